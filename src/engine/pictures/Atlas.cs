@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>Sprites that share their textures, found by name.</summary>
+public sealed class Atlas : Thing
+{
+    readonly Dictionary<string, Sprite> _sprites;
+
+    public Atlas(string name, IEnumerable<Sprite> sprites)
+    {
+        Name = name;
+        _sprites = sprites.ToDictionary(sprite => sprite.Name);
+    }
+
+    public IReadOnlyCollection<Sprite> Sprites => _sprites.Values;
+
+    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+}

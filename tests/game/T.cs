@@ -1,0 +1,7 @@
+namespace Engine.Tests;
+
+public class T
+{
+    [Xunit.Fact]
+    public void A() { }
+}
