@@ -8,9 +8,18 @@ public sealed partial class World : IDisposable
 {
     static readonly AsyncLocal<World?> _current = new();
 
+    readonly Lock _callsLock = new();
+    List<Action> _calls = [];
+    List<Action> _callsToRun = [];
+
     public World()
     {
         _current.Value = this;
+        Life = new Life(this);
+        Routines = new Routines(this);
+        Tweens = new Tweens(this);
+        Scenes = new Scenes(this);
+        Drawing = new Drawing(this);
     }
 
     /// <summary>The world that the running code belongs to.</summary>
@@ -19,11 +28,98 @@ public sealed partial class World : IDisposable
 
     public Log Log { get; } = new();
 
+    public Clock Time { get; } = new();
+
+    public Tweens Tweens { get; }
+
+    public Scenes Scenes { get; }
+
+    public Templates Templates { get; } = new();
+
+    public Display Display { get; } = new();
+
+    public Drawing Drawing { get; }
+
+    public Interface Interface { get; } = new();
+
+    public Input Input { get; } = new();
+
+    /// <summary>None when nobody watches.</summary>
+    public IScreen? Screen { get; set; }
+
+    /// <summary>Chance in the game; a test gives it a seed.</summary>
+    public Random Random { get; set; } = new();
+
+    internal Life Life { get; }
+
+    internal Routines Routines { get; }
+
     /// <summary>Makes this world the current one of the calling thread.</summary>
     public void Enter() => _current.Value = this;
 
+    /// <summary>Has the world call back at the end of a frame; worker threads hand over their results so.</summary>
+    public void Post(Action call)
+    {
+        lock (_callsLock)
+            _calls.Add(call);
+    }
+
+    /// <summary>Runs one frame. Everything that the game does happens in here, in this order.</summary>
+    /// <param name="draw">Off when a slow machine skips this picture.</param>
+    public void Step(bool draw = true)
+    {
+        Time.NextFrame();
+        Input.Sample();
+        Scenes.BringAlive();
+        Life.Start();
+
+        if (Time.Scale > 0)
+        {
+            Life.Step();
+            Tweens.Advance(TweenStage.PhysicsStep);
+        }
+        Life.Animate();
+        Interface.Process();
+        Tweens.Advance(TweenStage.Frame);
+        Life.Frame();
+        Routines.Continue(atFrameEnd: false);
+
+        Life.Start();
+        Life.Late();
+        Tweens.Advance(TweenStage.Late);
+        Life.Bury();
+
+        Interface.Layout();
+        if (draw)
+            Screen?.Draw(this, Drawing.Paint());
+
+        Routines.Continue(atFrameEnd: true);
+        RunPosted();
+        Life.Bury();
+    }
+
+    void RunPosted()
+    {
+        lock (_callsLock)
+            (_calls, _callsToRun) = (_callsToRun, _calls);
+        foreach (var call in _callsToRun)
+        {
+            try
+            {
+                call();
+            }
+            catch (Exception failure)
+            {
+                Log.Error("Posted call", failure);
+            }
+        }
+        _callsToRun.Clear();
+    }
+
     public void Dispose()
     {
+        foreach (var root in Roots.ToArray())
+            root.Destroy(atOnce: true);
         if (_current.Value == this)
             _current.Value = null;
     }

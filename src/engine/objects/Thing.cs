@@ -14,8 +14,8 @@ public class Thing
     [NotAuthored]
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True from the destroying call on, even while the last frame is still running.</summary>
-    public bool IsDestroyed { get; protected set; }
+    /// <summary>True once it is gone: for objects and components at the end of the frame that destroyed them.</summary>
+    public bool IsDestroyed { get; protected internal set; }
 
     public override string ToString() => $"{GetType().Name} \"{Name}\"";
 }

@@ -19,6 +19,15 @@ public sealed class Sprite : Thing
     /// <summary>Left, bottom, right and top rim in units that keep their size when the sprite is drawn sliced.</summary>
     public Vector4 Border { get; init; }
 
+    /// <summary>Its place in the texture in shares, from the bottom left.</summary>
+    public Rect TexturePlace =>
+        new(
+            Region.X / Texture.Width,
+            1 - (Region.Y + Region.Height) / Texture.Height,
+            Region.Width / Texture.Width,
+            Region.Height / Texture.Height
+        );
+
     /// <summary>The whole of a texture.</summary>
     public static Sprite Of(Texture texture, float pixelsPerUnit = 1) =>
         new()

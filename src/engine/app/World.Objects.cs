@@ -1,0 +1,101 @@
+namespace Engine;
+
+// The objects of a world and how they are found.
+public sealed partial class World
+{
+    internal List<SceneObject> Roots { get; } = [];
+
+    /// <summary>Moves on whenever the tree changes its shape.</summary>
+    internal int TreeVersion { get; private set; }
+
+    internal void TreeChanged() => TreeVersion++;
+
+    /// <summary>Brings a tree to life in the active scene. Its creation hooks have run when the call returns.</summary>
+    public SceneObject Add(SceneObject root)
+    {
+        Add([root], Scenes.Active);
+        return root;
+    }
+
+    /// <summary>A new, empty object in the active scene.</summary>
+    public SceneObject Create(string name, SceneObject? parent = null)
+    {
+        var made = new SceneObject(name);
+        if (parent is null)
+            Add(made);
+        else
+            parent.Add(made);
+        return made;
+    }
+
+    /// <summary>All of them exist before the first creation hook runs.</summary>
+    internal void Add(List<SceneObject> roots, Scene scene)
+    {
+        foreach (var root in roots)
+        {
+            root.OwnScene = scene;
+            Roots.Add(root);
+            root.Enter(this);
+        }
+        TreeChanged();
+        Life.SwitchAll(roots.Where(static root => root.Active).ToArray(), true);
+    }
+
+    /// <summary>The first active component of a class or interface, in order of the tree.</summary>
+    public T? Find<T>()
+        where T : class
+    {
+        foreach (var root in Roots)
+            if (root.GetBelow<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    public List<T> FindAll<T>(bool inactiveToo = false)
+        where T : class
+    {
+        var found = new List<T>();
+        foreach (var root in Roots)
+            root.GetAllBelow(found, inactiveToo);
+        return found;
+    }
+
+    /// <summary>The first active object with this tag.</summary>
+    public SceneObject? FindTagged(string tag) => Find(thing => thing.Tag == tag);
+
+    /// <summary>The first active object at a path such as "Menu/Panel", whose first name may stand anywhere.</summary>
+    public SceneObject? Find(string path)
+    {
+        var slash = path.IndexOf('/');
+        var first = slash < 0 ? path : path[..slash];
+        return
+            Find(thing =>
+                thing.Name == first && (slash < 0 || thing.Find(path[(slash + 1)..]) is { ActiveInTree: true })
+            )
+                is { } start
+            ? slash < 0
+                ? start
+                : start.Find(path[(slash + 1)..])
+            : null;
+    }
+
+    SceneObject? Find(Predicate<SceneObject> match)
+    {
+        foreach (var root in Roots)
+            if (Find(root, match) is { } found)
+                return found;
+        return null;
+    }
+
+    static SceneObject? Find(SceneObject at, Predicate<SceneObject> match)
+    {
+        if (!at.Active || at.IsDoomed)
+            return null;
+        if (match(at))
+            return at;
+        foreach (var child in at.Children)
+            if (Find(child, match) is { } found)
+                return found;
+        return null;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Pointers and keys as the running frame sees them. The desktop, or a test, reports what happens at any time; presses
+/// and releases queue, one a pointer and frame, so that the quickest tap is seen.
+/// </summary>
+public sealed class Input
+{
+    readonly List<Pointer> _pointers = [];
+    readonly List<Key> _keysDown = [];
+    readonly List<Key> _keysPressed = [];
+    readonly List<Key> _keysReported = [];
+    readonly List<Key> _keysReleased = [];
+    readonly System.Text.StringBuilder _typing = new();
+
+    /// <summary>Fingers, or the mouse: its left button is pointer 0, its right one pointer 1.</summary>
+    public IReadOnlyList<Pointer> Pointers => _pointers;
+
+    /// <summary>Wheel notches of this frame: to the right and up.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    Vector2 _wheelReported;
+
+    /// <summary>What has been typed in this frame.</summary>
+    public string Typed { get; private set; } = "";
+
+    public bool IsDown(Key key) => _keysDown.Contains(key);
+
+    /// <summary>True in the frame in which the key went down, and again while it repeats.</summary>
+    public bool WentDown(Key key) => _keysPressed.Contains(key);
+
+    /// <summary>The pointer of this id, made when there is none.</summary>
+    public Pointer Pointer(int id)
+    {
+        foreach (var pointer in _pointers)
+            if (pointer.Id == id)
+                return pointer;
+        var made = new Pointer(id);
+        _pointers.Add(made);
+        return made;
+    }
+
+    /// <summary>Reports where a pointer is, in points from the bottom left.</summary>
+    public void Move(int pointer, Vector2 position) => Pointer(pointer).Report(position, null);
+
+    public void Press(int pointer, Vector2 position) => Pointer(pointer).Report(position, true);
+
+    public void Release(int pointer, Vector2 position) => Pointer(pointer).Report(position, false);
+
+    public void Scroll(Vector2 notches) => _wheelReported += notches;
+
+    public void Press(Key key) => _keysReported.Add(key);
+
+    public void Release(Key key) => _keysReleased.Add(key);
+
+    public void Type(string text) => _typing.Append(text);
+
+    /// <summary>Lets go of everything, as when the window loses its keyboard and mouse.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var pointer in _pointers)
+            pointer.Report(pointer.Position, false);
+        _keysReleased.AddRange(_keysDown);
+    }
+
+    /// <summary>Takes over what has been reported since the last frame.</summary>
+    internal void Sample()
+    {
+        foreach (var pointer in _pointers)
+            pointer.Sample();
+        (Wheel, _wheelReported) = (_wheelReported, Vector2.Zero);
+        Typed = _typing.Length == 0 ? "" : _typing.ToString();
+        _typing.Clear();
+
+        // A key released in the frame of its press is down for that one frame.
+        _keysPressed.Clear();
+        foreach (var key in _keysReleased)
+            if (!_keysReported.Contains(key))
+                _keysDown.Remove(key);
+        _keysReleased.RemoveAll(key => !_keysReported.Contains(key));
+        foreach (var key in _keysReported)
+        {
+            _keysPressed.Add(key);
+            if (!_keysDown.Contains(key))
+                _keysDown.Add(key);
+        }
+        _keysReported.Clear();
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>The components that have one kind of hook, in order of creation. They may come and go while it runs.</summary>
+sealed class HookList(World world, string name, Action<Component> hook)
+{
+    readonly List<Entry> _entries = [];
+    readonly List<Entry> _waiting = [];
+    bool _running;
+    bool _hasGaps;
+
+    public void Add(Component component, int order)
+    {
+        var entry = new Entry(component, order);
+        var at = _entries.BinarySearch(entry);
+        // Switched off and on again while the list runs: it is still in its place.
+        if (at >= 0)
+            return;
+        if (_running)
+            _waiting.Add(entry);
+        else
+            _entries.Insert(~at, entry);
+    }
+
+    public void Remove(Component component, int order)
+    {
+        if (_running)
+            _hasGaps = true;
+        else if (_entries.BinarySearch(new Entry(component, order)) is >= 0 and var at)
+            _entries.RemoveAt(at);
+    }
+
+    public void Run()
+    {
+        _running = true;
+        foreach (var entry in _entries)
+        {
+            if (!entry.Component.IsOn)
+                continue;
+            try
+            {
+                hook(entry.Component);
+            }
+            catch (Exception failure)
+            {
+                world.Log.Error($"{entry.Component} ({name} hook)", failure);
+            }
+        }
+        _running = false;
+        if (_hasGaps)
+            _entries.RemoveAll(static entry => !entry.Component.IsOn);
+        _hasGaps = false;
+        foreach (var entry in _waiting)
+            if (entry.Component.IsOn)
+                Add(entry.Component, entry.Order);
+        _waiting.Clear();
+    }
+
+    readonly record struct Entry(Component Component, int Order) : IComparable<Entry>
+    {
+        public int CompareTo(Entry other) =>
+            Order != other.Order
+                ? Order.CompareTo(other.Order)
+                : Component.CreationPlace.CompareTo(other.Component.CreationPlace);
+    }
+}

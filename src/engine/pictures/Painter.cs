@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Collects what objects look like into a draw list, joining neighbours that share a look.</summary>
+public sealed class Painter
+{
+    readonly DrawList _list;
+
+    internal Painter(DrawList list) => _list = list;
+
+    /// <summary>The camera that is being drawn for.</summary>
+    public Camera Camera { get; internal set; } = null!;
+
+    internal Clip? Clip { get; set; }
+
+    /// <summary>Room for quads, four corners each, to be filled by the caller: clockwise from the lower left.</summary>
+    public Span<Vertex> Quads(Material? material, Texture? texture, int count)
+    {
+        material ??= Material.Usual;
+        texture = material.Texture ?? texture;
+        var first = _list.VertexCount;
+        _list.VertexCount += count * 4;
+        if (_list.VertexCount > _list.Vertices.Length)
+            Array.Resize(ref _list.Vertices, Math.Max(_list.VertexCount, _list.Vertices.Length * 2));
+
+        var calls = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_list.Calls);
+        if (
+            calls.Length > _list.Passes[^1].FirstCall
+            && calls[^1] is { Mesh: null } last
+            && last.Material == material
+            && last.Texture == texture
+            && last.Clip == Clip
+        )
+            calls[^1].QuadCount += count;
+        else
+            _list.Calls.Add(
+                new DrawCall
+                {
+                    Material = material,
+                    Texture = texture,
+                    Clip = Clip,
+                    FirstQuad = first / 4,
+                    QuadCount = count,
+                }
+            );
+        return _list.Vertices.AsSpan(first, count * 4);
+    }
+
+    /// <summary>A rectangle in an object's own space.</summary>
+    /// <param name="toWorld">From the object's space to the world.</param>
+    /// <param name="place">The rectangle.</param>
+    /// <param name="texturePlace">Its place in the texture, from the bottom left.</param>
+    /// <param name="color">Multiplied with the texture.</param>
+    /// <param name="texture">None for plain colour.</param>
+    /// <param name="material">None for the usual one.</param>
+    public void Quad(
+        in Matrix4x4 toWorld,
+        Rect place,
+        Rect texturePlace,
+        Color color,
+        Texture? texture,
+        Material? material = null
+    )
+    {
+        var quad = Quads(material, texture, 1);
+        var packed = color.Packed;
+        var corner = Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld);
+        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * place.Width;
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23) * place.Height;
+        var (min, max) = (texturePlace.Min, texturePlace.Max);
+        quad[0] = new Vertex(corner, min, packed);
+        quad[1] = new Vertex(corner + up, new Vector2(min.X, max.Y), packed);
+        quad[2] = new Vertex(corner + up + right, max, packed);
+        quad[3] = new Vertex(corner + right, new Vector2(max.X, min.Y), packed);
+    }
+
+    public void Mesh(Mesh mesh, in Matrix4x4 toWorld, Color tint, Material? material = null) =>
+        _list.Calls.Add(
+            new DrawCall
+            {
+                Mesh = mesh,
+                Material = material ?? Material.Usual,
+                Texture = material?.Texture,
+                Clip = Clip,
+                ToWorld = toWorld,
+                Tint = tint,
+            }
+        );
+}

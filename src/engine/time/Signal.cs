@@ -1,0 +1,101 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// An event with any number of handlers, called in the order in which they came. A handler is never in it twice, may
+/// come and go while the signal is raised, and is skipped once its owner is destroyed.
+/// </summary>
+public abstract class SignalBase<THandler>
+    where THandler : Delegate
+{
+    // Replaced, never changed, so that a raise can go on over the handlers it began with.
+    protected THandler[] Handlers { get; private set; } = [];
+
+    public int Count => Handlers.Length;
+
+    public void Add(THandler handler)
+    {
+        if (Array.IndexOf(Handlers, handler) < 0)
+            Handlers = [.. Handlers, handler];
+    }
+
+    public void Remove(THandler handler)
+    {
+        if (Array.IndexOf(Handlers, handler) >= 0)
+            Handlers = Array.FindAll(Handlers, other => !other.Equals(handler));
+    }
+
+    public void Clear() => Handlers = [];
+
+    protected bool IsDue(THandler[] raised, THandler handler) =>
+        handler.Target is not Thing { IsDestroyed: true }
+        && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    protected static void Report(THandler handler, Exception failure) =>
+        World.Current.Log.Error($"{handler.Method.DeclaringType?.Name}.{handler.Method.Name}", failure);
+}
+
+public sealed class Signal : SignalBase<Action>
+{
+    public void Raise()
+    {
+        var raised = Handlers;
+        foreach (var handler in raised)
+        {
+            if (!IsDue(raised, handler))
+                continue;
+            try
+            {
+                handler();
+            }
+            catch (Exception failure)
+            {
+                Report(handler, failure);
+            }
+        }
+    }
+}
+
+public sealed class Signal<T> : SignalBase<Action<T>>
+{
+    public void Raise(T value)
+    {
+        var raised = Handlers;
+        foreach (var handler in raised)
+        {
+            if (!IsDue(raised, handler))
+                continue;
+            try
+            {
+                handler(value);
+            }
+            catch (Exception failure)
+            {
+                Report(handler, failure);
+            }
+        }
+    }
+}
+
+public sealed class Signal<T1, T2> : SignalBase<Action<T1, T2>>
+{
+    public void Raise(T1 first, T2 second)
+    {
+        var raised = Handlers;
+        foreach (var handler in raised)
+        {
+            if (!IsDue(raised, handler))
+                continue;
+            try
+            {
+                handler(first, second);
+            }
+            catch (Exception failure)
+            {
+                Report(handler, failure);
+            }
+        }
+    }
+}

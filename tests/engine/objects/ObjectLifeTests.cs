@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Engine.Tests.Objects;
+
+public sealed class ObjectLifeTests : IDisposable
+{
+    readonly TestWorld _test = new();
+
+    World World => _test.World;
+
+    public void Dispose() => _test.Dispose();
+
+    SceneObject Tree(string name, params SceneObject[] children)
+    {
+        var tree = new SceneObject(name) { new Witness { Events = _test.Events } };
+        foreach (var child in children)
+            tree.Add(child);
+        return tree;
+    }
+
+    [Fact]
+    public void Hooks_run_in_their_order()
+    {
+        World.Add(Tree("a", Tree("b")));
+        Assert.Equal("a.created b.created a.enabled b.enabled", _test.TakeEvents());
+
+        _test.Frames(1);
+        Assert.Equal(
+            "a.started b.started a.step b.step a.animate b.animate a.frame b.frame a.late b.late",
+            _test.TakeEvents()
+        );
+
+        World.Time.Scale = 0;
+        _test.Frames(1);
+        Assert.Equal("a.animate b.animate a.frame b.frame a.late b.late", _test.TakeEvents());
+
+        World.Find("a")!.Destroy();
+        _test.Frames(1);
+        Assert.EndsWith("a.disabled b.disabled a.destroyed b.destroyed", _test.TakeEvents());
+    }
+
+    [Fact]
+    public void A_component_switched_off_when_created_starts_when_it_is_first_switched_on()
+    {
+        var witness = new Witness { Events = _test.Events };
+        witness.During["created"] = () => witness.Enabled = false;
+        World.Add(new SceneObject("a") { witness });
+        _test.Frames(2);
+        Assert.Equal("a.created", _test.TakeEvents());
+
+        witness.Enabled = true;
+        _test.Frames(1);
+        Assert.Equal("a.enabled a.started a.step a.animate a.frame a.late", _test.TakeEvents());
+    }
+
+    [Fact]
+    public void A_template_runs_no_hook_and_its_copy_is_alive_when_the_call_returns()
+    {
+        var template = Tree("hero", Tree("hat"));
+        Assert.Empty(_test.Events);
+
+        var copy = template.Copy(name: "first");
+        Assert.True(copy.ActiveInTree);
+        Assert.NotSame(template.Get<Witness>(), copy.Get<Witness>());
+        Assert.False(template.Get<Witness>()!.IsActive);
+
+        template.Active = false;
+        var hidden = template.Copy();
+        Assert.Null(World.Find("hero"));
+        hidden.Active = true;
+        Assert.Same(hidden, World.Find("hero"));
+    }
+
+    sealed class Linked : Component
+    {
+        public SceneObject? Inside;
+        public Component[] Several = [];
+        public List<SceneObject> Outside = [];
+        public Signal Pressed = new();
+        public int Number { get; set; }
+
+        [NotAuthored]
+        public int Count { get; set; }
+    }
+
+    [Fact]
+    public void A_copy_takes_authored_fields_along_and_points_into_its_own_tree()
+    {
+        var other = World.Create("other");
+        var original = World.Create("original");
+        var child = World.Create("child", original);
+        var link = original.Add<Linked>();
+        (link.Inside, link.Several, link.Number, link.Count) = (child, [link], 5, 7);
+        link.Outside.Add(other);
+        link.Pressed.Add(() => { });
+
+        var copy = original.Copy().Get<Linked>()!;
+
+        Assert.Same(copy.Object.Find("child"), copy.Inside);
+        Assert.Same(copy, copy.Several[0]);
+        Assert.Same(other, copy.Outside[0]);
+        Assert.NotSame(link.Outside, copy.Outside);
+        Assert.Equal((5, 0, 0), (copy.Number, copy.Count, copy.Pressed.Count));
+    }
+
+    [Fact]
+    public void A_destroyed_object_lives_until_the_frames_end_but_is_not_found()
+    {
+        var thing = World.Add(Tree("a"));
+        thing.Destroy();
+        thing.Destroy();
+        Assert.True(thing.Exists());
+        Assert.Null(World.Find<Witness>());
+
+        _test.Frames(1);
+        Assert.False(thing.Exists());
+        Assert.Equal(1, _test.Events.Count(text => text == "a.destroyed"));
+
+        var second = World.Add(Tree("b"));
+        second.Destroy(atOnce: true);
+        Assert.False(second.Exists());
+        Assert.False(second.Get<Witness>().Exists());
+    }
+
+    [Fact]
+    public void An_exception_ends_only_the_hook_that_it_happened_in()
+    {
+        var broken = new Witness { Events = _test.Events };
+        broken.During["frame"] = () => throw new InvalidOperationException("oh");
+        World.Add(new SceneObject("broken") { broken });
+        World.Add(Tree("sound"));
+        _test.Frames(1);
+        Assert.Contains("sound.frame", _test.Events);
+        Assert.Contains("oh", _test.TakeError());
+    }
+
+    [Fact]
+    public void Objects_made_and_hidden_while_hooks_run_join_and_leave_cleanly()
+    {
+        var maker = new Witness { Events = _test.Events };
+        var made = Tree("made");
+        var victim = World.Add(Tree("victim"));
+        maker.During["frame"] = () =>
+        {
+            victim.Active = false;
+            if (made.World is null)
+                World.Add(made);
+        };
+        var first = new SceneObject("maker") { maker };
+        World.Add(first);
+        _test.Frames(1);
+        _test.TakeEvents();
+        _test.Frames(1);
+        var events = _test.TakeEvents();
+        Assert.Contains("made.frame", events);
+        Assert.DoesNotContain("victim", events);
+    }
+
+    [Fact]
+    public void A_new_parent_keeps_the_place_in_the_world_or_the_place_relative_to_it()
+    {
+        var parent = World.Add(new SceneObject("parent", at: new(10, 0, 0), turn: 90, scale: 2));
+        var child = World.Add(new SceneObject("child", at: new(1, 2, 0)));
+
+        child.SetParent(parent);
+        TestWorld.Near(new(1, 2, 0), child.Position);
+        TestWorld.Near(Vector3.One, child.WorldScale);
+
+        child.SetParent(null);
+        child.SetParent(parent, keepPlace: false);
+        TestWorld.Near(new(6, 2, 0), child.Position);
+    }
+
+    [Fact]
+    public void A_turn_to_the_left_goes_counter_clockwise_and_yaw_clockwise_from_above()
+    {
+        var thing = new SceneObject { LocalAngles = new(0, 0, 90) };
+        TestWorld.Near(Vector3.UnitY, thing.PointToWorld(Vector3.UnitX));
+        thing.LocalAngles = new(0, 90, 0);
+        TestWorld.Near(-Vector3.UnitZ, thing.PointToWorld(Vector3.UnitX));
+
+        thing.LocalRotation = Space.Rotation(new(20, -130, 40));
+        TestWorld.Near(new(20, -130, 40), thing.LocalAngles, 0.01f);
+    }
+}

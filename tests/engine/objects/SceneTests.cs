@@ -1,0 +1,99 @@
+namespace Engine.Tests.Objects;
+
+public sealed class SceneTests : IDisposable
+{
+    readonly TestWorld _test = new();
+
+    World World => _test.World;
+
+    public void Dispose() => _test.Dispose();
+
+    IEnumerable<SceneObject> Build(string name) => [new SceneObject(name) { new Witness { Events = _test.Events } }];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_scene_takes_the_place_of_the_last_one(bool inBackground)
+    {
+        World.Scenes.Add("first", () => Build("first"));
+        World.Scenes.Add("second", () => Build("second"));
+        World.Scenes.Load("first");
+        _test.Frames(1);
+        var kept = World.Create("kept");
+        kept.Keep();
+        _test.TakeEvents();
+
+        World.Scenes.CameAlive.Add(scene => _test.Events.Add($"notice:{scene.Name}"));
+        var load = World.Scenes.Load("second", inBackground: inBackground);
+        load.Done.Add(() => _test.Events.Add($"done:{World.Scenes.Active.Name}"));
+        Assert.False(load.IsDone);
+        _test.Frames(1);
+
+        Assert.StartsWith(
+            "first.disabled first.destroyed second.created second.enabled notice:second done:second second.started",
+            _test.TakeEvents()
+        );
+        Assert.True(kept.Exists());
+        Assert.Null(World.Find("first"));
+    }
+
+    [Fact]
+    public void A_scene_loaded_beside_others_comes_and_goes_alone()
+    {
+        World.Scenes.Add("first", () => Build("first"));
+        World.Scenes.Add("extra", () => Build("extra"));
+        World.Scenes.Load("first");
+        var load = World.Scenes.Load("extra", beside: true);
+        _test.Frames(1);
+        Assert.Equal("first", World.Scenes.Active.Name);
+        Assert.NotNull(World.Find("extra"));
+
+        World.Scenes.Unload(load.Scene!);
+        _test.Frames(1);
+        Assert.Null(World.Find("extra"));
+        Assert.NotNull(World.Find("first"));
+    }
+
+    [Fact]
+    public void A_scene_that_fails_leaves_the_old_one_standing()
+    {
+        World.Scenes.Add("good", () => Build("good"));
+        World.Scenes.Add("bad", () => throw new InvalidOperationException("no such hero"));
+        World.Scenes.Load("good");
+        _test.Frames(1);
+
+        var load = World.Scenes.Load("bad");
+        _test.Frames(1);
+        Assert.Contains("no such hero", _test.TakeError());
+        Assert.True(load.IsDone);
+        Assert.Null(load.Scene);
+        Assert.NotNull(World.Find("good"));
+
+        Assert.True(World.Scenes.Load("missing").IsDone);
+        Assert.Contains("missing", _test.TakeError());
+    }
+
+    [Fact]
+    public async Task Worlds_run_side_by_side_on_threads_of_their_own()
+    {
+        var names = await Task.WhenAll(
+            Enumerable
+                .Range(0, 8)
+                .Select(number =>
+                    Task.Run(
+                        () =>
+                        {
+                            using var world = new World();
+                            world.Scenes.Add("scene", () => [new SceneObject($"{World.Current.GetHashCode()}")]);
+                            world.Scenes.Load("scene", inBackground: true);
+                            for (var i = 0; i < 50; i++)
+                                world.Step();
+                            return World.Current == world && world.Find($"{world.GetHashCode()}") is not null;
+                        },
+                        TestContext.Current.CancellationToken
+                    )
+                )
+        );
+        Assert.DoesNotContain(false, names);
+    }
+}
