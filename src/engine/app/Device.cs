@@ -9,11 +9,11 @@ namespace Engine;
 public sealed record Device
 {
     /// <summary>Language and country, with the script where it matters: "en_GB", "zh_Hant_TW".</summary>
-    public string Locale { get; init; } = CultureInfo.CurrentUICulture.Name.Replace('-', '_');
+    public string Locale { get; init; } = LocaleOf(CultureInfo.CurrentUICulture);
 
     public string Platform { get; init; } = "Desktop";
 
-    public string Model { get; init; } = Environment.MachineName;
+    public string Model { get; init; } = "Desktop";
 
     public int MemoryMegabytes { get; init; } = 8192;
 
@@ -30,4 +30,14 @@ public sealed record Device
 
     /// <summary>The calendar's clock; the game's own time is <see cref="Clock"/>.</summary>
     public Func<DateTimeOffset> Now { get; init; } = () => DateTimeOffset.Now;
+
+    /// <summary>"zh-TW" doesn't say how it is written; the culture above it does.</summary>
+    internal static string LocaleOf(CultureInfo culture)
+    {
+        var parts = culture.Name.Split('-');
+        var above = culture.Parent.Name.Split('-');
+        return parts.Length == 2 && above.Length == 2
+            ? $"{parts[0]}_{above[1]}_{parts[1]}"
+            : culture.Name.Replace('-', '_');
+    }
 }

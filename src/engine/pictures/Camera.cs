@@ -57,7 +57,9 @@ public sealed class Camera : Component
 
     /// <summary>Height of what it sees at a distance, in world units.</summary>
     public float HeightAt(float distance) =>
-        Orthographic ? 2 * HalfHeight ?? Size.Y / Display.PointsPerUnit : 2 * distance * MathF.Tan(FieldOfView * MathF.PI / 360);
+        Orthographic
+            ? 2 * HalfHeight ?? Size.Y / Display.PointsPerUnit
+            : 2 * distance * MathF.Tan(FieldOfView * MathF.PI / 360);
 
     /// <summary>From the world to the camera's own space: x right, y up, z away.</summary>
     public Matrix4x4 ToCamera
