@@ -28,6 +28,8 @@ public sealed partial class World : IDisposable
 
     public Log Log { get; } = new();
 
+    public Device Device { get; init; } = new();
+
     public Clock Time { get; } = new();
 
     public Tweens Tweens { get; }
