@@ -11,7 +11,12 @@ public sealed record AnimationClip
     [JsonIgnore]
     public string Name { get; init; } = "";
 
-    public float Length { get; init; } = 1;
+    /// <summary>In seconds; never 0, so that a round motion gets on.</summary>
+    public float Length
+    {
+        get;
+        init => field = MathF.Max(value, 0.001f);
+    } = 1;
 
     /// <summary>Runs round and round; its keys need no copy of the first one at the end.</summary>
     public bool Loop { get; init; }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>Writes a small record as a list of its values, so that a table of them is one readable line.</summary>
+/// <summary>Reads a small record from a list of its values, so that a table of them is one readable line.</summary>
 sealed class RowConverter : JsonConverter
 {
     public override bool CanConvert(Type type) => true;
@@ -20,11 +20,8 @@ sealed class RowConverter : JsonConverter
         return maker.Invoke([.. values]);
     }
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
-    {
-        writer.WriteStartArray();
-        foreach (var parameter in value!.GetType().GetConstructors().Single().GetParameters())
-            serializer.Serialize(writer, value.GetType().GetProperty(parameter.Name!)!.GetValue(value));
-        writer.WriteEndArray();
-    }
+    public override bool CanWrite => false;
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        throw new NotSupportedException();
 }
