@@ -16,10 +16,14 @@ sealed class Controls(World world)
 
     readonly bool[] _buttons = new bool[2];
 
+    /// <summary>Somebody has closed the window; the library only tells so until the next poll.</summary>
+    public bool IsClosing { get; private set; }
+
     /// <summary>Called several times a frame: the library only tells what is held, so a quick tap has to be caught.</summary>
     public void Poll()
     {
         Raylib.PollInputEvents();
+        IsClosing |= Raylib.WindowShouldClose();
         var mouse = Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI();
         var position = new Vector2(mouse.X, world.Display.Pixels.Y - mouse.Y) / world.Display.PixelsPerPoint;
         for (var button = 0; button < _buttons.Length; button++)

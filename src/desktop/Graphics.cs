@@ -218,8 +218,9 @@ public sealed unsafe class Graphics : IScreen, IDisposable
 
     void Draw(World world, in DrawCall call, in Matrix4x4 viewProjection, bool hasSolids)
     {
-        Use(world, call, viewProjection);
+        // In this order: a change of blending makes the library forget its shader.
         Blend(call.Material.Blending);
+        Use(world, call, viewProjection);
         if (hasSolids)
         {
             if (call.Material.Solid)
@@ -386,6 +387,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
     /// <summary>Fills the view of what is being drawn to with a texture.</summary>
     void DrawOver(World world, Texture texture, Material material, Blending? blending = null)
     {
+        Blend(blending ?? material.Blending);
         Use(
             world,
             new DrawCall
@@ -398,7 +400,6 @@ public sealed unsafe class Graphics : IScreen, IDisposable
             },
             Matrix4x4.Identity
         );
-        Blend(blending ?? material.Blending);
         _meshes.Draw(_wholeView);
     }
 

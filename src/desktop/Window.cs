@@ -65,7 +65,7 @@ public sealed unsafe class Window : IDisposable
 
         var clock = Stopwatch.StartNew();
         var due = 0.0;
-        while (!Raylib.WindowShouldClose() && !_isToldToEnd && !_world.IsOver)
+        while (!_controls.IsClosing && !_isToldToEnd && !_world.IsOver)
         {
             _controls.Poll();
             if (Raylib.IsWindowMinimized())
@@ -102,7 +102,7 @@ public sealed unsafe class Window : IDisposable
     void PutAway()
     {
         _world.Pause(true);
-        while (Raylib.IsWindowMinimized() && !Raylib.WindowShouldClose() && !_isToldToEnd)
+        while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd)
         {
             Thread.Sleep(20);
             _controls.Poll();

@@ -14,6 +14,9 @@ static class Sprites
     const int Count = 2000;
     const int Rounds = 15;
     const int FramesARound = 10;
+
+    /// <summary>Until the code runs as fast as it does in a game.</summary>
+    const int WarmUpRounds = 20;
     const int Side = 32;
 
     sealed class Mover : Component
@@ -60,7 +63,7 @@ static class Sprites
         var own = LoadAlone(pixels);
         var throughEngine = new List<double>();
         var alone = new List<double>();
-        for (var round = -2; round < Rounds; round++)
+        for (var round = -WarmUpRounds; round < Rounds; round++)
         {
             var engine = Time(() => world.Step());
             var library = Time(() => DrawAlone(own, world.Time.Frame));

@@ -20,6 +20,7 @@ public sealed partial class World : IDisposable
         Tweens = new Tweens(this);
         Scenes = new Scenes(this);
         Drawing = new Drawing(this);
+        Physics = new Physics(this);
     }
 
     /// <summary>The world that the running code belongs to.</summary>
@@ -41,6 +42,8 @@ public sealed partial class World : IDisposable
     public Display Display { get; } = new();
 
     public Drawing Drawing { get; }
+
+    public Physics Physics { get; }
 
     public Interface Interface { get; } = new();
 
@@ -79,6 +82,7 @@ public sealed partial class World : IDisposable
         {
             Life.Step();
             Tweens.Advance(TweenStage.PhysicsStep);
+            Physics.Step();
         }
         Life.Animate();
         Interface.Process();
