@@ -18,6 +18,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Me
         ["atlases"] = ("atlas", [".svg"]),
         ["bytes"] = ("bytes", []),
         ["characters"] = ("character", [".svg"]),
+        ["clips"] = ("clip", [".json"]),
         ["data"] = ("data", [".json"]),
         ["shaders"] = ("shader", [".glsl"]),
         ["sounds"] = ("sound", [".ogg"]),

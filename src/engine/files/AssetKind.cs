@@ -9,6 +9,10 @@ public sealed class AssetKind
         ["atlas"] = Of(ReadAtlas, () => new Atlas("", []), atlas => atlas.Release()),
         ["bytes"] = Of(file => file.Bytes, () => []),
         ["character"] = Of(file => Json.Read<CharacterData>(file.Text)!, () => new CharacterData([])),
+        ["clip"] = Of(
+            file => Json.Read<AnimationClip>(file.Text)! with { Name = file.Name },
+            () => new AnimationClip()
+        ),
         ["text"] = Of(file => file.Text, () => ""),
         ["texture"] = Of(ReadTexture, () => PictureCodec.Checks(64, 64, ""), texture => texture.Release()),
     };

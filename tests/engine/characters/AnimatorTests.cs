@@ -1,0 +1,193 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class AnimatorTests : IDisposable
+{
+    // "rest" holds only the face, so that the arm is anybody's.
+    static readonly AnimationClip _rest = new()
+    {
+        Name = "rest",
+        Loop = true,
+        Tracks = { ["face"] = new ClipTrack { Shown = [new(0, "awake"), new(0.5f, "asleep")] } },
+    };
+    static readonly AnimationClip _wave = new()
+    {
+        Name = "wave",
+        Loop = true,
+        Length = 0.5f,
+        Tracks = { ["arm"] = new ClipTrack { Turn = [new(0, 90), new(0.25f, 60)] } },
+    };
+    static readonly AnimationClip _hit = new()
+    {
+        Name = "hit",
+        Length = 0.2f,
+        Tracks =
+        {
+            ["whole"] = new ClipTrack { X = [new(0, 5), new(0.2f, 10)], Stretch = [new(0, 0.5f)] },
+        },
+    };
+    static readonly AnimationGraph _graph = new(
+        new AnimationState("rest", new AnimationChange("wave", When: "Move")),
+        new AnimationState("wave", new AnimationChange("rest", Unless: "Move")),
+        new AnimationState("hit", new AnimationChange("rest", AtEnd: true))
+    )
+    {
+        Always = [new AnimationChange("hit", When: "Hit")],
+    };
+
+    readonly TestWorld _test = new();
+    readonly Animator _animator = new() { Graph = _graph, Clips = [_rest, _wave, _hit] };
+    readonly Character _character;
+
+    public AnimatorTests()
+    {
+        _character = _test.World.Add(Puppet.Build(_animator)).Get<Character>()!;
+        _test.Frames(1);
+    }
+
+    SceneObject Arm => _character.Part("arm")!;
+
+    [Fact]
+    public void Triggers_are_used_up_and_flags_of_the_same_name_stay()
+    {
+        _animator.Trigger("Nonsense");
+        _animator.Trigger("");
+        _animator.Set("Nonsense", true);
+        _animator.Trigger("Move");
+        _test.Frames(1);
+        Assert.Equal("wave", _animator.State);
+        _test.Frames(1);
+        Assert.Equal("rest", _animator.State);
+
+        _animator.Set("Move", true);
+        _test.Frames(5);
+        Assert.Equal("wave", _animator.State);
+        _animator.Set("Move", false);
+        _test.Frames(1);
+        Assert.Equal("rest", _animator.State);
+
+        _animator.Trigger("Move");
+        _animator.ClearTrigger("Move");
+        _test.Frames(1);
+        Assert.Equal("rest", _animator.State);
+    }
+
+    [Fact]
+    public void A_trigger_from_any_state_begins_anew_and_the_clips_end_leads_on()
+    {
+        _animator.Trigger("Hit");
+        _test.Frames(8);
+        _animator.Trigger("Hit");
+        _test.Frames(8);
+        Assert.Equal("hit", _animator.State);
+        _test.Frames(5);
+        Assert.Equal("rest", _animator.State);
+    }
+
+    [Theory]
+    [InlineData(0f, 1f, false, "rest")]
+    [InlineData(1f, 0f, false, "rest")]
+    [InlineData(1f, 0f, true, "wave")]
+    [InlineData(1f, 1f, false, "wave")]
+    public void Frozen_or_paused_it_waits(float speed, float timeScale, bool realTime, string state)
+    {
+        (_animator.Speed, _animator.RealTime, _test.World.Time.Scale) = (speed, realTime, timeScale);
+        _animator.Trigger("Move");
+        _animator.Set("Move", true);
+        _test.Frames(3);
+        Assert.Equal(state, _animator.State);
+
+        (_animator.Speed, _test.World.Time.Scale) = (1, 1);
+        _test.Frames(1);
+        Assert.Equal("wave", _animator.State);
+    }
+
+    [Fact]
+    public void One_clip_leads_softly_to_the_next_and_then_lets_go()
+    {
+        var before = Arm.Turn;
+        var fastest = 0f;
+        void Watch(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                _test.Frames(1);
+                fastest = MathF.Max(fastest, MathF.Abs(Arm.Turn - before));
+                before = Arm.Turn;
+            }
+        }
+
+        _animator.Set("Move", true);
+        Watch(4);
+        _animator.Set("Move", false);
+        Watch(2);
+        _animator.Set("Move", true);
+        Watch(20);
+        Assert.InRange(Arm.Turn, 60, 90);
+        _animator.Set("Move", false);
+        Watch(20);
+        Assert.Equal(0, Arm.Turn, 0.001);
+        Assert.InRange(fastest, 5, 20);
+
+        Arm.Turn = 33;
+        _test.Frames(5);
+        Assert.Equal(33, Arm.Turn);
+    }
+
+    [Fact]
+    public void Hidden_and_shown_it_begins_anew_from_rest()
+    {
+        _animator.Trigger("Hit");
+        _animator.Set("Move", true);
+        _test.Frames(10);
+        Assert.NotEqual(Vector3.One, _character.Part("whole")!.LocalScale);
+
+        _character.Object.Active = false;
+        _character.Object.Active = true;
+        TestWorld.Near(Vector3.One, _character.Part("whole")!.LocalScale);
+        TestWorld.Near(Vector3.Zero, _character.Part("whole")!.LocalPosition);
+        _test.Frames(2);
+        Assert.Equal("rest", _animator.State);
+    }
+
+    [Fact]
+    public void A_copy_in_mid_motion_starts_from_the_same_rest()
+    {
+        _animator.Trigger("Hit");
+        _test.Frames(10);
+        var copy = _character.Object.Copy();
+        TestWorld.Near(Vector3.Zero, copy.Get<Character>()!.Part("whole")!.LocalPosition);
+
+        copy.Get<Animator>()!.Play("hit");
+        copy.Get<Animator>()!.Advance(0.2);
+        TestWorld.Near(new Vector3(10, 0, 0), copy.Get<Character>()!.Part("whole")!.LocalPosition);
+        Assert.Equal("hit", _animator.State);
+    }
+
+    [Fact]
+    public void A_number_sets_the_clips_pace()
+    {
+        var belt = new Animator
+        {
+            Graph = new AnimationGraph(new AnimationState("run") { Pace = "Speed" }),
+            Clips =
+            [
+                new AnimationClip
+                {
+                    Name = "run",
+                    Tracks = { [""] = new ClipTrack { X = [new(0, 0), new(1, 60, Ease.Linear)] } },
+                },
+            ],
+        };
+        var thing = _test.World.Add(new SceneObject("Belt", at: new Vector3(7, 0, 0)) { belt });
+        belt.Set("Speed", 0.5f);
+        _test.Frames(10);
+        Assert.Equal(12, thing.LocalPosition.X, 0.001);
+        belt.Set("Speed", 0);
+        _test.Frames(10);
+        Assert.Equal(12, thing.LocalPosition.X, 0.001);
+    }
+
+    public void Dispose() => _test.Dispose();
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class CharacterTests : IDisposable
+{
+    readonly TestWorld _test = new();
+
+    public CharacterTests()
+    {
+        var camera = _test.World.Create("Camera");
+        camera.Add(new Camera());
+        camera.Position = new Vector3(0, 0, -10);
+    }
+
+    /// <summary>The colour at a place of the interface's size, origin in the centre.</summary>
+    string At(float x, float y)
+    {
+        using var picture = PictureOf.Now(_test.World, 0.5f);
+        var color = picture.GetPixel((int)(picture.Width / 2f + x), (int)(picture.Height / 2f - y));
+        return (color.Red > 127, color.Green > 127, color.Blue > 127) switch
+        {
+            (true, true, true) => "white",
+            (true, false, false) => "red",
+            (false, true, false) => "green",
+            (false, false, true) => "blue",
+            _ => "black",
+        };
+    }
+
+    [Fact]
+    public void Parts_keep_their_own_order_and_nothing_comes_between()
+    {
+        var puppet = _test.World.Add(Puppet.Build());
+        var red = new Texture(1, 1, [255, 0, 0, 255], "red");
+        var other = new SceneObject("Other")
+        {
+            new SpriteRenderer { Sprite = Sprite.Of(red), Size = new Vector2(30, 4) },
+        };
+        other.LocalPosition = new Vector3(15, 4, 0);
+        _test.World.Add(other);
+
+        Assert.Equal(("red", "green", "blue"), (At(7, 4), At(7, 8), At(20, 8)));
+        other.Get<SpriteRenderer>()!.SortingOrder = -1;
+        Assert.Equal(("green", "blue", "red"), (At(7, 4), At(20, 4), At(28, 4)));
+
+        // The arm turns about its own pivot with the body that it hangs on.
+        puppet.Get<Character>()!.Part("body")!.Turn = 90;
+        Assert.Equal("blue", At(0, 28));
+    }
+
+    [Fact]
+    public void Facing_left_mirrors_parts_and_what_hangs_on_them()
+    {
+        var character = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        var hat = new SceneObject("Hat", at: new Vector3(2, 0, 0));
+        character.Part("arm")!.Add(hat);
+        character.FacesLeft = true;
+
+        TestWorld.Near(new Vector3(-17, 10, 0), hat.Position);
+        Assert.Equal(("blue", "black"), (At(-20, 8), At(20, 8)));
+        Assert.Null(character.Part("tail"));
+    }
+
+    [Fact]
+    public void A_part_fades_by_its_group_and_a_hidden_one_is_not_drawn()
+    {
+        var character = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        Assert.Equal("white", At(0, 10));
+
+        character.Part("awake")!.Active = false;
+        Assert.Equal("green", At(0, 10));
+        character.Part("asleep")!.Active = true;
+        Assert.Equal("black", At(0, 10));
+        character.Part("face")!.Add(new CanvasGroup { Alpha = 0 });
+        Assert.Equal("green", At(0, 10));
+    }
+
+    [Fact]
+    public void Eyes_follow_a_place_only_as_far_as_they_reach()
+    {
+        var character = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        var pupil = character.Part("pupil")!;
+
+        character.LookAt(new Vector3(900, 10, 0));
+        TestWorld.Near(new Vector3(3, 0, 0), pupil.LocalPosition);
+        character.LookAt(new Vector3(0, -900, 0));
+        TestWorld.Near(new Vector3(0, -2, 0), pupil.LocalPosition);
+        character.LookAt(null);
+        TestWorld.Near(new Vector3(1, 0, 0), pupil.LocalPosition);
+    }
+
+    [Fact]
+    public void A_copy_of_a_living_one_has_its_own_parts()
+    {
+        var first = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        first.FacesLeft = true;
+        var second = first.Object.Copy().Get<Character>()!;
+        second.Part("body")!.Active = false;
+
+        Assert.Single(second.Object.Children);
+        Assert.True(first.Part("body")!.Active);
+        TestWorld.Near(first.Part("arm")!.Position, second.Part("arm")!.Position);
+        Assert.Equal("green", At(7, 4));
+    }
+
+    [Fact]
+    public void A_missing_picture_is_reported_and_the_rest_is_drawn()
+    {
+        var data = new CharacterData([
+            Puppet.Data.Parts[0],
+            Puppet.Data.Parts[1] with
+            {
+                Pictures = [new CharacterPicture("green", 0), new CharacterPicture("lost", 1)],
+            },
+        ]);
+        _test.World.Add(
+            new SceneObject("Torn")
+            {
+                new Character { Data = data, Atlas = Puppet.Atlas },
+            }
+        );
+
+        Assert.Contains("lost", _test.TakeError());
+        Assert.Equal("green", At(0, 10));
+    }
+
+    public void Dispose() => _test.Dispose();
+}

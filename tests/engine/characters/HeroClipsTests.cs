@@ -1,0 +1,89 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Tests;
+
+/// <summary>The heroes' own clips, as the game loads them. Each leaves a strip of its motion to look at.</summary>
+public sealed class HeroClipsTests : IDisposable
+{
+    static readonly string[] _heroes = ["rennic", "tavish", "sorvel"];
+    readonly TestWorld _test = new();
+    readonly Bundle _bundle;
+
+    public HeroClipsTests()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "Zorvane.slnx")))
+            root = root.Parent!;
+        var baked = Path.Combine(root.FullName, "baked", "showcase");
+        Assert.True(File.Exists(baked), "The game's files have to be baked first; ./test does it.");
+        _bundle = Bundle.Open(baked)!;
+    }
+
+    [Theory]
+    [InlineData("idle")]
+    [InlineData("walk")]
+    [InlineData("jump")]
+    [InlineData("fall")]
+    [InlineData("land")]
+    [InlineData("dazed")]
+    [InlineData("attack")]
+    [InlineData("cheer")]
+    public void Everything_that_a_clip_names_is_there_and_in_time(string name)
+    {
+        var clip = _bundle.Load<AnimationClip>(name);
+        Assert.NotNull(clip);
+        var heroes = _heroes.Select(hero => Add(hero, new Vector3(-270, 0, 0))).ToList();
+        foreach (var (path, track) in clip.Tracks)
+        {
+            var parts = heroes.Select(hero => hero.Part(path)).OfType<SceneObject>().ToList();
+            Assert.True(parts.Count > 0, $"no hero has a part \"{path}\"");
+            foreach (var part in parts)
+                Assert.All(track.Shown ?? [], key => Assert.NotNull(part.Find(key.Child)));
+
+            ClipKey[]?[] lines = [track.X, track.Y, track.Turn, track.Scale, track.Stretch, track.Alpha];
+            foreach (var times in lines.Select(keys => (keys ?? []).Select(key => key.Time).ToArray()))
+            {
+                Assert.Equal(times.Distinct().Order(), times);
+                Assert.All(times, time => Assert.InRange(time, 0, clip.Length));
+            }
+        }
+        foreach (var hero in heroes)
+            hero.Object.Destroy(atOnce: true);
+        KeepStrip(clip);
+    }
+
+    Character Add(string hero, Vector3 at)
+    {
+        var character = new Character
+        {
+            Data = _bundle.Load<CharacterData>(hero)!,
+            Atlas = _bundle.Load<Atlas>(hero + "_2x")!,
+        };
+        _test.World.Add(new SceneObject(hero, at) { character });
+        return character;
+    }
+
+    void KeepStrip(AnimationClip clip)
+    {
+        const int pictures = 10;
+        _test.World.Add(
+            new SceneObject("Camera", at: new Vector3(0, 0, -10)) { new Camera { Background = Color.Hex("#74CEF8") } }
+        );
+        for (var hero = 0; hero < _heroes.Length; hero++)
+        for (var i = 0; i < pictures; i++)
+        {
+            var character = Add(_heroes[hero], new Vector3(-300 + i * 66.5f, 85 - hero * 120, 0));
+            var player = new ClipPlayer { Clips = [clip] };
+            character.Object.Add(player);
+            player.Show(clip.Name, clip.Length * i / (clip.Loop ? pictures : pictures - 1));
+        }
+        using var strip = PictureOf.Now(_test.World);
+        PictureOf.Keep(strip, clip.Name);
+        // The ground between the rows stays free: nobody falls apart or flies off.
+        for (var x = 0; x < strip.Width; x += 5)
+            Assert.Equal(new SKColor(0x74, 0xCE, 0xF8), strip.GetPixel(x, strip.Height / 2 + 100));
+    }
+
+    public void Dispose() => _test.Dispose();
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Tests;
+
+public sealed class LineTests : IDisposable
+{
+    readonly TestWorld _test = new();
+
+    public LineTests()
+    {
+        var camera = new SceneObject("Camera", at: new Vector3(0, 0, -100)) { new Camera() };
+        _test.World.Add(camera);
+    }
+
+    /// <summary>The places, in interface units from the centre, that are painted.</summary>
+    string Painted(params Vector2[] places)
+    {
+        using var picture = PictureOf.Now(_test.World);
+        return string.Concat(
+            places.Select(place =>
+                picture.GetPixel((int)(picture.Width / 2f + place.X * 2), (int)(picture.Height / 2f - place.Y * 2)).Red
+                > 100
+                    ? 'x'
+                    : '.'
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData(false, "x.xxx..")]
+    [InlineData(true, "x.xxxx.")]
+    public void A_line_is_as_wide_as_it_says_and_round_at_its_corners(bool closed, string painted)
+    {
+        Vector3[] corners = [new(-50, -50, 0), new(50, -50, 0), new(50, 50, 0), new(-50, 50, 0)];
+        _test
+            .World.Create("Line")
+            .Add(
+                new LineRenderer
+                {
+                    Points = [.. corners],
+                    Width = 20,
+                    Closed = closed,
+                }
+            );
+        Assert.Equal(
+            painted,
+            Painted(new(0, -59), new(0, -61), new(49, -49), new(59, 0), new(0, 41), new(-50, 0), new(59.5f, -59.5f))
+        );
+    }
+
+    [Fact]
+    public void A_line_keeps_its_width_seen_from_the_side()
+    {
+        var camera = _test.World.Find<Camera>()!;
+        camera.Object.Position = new Vector3(-100, 0, 0);
+        camera.Object.LocalAngles = new Vector3(0, 90, 0);
+        var line = new LineRenderer { Points = [new(0, 0, -50), new(0, 0, 50)], Width = 20 };
+        _test.World.Create("Line").Add(line);
+        Assert.Equal("xxx.", Painted(new(-40, 9), new(40, -9), new(58, 0), new(0, 11)));
+    }
+
+    [Fact]
+    public void A_trail_follows_and_does_not_bridge_where_it_was_off()
+    {
+        var mover = _test.World.Create("Mover");
+        var trail = new TrailRenderer { Width = 20, Life = 1 };
+        mover.Add(trail);
+        void MoveTo(float x)
+        {
+            for (var i = 1; i <= 10; i++)
+            {
+                mover.Position += new Vector3((x - mover.Position.X) / (11 - i), 0, 0);
+                _test.Frames(1);
+            }
+        }
+
+        MoveTo(100);
+        trail.Emits = false;
+        MoveTo(200);
+        trail.Emits = true;
+        MoveTo(300);
+        Assert.Equal(".xx.xx", Painted(new(50, 11), new(50, 0), new(95, 0), new(150, 0), new(250, 0), new(295, 8)));
+
+        trail.Clear();
+        MoveTo(310);
+        Assert.Equal(".x", Painted(new(250, 0), new(305, 0)));
+        trail.Emits = false;
+        _test.Frames(62);
+        Assert.Equal(".", Painted(new Vector2(305, 0)));
+    }
+
+    public void Dispose() => _test.Dispose();
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class SteadyFrameTests
+{
+    [Fact]
+    public void What_moves_by_itself_makes_no_garbage()
+    {
+        using var test = new TestWorld();
+        test.World.Add(new SceneObject("Camera", at: new Vector3(0, 0, -10)) { new Camera() });
+        var swing = new AnimationClip
+        {
+            Name = "swing",
+            Loop = true,
+            Tracks =
+            {
+                ["arm"] = new ClipTrack { Turn = [new(0, 0), new(0.5f, 40)], Alpha = [new(0, 1), new(0.5f, 0.5f)] },
+                ["face"] = new ClipTrack { Shown = [new(0, "awake"), new(0.9f, "asleep")] },
+            },
+        };
+        var animator = new Animator { Graph = new AnimationGraph(new AnimationState("swing")), Clips = [swing] };
+        var puppet = Puppet.Build(animator);
+        puppet.Add(new TrailRenderer());
+        puppet.Add(new LineRenderer { Points = [default, new Vector3(9, 0, 0), new Vector3(9, 9, 0)] });
+        puppet.Add(
+            new Particles
+            {
+                Effect = new ParticleEffect { Rate = 60, Loop = true },
+            }
+        );
+        test.World.Add(puppet);
+
+        void Frames(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                puppet.Position += new Vector3(1, 0, 0);
+                test.World.Step();
+                test.World.Drawing.Paint();
+            }
+        }
+
+        Frames(300);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(120);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
