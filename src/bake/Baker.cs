@@ -32,6 +32,10 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .Where(file => Below("bundles", file) is not null)
             .GroupBy(file => Below("bundles", file)!.Split('/')[0])
             .ToList();
+        // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
+        var read = files.Concat(copies.Select(copy => copy.From)).Distinct().ToList();
+        Parallel.ForEach(read, file => memory.Hash(file));
+
         Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Copy(copy.From, copy.To)));
         Parallel.ForEach(
             bundles,
@@ -53,8 +57,6 @@ public sealed class Baker(string assets, string output, TextWriter report)
             Remove(old);
         foreach (var problem in _problems.All)
             report.WriteLine(problem);
-        var read = files.Concat(copies.Select(copy => copy.From)).Distinct().Where(File.Exists).ToList();
-        Parallel.ForEach(read, file => memory.Hash(file));
         memory.Save(read, written, _problems.None);
         return _problems.None;
     }

@@ -60,8 +60,14 @@ public sealed class BundleMaker(string folder, string bundle, string version, Me
                 continue;
             }
             // An atlas is a folder of drawings, everything else is one file.
-            var name = path[0] == "atlases" ? Path.GetDirectoryName(path[1])! : Path.ChangeExtension(path[1], null);
-            var key = path[0] == "atlases" ? $"{path[0]}/{name}" : $"{path[0]}/{path[1]}";
+            var isAtlas = path[0] == "atlases";
+            var name = isAtlas ? Path.GetDirectoryName(path[1])! : Path.ChangeExtension(path[1], null);
+            var key = isAtlas ? $"{path[0]}/{name}" : $"{path[0]}/{path[1]}";
+            if (name == "")
+            {
+                problems.Add(file, "it needs a folder, which gives the atlas its name");
+                continue;
+            }
             if (!sources.TryGetValue(key, out var source))
                 sources[key] = source = new Source(kind.Kind, name, []);
             source.Files.Add(file);
@@ -152,8 +158,9 @@ public sealed class BundleMaker(string folder, string bundle, string version, Me
                     )
                 );
         }
-        catch (Exception failure) when (failure is IOException or InvalidDataException)
+        catch (Exception)
         {
+            // There is none, or it is damaged: all is made anew.
             return [];
         }
     }

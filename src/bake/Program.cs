@@ -1,6 +1,6 @@
 using Bake;
 
-if (args is not [var assets, var output])
+if (args is not [var assets, var output] || !Directory.Exists(assets))
 {
     Console.Error.WriteLine("bake ASSETS OUT: turns a folder of assets into the files that the game loads");
     return 2;

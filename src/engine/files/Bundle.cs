@@ -11,6 +11,7 @@ public sealed class Bundle : Thing
 {
     readonly ZipArchive _archive;
     readonly BundleAsset[] _assets;
+    readonly ILookup<string, BundleAsset> _byName;
     readonly ConcurrentDictionary<(BundleAsset, Type), Lazy<Loaded>> _loaded = new();
 
     Bundle(string path, ZipArchive archive)
@@ -19,6 +20,7 @@ public sealed class Bundle : Thing
         Name = System.IO.Path.GetFileName(path);
         _archive = archive;
         _assets = Json.Read<BundleIndex>(new AssetFile(this, Name, BundleIndex.File).Text)?.Assets ?? [];
+        _byName = _assets.ToLookup(asset => asset.Name);
     }
 
     public string Path { get; }
@@ -40,15 +42,15 @@ public sealed class Bundle : Thing
         }
     }
 
-    public bool Contains(string name) => _assets.Any(asset => asset.Name == name);
+    public bool Contains(string name) => _byName.Contains(name);
 
     /// <summary>The asset of that name and class, the same one each time; null when there is none.</summary>
     public T? Load<T>(string name)
         where T : class
     {
-        foreach (var asset in _assets)
+        foreach (var asset in _byName[name])
         {
-            if (asset.Name == name && KindOf(asset, typeof(T)) is { } kind)
+            if (KindOf(asset, typeof(T)) is { } kind)
                 return (T?)Load(asset, kind);
         }
         return null;

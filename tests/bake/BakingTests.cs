@@ -1,0 +1,100 @@
+using Engine;
+using Xunit;
+
+namespace Bake.Tests;
+
+public sealed class BakingTests : IDisposable
+{
+    const string Dot = """<circle cx="50" cy="50" r="20"/>""";
+
+    readonly Workshop _workshop = new();
+
+    public void Dispose() => _workshop.Dispose();
+
+    [Fact]
+    public void OnlyWhatHasChangedIsMadeAnew()
+    {
+        _workshop.Write("bundles/a/texts/menu/hello.txt", "hello");
+        _workshop.Draw("bundles/a/atlases/x/dot.svg", Dot);
+        _workshop.Write("bundles/b/texts/hello.txt", "hello");
+        _workshop.Write("files/packs/one.bin", "1");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal("hello", _workshop.Open("a").Load<string>("menu/hello"));
+        var (a, b) = (File.ReadAllBytes(_workshop.Baked("a")), File.GetLastWriteTimeUtc(_workshop.Baked("b")));
+
+        _workshop.Write("bundles/a/texts/menu/hello.txt", "changed");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal("changed", _workshop.Open("a").Load<string>("menu/hello"));
+        Assert.NotNull(_workshop.Open("a").Load<Atlas>("x_1x")!.Find("dot"));
+        Assert.Equal(b, File.GetLastWriteTimeUtc(_workshop.Baked("b")));
+
+        // The same assets make the same file, however they came about.
+        _workshop.Write("bundles/a/texts/menu/hello.txt", "hello");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal(a, File.ReadAllBytes(_workshop.Baked("a")));
+    }
+
+    [Fact]
+    public void WhatHasNoSourceAnyMoreGoes()
+    {
+        _workshop.Write("bundles/a/texts/one.txt", "1");
+        _workshop.Write("bundles/a/texts/two.txt", "2");
+        _workshop.Write("bundles/b/texts/one.txt", "1");
+        _workshop.Write("files/packs/one.bin", "1");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.True(File.Exists(_workshop.Baked("packs/one.bin")));
+
+        File.Delete(_workshop.Asset("bundles/a/texts/one.txt"));
+        Directory.Delete(_workshop.Asset("bundles/b"), recursive: true);
+        Directory.Delete(_workshop.Asset("files"), recursive: true);
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal(["2"], _workshop.Open("a").LoadAll<string>());
+        Assert.False(File.Exists(_workshop.Baked("b")));
+        Assert.False(Directory.Exists(_workshop.Baked("packs")));
+    }
+
+    [Fact]
+    public void LostOrDamagedResultsComeBack()
+    {
+        _workshop.Write("bundles/a/texts/one.txt", "1");
+        _workshop.Write("bundles/b/texts/one.txt", "1");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        File.Delete(_workshop.Baked("a"));
+        File.WriteAllText(_workshop.Baked("b"), "no bundle");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal("1", _workshop.Open("a").Load<string>("one"));
+        Assert.Equal("1", _workshop.Open("b").Load<string>("one"));
+    }
+
+    [Theory]
+    [InlineData("bundles/a/atlases/x/bad.svg", "<svg")]
+    [InlineData(
+        "bundles/a/atlases/x/bad.svg",
+        """<svg viewBox="0 0 1 1" xmlns="http://www.w3.org/2000/svg"><g data-sprite="s"/></svg>"""
+    )]
+    [InlineData("bundles/a/atlases/bad.svg", "")]
+    [InlineData("bundles/a/characters/bad.svg", """<svg viewBox="0 0 1 1" xmlns="http://www.w3.org/2000/svg"/>""")]
+    [InlineData("bundles/a/data/bad.json", "{")]
+    [InlineData("bundles/a/data/bad.json", "{}")]
+    [InlineData("bundles/a/textures/bad.gif", "GIF")]
+    [InlineData("bundles/a/pictures/bad.svg", "")]
+    [InlineData("bundles/bad.txt", "")]
+    [InlineData("fonts.json", """{"fonts-bad":["/fonts/none.ttf"]}""")]
+    public void AProblemNamesItsAssetAndStopsNothingElse(string asset, string content)
+    {
+        _workshop.Write("bundles/a/texts/one.txt", "1");
+        _workshop.Write("bundles/b/texts/two.txt", "2");
+        _workshop.Write(asset, content);
+        // Told each time, until it is solved.
+        for (var run = 0; run < 2; run++)
+        {
+            Assert.False(_workshop.Bake());
+            Assert.Contains(asset, _workshop.Report);
+            Assert.Contains("bad", _workshop.Report);
+            Assert.Equal("1", _workshop.Open("a").Load<string>("one"));
+            Assert.Equal("2", _workshop.Open("b").Load<string>("two"));
+        }
+        File.Delete(_workshop.Asset(asset));
+        Assert.True(_workshop.Bake(), _workshop.Report);
+    }
+}
