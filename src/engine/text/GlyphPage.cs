@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>One texture of a <see cref="GlyphCache"/>, filled row by row with glyphs of like height.</summary>
+sealed class GlyphPage
+{
+    public const int Size = 1024;
+
+    readonly List<Row> _rows = [];
+    int _top;
+
+    public GlyphPage()
+    {
+        var pixels = new byte[Size * Size * 4];
+        // White where it is clear, too, or smoothed edges would turn grey.
+        MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(BitConverter.IsLittleEndian ? 0x00FFFFFF : 0xFFFFFF00);
+        Texture = new Texture(Size, Size, pixels, "Glyphs");
+    }
+
+    public Texture Texture { get; }
+
+    /// <summary>The frame that last drew from it.</summary>
+    public int LastFrame { get; set; }
+
+    /// <summary>Finds room for a glyph; false when the page is full.</summary>
+    public bool TryPlace(int width, int height, out int x, out int y)
+    {
+        foreach (var row in _rows)
+        {
+            if (height > row.Height || height < row.Height * 0.7f || row.Used + width > Size)
+                continue;
+            (x, y) = (row.Used, row.Top);
+            row.Used += width;
+            return true;
+        }
+        (x, y) = (0, _top);
+        if (y + height > Size)
+            return false;
+        _rows.Add(new Row(y, height) { Used = width });
+        _top += height;
+        return true;
+    }
+
+    public void Write(ReadOnlySpan<byte> coverage, int x, int y, int width, int height)
+    {
+        var pixels = Texture.Pixels!;
+        for (var row = 0; row < height; row++)
+        for (var column = 0; column < width; column++)
+            pixels[((y + row) * Size + x + column) * 4 + 3] = coverage[row * width + column];
+        Texture.Changed();
+    }
+
+    sealed class Row(int top, int height)
+    {
+        public readonly int Top = top;
+        public readonly int Height = height;
+        public int Used;
+    }
+}
