@@ -20,6 +20,7 @@ public sealed partial class World : IDisposable
         Tweens = new Tweens(this);
         Scenes = new Scenes(this);
         Drawing = new Drawing(this);
+        Interface = new Interface(this);
     }
 
     /// <summary>The world that the running code belongs to.</summary>
@@ -40,7 +41,7 @@ public sealed partial class World : IDisposable
 
     public Drawing Drawing { get; }
 
-    public Interface Interface { get; } = new();
+    public Interface Interface { get; }
 
     public Input Input { get; } = new();
 

@@ -81,6 +81,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.Rect?.LayoutChanged();
             World?.TreeChanged();
         }
     }
@@ -238,6 +239,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         var world = parent?.World ?? World;
         var scene = Scene;
         Siblings.Remove(this);
+        Parent?.Rect?.LayoutChanged();
         Parent = parent;
         OwnScene = parent is null ? scene : null;
         if (parent is not null)
@@ -252,6 +254,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         }
         if (world is not null && World is null)
             Enter(world);
+        parent?.Rect?.LayoutChanged();
         world?.TreeChanged();
         RefreshActive();
     }
@@ -332,7 +335,11 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             child.MarkDestroyed();
     }
 
-    internal void Remove(Component component) => _components.Remove(component);
+    internal void Remove(Component component)
+    {
+        _components.Remove(component);
+        World?.TreeChanged();
+    }
 
     IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => _children.GetEnumerator();
 
