@@ -89,7 +89,8 @@ public sealed class Input
         foreach (var key in _keysReleased)
             if (!_keysReported.Contains(key))
                 _keysDown.Remove(key);
-        _keysReleased.RemoveAll(key => !_keysReported.Contains(key));
+        if (_keysReleased.Count > 0)
+            _keysReleased.RemoveAll(key => !_keysReported.Contains(key));
         foreach (var key in _keysReported)
         {
             _keysPressed.Add(key);

@@ -59,7 +59,7 @@ sealed class Arranger
     static void ArrangeBelow(SceneObject at)
     {
         var isGroup = Group(at) is not null;
-        foreach (var child in at.Children)
+        foreach (var child in at.ChildList)
         {
             var isArranged = isGroup && LayoutGroup.Arranges(child);
             if (!isArranged && child.Rect is { } rect && child.Get<LayoutPart>() is not null)
@@ -73,7 +73,7 @@ sealed class Arranger
         if (Group(rect.Object) is { } group)
         {
             group.Arrange(axis);
-            foreach (var child in rect.Object.Children)
+            foreach (var child in rect.Object.ChildList)
                 if (LayoutGroup.Arranges(child))
                     Arrange(child.Rect!, axis);
         }
@@ -86,7 +86,7 @@ sealed class Arranger
     {
         var size = default(LayoutSize);
         LayoutElement? element = null;
-        foreach (var component in rect.Object.Components)
+        foreach (var component in rect.Object.ComponentList)
         {
             if (!component.Enabled || component.IsDestroyed)
                 continue;
@@ -111,7 +111,7 @@ sealed class Arranger
 
     static LayoutGroup? Group(SceneObject thing)
     {
-        foreach (var component in thing.Components)
+        foreach (var component in thing.ComponentList)
             if (component is LayoutGroup { Enabled: true, IsDestroyed: false } group)
                 return group;
         return null;

@@ -33,7 +33,7 @@ public sealed class CanvasGroup : Component
     static void RefreshControls(SceneObject at)
     {
         at.Get<Control>()?.Refresh();
-        foreach (var child in at.Children)
+        foreach (var child in at.ChildList)
             RefreshControls(child);
     }
 }

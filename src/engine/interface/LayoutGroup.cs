@@ -68,7 +68,7 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         var padding = PaddingAlong(axis);
         var (min, preferred, flexible) = (0f, 0f, 0f);
         var count = 0;
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
         {
             if (!Arranges(child))
                 continue;
@@ -109,7 +109,7 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         var stretch = own.Flexible > 0 ? surplus / own.Flexible : 0;
         var at = start + (own.Flexible > 0 ? 0 : surplus * AlignAlong(axis));
 
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
         {
             if (!Arranges(child))
                 continue;

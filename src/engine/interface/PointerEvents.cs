@@ -142,7 +142,7 @@ sealed class PointerEvents(World world)
         where T : class
     {
         for (var at = from; at is not null; at = at.Parent)
-            foreach (var component in at.Components)
+            foreach (var component in at.ComponentList)
                 if (component is T && component.IsOn)
                     return at;
         return null;

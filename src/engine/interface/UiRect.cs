@@ -218,7 +218,7 @@ public sealed class UiRect : Component
         if (_sizeIsStale)
             return;
         _sizeIsStale = true;
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
             child.Rect?.ParentResized();
     }
 

@@ -54,6 +54,11 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     public IReadOnlyList<Component> Components => _components;
 
+    // The same lists, for loops that run each frame: they can be walked without garbage.
+    internal List<SceneObject> ChildList => _children;
+
+    internal List<Component> ComponentList => _components;
+
     /// <summary>Its own switch. Objects below an inactive one are off too, whatever their own switch says.</summary>
     public bool Active
     {

@@ -134,7 +134,7 @@ public sealed class Drawing
     void RefreshTree(SceneObject at, Canvas? canvas, CanvasGroup? group, Mask? mask)
     {
         var inner = mask;
-        foreach (var component in at.Components)
+        foreach (var component in at.ComponentList)
         {
             switch (component)
             {
@@ -151,7 +151,7 @@ public sealed class Drawing
                     break;
             }
         }
-        foreach (var component in at.Components)
+        foreach (var component in at.ComponentList)
         {
             if (component is not Drawable drawable)
                 continue;
@@ -160,7 +160,7 @@ public sealed class Drawing
             drawable.Group = group;
             drawable.Mask = mask;
         }
-        foreach (var child in at.Children)
+        foreach (var child in at.ChildList)
             RefreshTree(child, canvas, group, inner);
     }
 }
