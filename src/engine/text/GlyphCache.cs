@@ -36,6 +36,8 @@ public sealed class GlyphCache(int mostPages = 8)
     /// <summary>A glyph at a size in pixels, its outline grown by some pixels, moved right by some quarters.</summary>
     internal Glyph Find(Font font, ushort id, float size, float outline, int quarters)
     {
+        // Even the thinnest outline must not pass for the letter itself.
+        outline = MathF.Ceiling(outline * 4) / 4;
         var key = new Key(font.Id, id, (ushort)(size * 4), (ushort)(outline * 4), (byte)quarters);
         if (!_glyphs.TryGetValue(key, out var glyph))
             _glyphs[key] = glyph = Draw(font, id, size, outline, quarters);
@@ -86,25 +88,27 @@ public sealed class GlyphCache(int mostPages = 8)
         foreach (var page in _pages)
             if (page.TryPlace(width, height, out x, out y))
                 return page;
-        if (_pages.Count >= mostPages)
-            DropOldest();
+        DropUnused();
         var added = new GlyphPage();
         _pages.Add(added);
         added.TryPlace(width, height, out x, out y);
         return added;
     }
 
-    /// <summary>Drops nothing that the screen still shows: then the pages become more than they should be.</summary>
-    void DropOldest()
+    /// <summary>Makes room for a page. What the screen still shows stays, even if that is more than there should be.</summary>
+    void DropUnused()
     {
-        var oldest = _pages.MinBy(page => page.LastFrame)!;
-        if (oldest.LastFrame >= _frame - 1)
-            return;
-        _pages.Remove(oldest);
-        oldest.Texture.Release();
-        foreach (var (key, glyph) in _glyphs)
-            if (glyph.Page == oldest)
-                _glyphs.Remove(key);
+        while (_pages.Count >= mostPages)
+        {
+            var oldest = _pages.MinBy(page => page.LastFrame)!;
+            if (oldest.LastFrame >= _frame - 1)
+                return;
+            _pages.Remove(oldest);
+            oldest.Texture.Release();
+            foreach (var (key, glyph) in _glyphs)
+                if (glyph.Page == oldest)
+                    _glyphs.Remove(key);
+        }
     }
 
     readonly record struct Key(int Font, ushort Glyph, ushort SizeQuarters, ushort OutlineQuarters, byte Quarters);

@@ -26,7 +26,8 @@ static class LineBreaks
         return before is '-' or '–' or '—' && char.IsLetter(first) && at > 1 && char.IsLetter(text[at - 2]);
     }
 
-    static bool IsKorean(char character) => character is >= '\uAC00' and <= '\uD7AF' or >= '\u1100' and <= '\u11FF';
+    static bool IsKorean(char character) =>
+        character is >= '\uAC00' and <= '\uD7AF' or >= '\u1100' and <= '\u11FF' or >= '\u3130' and <= '\u318F';
 
     /// <summary>Chinese signs with their punctuation and wide letters; surrogates are rare signs and pictures.</summary>
     static bool IsSign(char character) =>

@@ -17,7 +17,6 @@ sealed class ShapedText
 
     public ShapedText(Font font, string text)
     {
-        Text = text;
         _ends = new float[text.Length];
         _letterStarts = new bool[text.Length];
         var glyphs = new List<ShapedGlyph>(text.Length);
@@ -66,12 +65,11 @@ sealed class ShapedText
         }
     }
 
-    public string Text { get; }
-    public ShapedGlyph[] Glyphs { get; } = [];
+    public ShapedGlyph[] Glyphs { get; }
 
     /// <summary>Where a character begins; the text's length gives the end of it all.</summary>
     public float Edge(int character) => character == 0 ? 0 : _ends[character - 1];
 
     /// <summary>Whether a caret may stand before a character: not inside a letter with its marks.</summary>
-    public bool IsLetterStart(int character) => character == Text.Length || _letterStarts[character];
+    public bool IsLetterStart(int character) => character == _letterStarts.Length || _letterStarts[character];
 }

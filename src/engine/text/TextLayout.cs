@@ -48,6 +48,7 @@ public sealed class TextLayout(Font font)
     // What the quads were made for; no cache when they are out of date.
     GlyphCache? _cache;
     float _pixelsPerUnit;
+    float _sizeOnScreen;
     float _outline;
     bool _rough;
 
@@ -56,11 +57,13 @@ public sealed class TextLayout(Font font)
         get;
         set => Change(ref field, value);
     } = "";
+
     public Font Font
     {
         get;
         set => Change(ref field, value);
     } = font;
+
     public float Size
     {
         get;
@@ -79,11 +82,13 @@ public sealed class TextLayout(Font font)
         get;
         set => Change(ref field, value);
     }
+
     public HorizontalAlign Horizontal
     {
         get;
         set => Change(ref field, value);
     }
+
     public VerticalAlign Vertical
     {
         get;
@@ -143,15 +148,19 @@ public sealed class TextLayout(Font font)
     public ReadOnlySpan<GlyphQuad> Glyphs(GlyphCache cache, float pixelsPerUnit, float outline = 0)
     {
         Update();
-        var still = _pixelsPerUnit == 0 || MathF.Abs(pixelsPerUnit / _pixelsPerUnit - 1) < 0.0001f;
-        if (still && !_rough && cache == _cache && outline == _outline && KeepPages(cache))
+        var sizeOnScreen = FittedSize * pixelsPerUnit;
+        var isSteady = MathF.Abs(sizeOnScreen - _sizeOnScreen) <= 0.0001f * _sizeOnScreen;
+        if (isSteady && !_rough && cache == _cache && outline == _outline && KeepPages(cache))
             return CollectionsMarshal.AsSpan(_quads);
         _cache = cache;
+        _rough = !isSteady && _sizeOnScreen > 0;
         _pixelsPerUnit = pixelsPerUnit;
+        _sizeOnScreen = sizeOnScreen;
         _outline = outline;
-        _rough = !still;
         _quads.Clear();
         _pages.Clear();
+        if (!(sizeOnScreen > 0))
+            return [];
         if (outline > 0)
             AddQuads(cache, outline);
         AddQuads(cache, 0);
@@ -319,10 +328,9 @@ public sealed class TextLayout(Font font)
 
     void AddQuads(GlyphCache cache, float outline)
     {
-        var wanted = FittedSize * _pixelsPerUnit;
-        var drawn = GlyphCache.DrawnSize(wanted, _rough);
+        var drawn = GlyphCache.DrawnSize(_sizeOnScreen, _rough);
         // At rest a glyph's pixels are the screen's; in motion it is stretched and glides between them.
-        var isExact = !_rough && MathF.Abs(drawn - wanted) < 0.2f;
+        var isExact = !_rough && MathF.Abs(drawn - _sizeOnScreen) < 0.2f;
         var pixel = isExact ? 1 / _pixelsPerUnit : FittedSize / drawn;
         var index = 0;
         foreach (ref readonly var shaped in _shaped.Glyphs.AsSpan())
