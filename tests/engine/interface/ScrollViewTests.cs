@@ -54,12 +54,13 @@ public sealed class ScrollViewTests : IDisposable
     public void A_list_of_buttons_is_dragged_without_pressing_one()
     {
         Drag(-150, 10, release: false);
-        Assert.Equal(-150, X, 0.01f);
+        // It follows from where the drag began, one step after the press.
+        Assert.Equal(-135, X, 0.01f);
         Assert.Equal(0, _content.AnchoredPosition.Y);
         _stage.Test.Frames(60);
         _stage.Release(-150, 0);
         _stage.Test.Frames(10);
-        Assert.Equal(-150, X, 0.5f);
+        Assert.Equal(-135, X, 0.5f);
         Assert.Equal(0, _clicks);
         _stage.Click(0, 0);
         Assert.Equal(1, _clicks);
