@@ -20,6 +20,7 @@ public sealed partial class World : IDisposable
         Tweens = new Tweens(this);
         Scenes = new Scenes(this);
         Drawing = new Drawing(this);
+        Physics = new Physics(this);
         Interface = new Interface(this);
     }
 
@@ -28,6 +29,8 @@ public sealed partial class World : IDisposable
         _current.Value ?? throw new InvalidOperationException("No world is running on this thread.");
 
     public Log Log { get; } = new();
+
+    public Device Device { get; init; } = new();
 
     public Clock Time { get; } = new();
 
@@ -40,6 +43,8 @@ public sealed partial class World : IDisposable
     public Display Display { get; } = new();
 
     public Drawing Drawing { get; }
+
+    public Physics Physics { get; }
 
     public Interface Interface { get; }
 
@@ -78,6 +83,7 @@ public sealed partial class World : IDisposable
         {
             Life.Step();
             Tweens.Advance(TweenStage.PhysicsStep);
+            Physics.Step();
         }
         Life.Animate();
         Interface.Process();

@@ -16,6 +16,9 @@ public sealed partial class SceneObject
     Matrix4x4 _toWorld;
     bool _toWorldIsStale = true;
 
+    /// <summary>Moves on whenever a place that somebody has asked for is no longer true.</summary>
+    internal int PlaceVersion { get; private set; }
+
     /// <summary>The interface rectangle that decides this object's place, if it has one.</summary>
     public UiRect? Rect { get; private set; }
 
@@ -138,6 +141,7 @@ public sealed partial class SceneObject
         if (_toWorldIsStale)
             return;
         _toWorldIsStale = true;
+        PlaceVersion++;
         foreach (var child in _children)
             child.Moved();
     }

@@ -14,4 +14,12 @@ public sealed class Atlas : Thing
     public IReadOnlyCollection<Sprite> Sprites => _sprites.Values;
 
     public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+
+    /// <summary>Frees the textures. Whoever still shows one of the sprites shows nothing.</summary>
+    public void Release()
+    {
+        IsDestroyed = true;
+        foreach (var sprite in Sprites)
+            sprite.Texture.Release();
+    }
 }

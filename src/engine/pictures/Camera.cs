@@ -14,8 +14,11 @@ public sealed class Camera : Component
     /// <summary>Without it things get smaller with distance.</summary>
     public bool Orthographic { get; set; } = true;
 
-    /// <summary>Half the height that an orthographic camera sees, in world units.</summary>
-    public float HalfHeight { get; set; } = Display.Reference.Y / 2;
+    /// <summary>
+    /// Half the height that an orthographic camera sees, in world units. None: a world unit is an interface unit, whatever
+    /// the window's shape.
+    /// </summary>
+    public float? HalfHeight { get; set; }
 
     /// <summary>The angle from the lowest to the highest point that a perspective camera sees.</summary>
     public float FieldOfView { get; set; } = 60;
@@ -54,7 +57,9 @@ public sealed class Camera : Component
 
     /// <summary>Height of what it sees at a distance, in world units.</summary>
     public float HeightAt(float distance) =>
-        Orthographic ? 2 * HalfHeight : 2 * distance * MathF.Tan(FieldOfView * MathF.PI / 360);
+        Orthographic
+            ? 2 * HalfHeight ?? Size.Y / Display.PointsPerUnit
+            : 2 * distance * MathF.Tan(FieldOfView * MathF.PI / 360);
 
     /// <summary>From the world to the camera's own space: x right, y up, z away.</summary>
     public Matrix4x4 ToCamera

@@ -184,14 +184,31 @@ public sealed class LayoutTests : IDisposable
         _stage
             .Add("view", 0, 0, 100, 50, new ScrollView { Content = content })
             .Add(new SceneObject("content") { content });
+        World.Interface.Fonts[""] = Fonts.Andika();
+        _stage.Canvas.Add(
+            new SceneObject("text")
+            {
+                UiRect.Box(0, 0, 100, 50),
+                new Text { Value = "idle" },
+            }
+        );
         _stage.Move(0, 0);
-        _stage.Test.Frames(100);
+        Run(100);
         // Moved by hand, it would be put back if the group were arranged.
         group.Children[0].Rect!.AnchoredPosition += new Vector2(7, 0);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        _stage.Test.Frames(100);
+        Run(100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal("7+20 20+40 60+60", Spans(group));
+
+        void Run(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                World.Step();
+                World.Drawing.Paint();
+            }
+        }
     }
 }

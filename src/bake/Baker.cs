@@ -1,0 +1,119 @@
+using Engine;
+
+namespace Bake;
+
+/// <summary>One run over all assets. Makes what has changed, takes away what has no source any more.</summary>
+public sealed class Baker(string assets, string output, TextWriter report)
+{
+    static readonly EnumerationOptions Everywhere = new() { RecurseSubdirectories = true };
+
+    readonly string _assets = Path.GetFullPath(assets);
+    readonly string _output = Path.GetFullPath(output);
+    readonly Problems _problems = new(Path.GetFullPath(assets));
+
+    /// <summary>False when an asset failed; all others are baked even then.</summary>
+    public bool Run()
+    {
+        // Another version of the baker may paint or pack in another way.
+        var version = typeof(Baker).Module.ModuleVersionId.ToString();
+        var memory = new Memory(_output, version);
+        var files = Directory.GetFiles(_assets, "*", Everywhere);
+        if (memory.Covers(files))
+            return true;
+
+        Directory.CreateDirectory(_output);
+        Array.Sort(files, StringComparer.Ordinal);
+        var copies = files
+            .Where(file => Below("files", file) is not null)
+            .Select(file => (From: file, To: Below("files", file)!))
+            .Concat(Fonts())
+            .ToList();
+        var bundles = files
+            .Where(file => Below("bundles", file) is not null)
+            .GroupBy(file => Below("bundles", file)!.Split('/')[0])
+            .ToList();
+        Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Copy(copy.From, copy.To)));
+        Parallel.ForEach(
+            bundles,
+            bundle =>
+            {
+                var folder = Path.Combine(_assets, "bundles", bundle.Key);
+                var maker = new BundleMaker(folder, Path.Combine(_output, bundle.Key), version, memory, _problems);
+                _problems.Try(folder, () => maker.Make([.. bundle]));
+            }
+        );
+
+        var written = copies
+            .Select(copy => copy.To)
+            .Concat(bundles.Select(bundle => bundle.Key))
+            .Select(name => Path.Combine(_output, name))
+            .Where(File.Exists)
+            .ToList();
+        foreach (var old in memory.Written.Except(written))
+            Remove(old);
+        foreach (var problem in _problems.All)
+            report.WriteLine(problem);
+        var read = files.Concat(copies.Select(copy => copy.From)).Distinct().Where(File.Exists).ToList();
+        Parallel.ForEach(read, file => memory.Hash(file));
+        memory.Save(read, written, _problems.None);
+        return _problems.None;
+    }
+
+    /// <summary>The rest of a file's path below one of the assets' folders, or null when it lies elsewhere.</summary>
+    string? Below(string folder, string file)
+    {
+        folder = Path.Combine(_assets, folder) + Path.DirectorySeparatorChar;
+        return file.StartsWith(folder, StringComparison.Ordinal)
+            ? file[folder.Length..].Replace(Path.DirectorySeparatorChar, '/')
+            : null;
+    }
+
+    /// <summary>The files taken from each Debian package.</summary>
+    List<(string From, string To)> Fonts()
+    {
+        var fonts = new List<(string, string)>();
+        var list = Path.Combine(_assets, "fonts.json");
+        if (!File.Exists(list))
+            return fonts;
+        _problems.Try(
+            list,
+            () =>
+            {
+                foreach (var (package, files) in Json.Read<Dictionary<string, string[]>>(File.ReadAllText(list))!)
+                {
+                    foreach (var file in files)
+                    {
+                        if (File.Exists(file))
+                            fonts.Add((file, "fonts/" + Path.GetFileName(file)));
+                        else
+                            _problems.Add(list, $"{file} is missing; Debian's package {package} brings it");
+                    }
+                }
+            }
+        );
+        return fonts;
+    }
+
+    void Copy(string from, string to)
+    {
+        to = Path.Combine(_output, to);
+        var (source, copy) = (new FileInfo(from), new FileInfo(to));
+        if (copy.Exists && copy.Length == source.Length && copy.LastWriteTimeUtc == source.LastWriteTimeUtc)
+            return;
+        Directory.CreateDirectory(copy.DirectoryName!);
+        File.Copy(from, to + ".new", overwrite: true);
+        File.SetLastWriteTimeUtc(to + ".new", source.LastWriteTimeUtc);
+        File.Move(to + ".new", to, overwrite: true);
+    }
+
+    void Remove(string file)
+    {
+        File.Delete(file);
+        for (var folder = Path.GetDirectoryName(file)!; folder != _output; folder = Path.GetDirectoryName(folder)!)
+        {
+            if (!Directory.Exists(folder) || Directory.EnumerateFileSystemEntries(folder).Any())
+                return;
+            Directory.Delete(folder);
+        }
+    }
+}

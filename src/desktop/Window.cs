@@ -1,0 +1,119 @@
+using System.Diagnostics;
+using System.Runtime;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>
+/// The game's window: runs a world in it at the world's own pace until somebody closes it, and tells the world when it
+/// is put away, taken up again and left.
+/// </summary>
+public sealed unsafe class Window : IDisposable
+{
+    /// <summary>A slow machine skips pictures, not frames, up to this many; past it game time stretches.</summary>
+    const int MostFramesAPicture = 5;
+
+    readonly World _world;
+    readonly Graphics _graphics;
+    readonly Controls _controls;
+
+    // Set by an end signal, which comes on a thread of its own.
+    volatile bool _isToldToEnd;
+
+    static Log? _log;
+
+    Window(World world)
+    {
+        _world = world;
+        _graphics = new Graphics(world.Log);
+        _controls = new Controls(world);
+        world.Screen = _graphics;
+        world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    /// <summary>Opens the window, or gives none when there is no display to open it on.</summary>
+    public static Window? Open(World world, string title, int width, int height)
+    {
+        _log = world.Log;
+        Raylib.SetTraceLogCallback(&Hear);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+            return null;
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(480, 270);
+        return new Window(world);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Hear(int level, sbyte* format, sbyte* values)
+    {
+        var text = Logging.GetLogMessage((IntPtr)format, (IntPtr)values);
+        if (!ShaderPrograms.Hear((TraceLogLevel)level, text))
+            _log?.Warning(text);
+    }
+
+    public void Run()
+    {
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
+
+        var clock = Stopwatch.StartNew();
+        var due = 0.0;
+        while (!_controls.IsClosing && !_isToldToEnd && !_world.IsOver)
+        {
+            _controls.Poll();
+            if (Raylib.IsWindowMinimized())
+            {
+                PutAway();
+                due = clock.Elapsed.TotalSeconds;
+                continue;
+            }
+            var frame = 1.0 / _world.Time.Rate;
+            var now = clock.Elapsed.TotalSeconds;
+            if (now < due)
+            {
+                Thread.Sleep(1);
+                continue;
+            }
+            var frames = Math.Min((int)((now - due) / frame) + 1, MostFramesAPicture);
+            due = Math.Max(due + frames * frame, now - frame);
+            _world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            for (var i = 1; i <= frames; i++)
+                _world.Step(draw: i == frames);
+            _controls.Poll();
+            Raylib.SwapScreenBuffer();
+        }
+        _world.Quit();
+    }
+
+    void End(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        _isToldToEnd = true;
+    }
+
+    /// <summary>Nothing moves or sounds until the window is back.</summary>
+    void PutAway()
+    {
+        _world.Pause(true);
+        while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd)
+        {
+            Thread.Sleep(20);
+            _controls.Poll();
+        }
+        _world.Pause(false);
+    }
+
+    public void Dispose()
+    {
+        _world.Screen = null;
+        _graphics.Dispose();
+        Raylib.CloseWindow();
+    }
+}

@@ -1,0 +1,76 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Engine;
+
+/// <summary>Small things to remember between two runs: numbers and texts by key, in one file of the written root.</summary>
+public sealed class Preferences
+{
+    const string FileName = "preferences.json";
+
+    readonly GameFiles _files;
+    readonly Lock _lock = new();
+    readonly Content _content;
+
+    public Preferences(GameFiles files)
+    {
+        _files = files;
+        _content = Load();
+    }
+
+    /// <summary>0 when there is none.</summary>
+    public int Number(string key)
+    {
+        lock (_lock)
+            return _content.Numbers.GetValueOrDefault(key);
+    }
+
+    /// <summary>"" when there is none.</summary>
+    public string Text(string key)
+    {
+        lock (_lock)
+            return _content.Texts.GetValueOrDefault(key, "");
+    }
+
+    public void Set(string key, int number)
+    {
+        lock (_lock)
+            _content.Numbers[key] = number;
+    }
+
+    public void Set(string key, string text)
+    {
+        lock (_lock)
+            _content.Texts[key] = text;
+    }
+
+    /// <summary>What has been set outlives the program only from here on.</summary>
+    public void Save()
+    {
+        lock (_lock)
+            _files.Write(FileName, Encoding.UTF8.GetBytes(Json.Write(_content, indented: true)));
+    }
+
+    Content Load()
+    {
+        if (_files.Read(FileName) is not { } bytes)
+            return new Content();
+        try
+        {
+            return Json.ReadFields<Content>(Encoding.UTF8.GetString(bytes));
+        }
+        catch (JsonException failure)
+        {
+            var path = Path.Combine(_files.Written, FileName);
+            World.Current.Log.Error($"{path} is damaged, its content is kept in {path}.damaged: {failure.Message}");
+            _files.Write(FileName + ".damaged", bytes);
+            return new Content();
+        }
+    }
+
+    sealed class Content
+    {
+        public Dictionary<string, int> Numbers = [];
+        public Dictionary<string, string> Texts = [];
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using Bench;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+switch (args)
+{
+    case ["empty-window"]:
+        StartUp.ShowEmptyWindow();
+        return 0;
+    case ["empty-scene"]:
+        StartUp.ShowEmptyScene();
+        return 0;
+}
+
+Figure[] figures =
+[
+    new("2,000 sprites, against the graphics library alone", "times", 1.25, Sprites.Measure()),
+    new("idle world, game seconds in a real second", "s", 300, IdleWorld.GameSeconds(), AtLeast: true),
+    new("bytes allocated in its steady frame", "bytes", 0, IdleWorld.BytesAFrame()),
+    new("start to first picture, against an empty window", "times", 3, StartUp.Measure()),
+    new("clean bake", "s", 60, Bakes.Clean()),
+    new("bake with nothing changed", "s", 1, Bakes.Unchanged()),
+];
+foreach (var figure in figures)
+    Console.WriteLine(figure);
+return figures.All(figure => figure.Holds) ? 0 : 1;
+
+namespace Bench
+{
+    /// <summary>One line of the report.</summary>
+    sealed record Figure(string Name, string Unit, double Limit, double Value, bool AtLeast = false)
+    {
+        public bool Holds => AtLeast ? Value >= Limit : Value <= Limit;
+
+        public override string ToString() =>
+            $"{Name, -52} {Value, 9:0.##} {Unit, -6} {(AtLeast ? "at least" : "at most")} {Limit, -6:0.##}{(Holds ? "" : " OVER")}";
+    }
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using Desktop;
+using Engine;
+using Raylib_cs;
+
+namespace Bench;
+
+/// <summary>How long it takes from nothing to a first picture, measured on whole processes.</summary>
+static class StartUp
+{
+    const int Rounds = 5;
+
+    public static double Measure()
+    {
+        var scene = new List<double>();
+        var window = new List<double>();
+        for (var i = 0; i < Rounds; i++)
+        {
+            scene.Add(Time("empty-scene"));
+            window.Add(Time("empty-window"));
+        }
+        return scene.Min() / window.Min();
+    }
+
+    static double Time(string what)
+    {
+        var clock = Stopwatch.StartNew();
+        using var process = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, what) { RedirectStandardOutput = true }
+        )!;
+        while (process.StandardOutput.ReadLine() is { } line)
+            if (line == "shown")
+                break;
+        var time = clock.Elapsed.TotalSeconds;
+        process.WaitForExit();
+        return time;
+    }
+
+    public static void ShowEmptyWindow()
+    {
+        Raylib.InitWindow(1280, 720, "Empty");
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Raylib_cs.Color.SkyBlue);
+        Raylib.EndDrawing();
+        Console.WriteLine("shown");
+        Raylib.CloseWindow();
+    }
+
+    public static void ShowEmptyScene()
+    {
+        using var world = new World();
+        using var window = Window.Open(world, "Empty", 1280, 720)!;
+        world.Scenes.Add("Empty", () => [new SceneObject("Camera") { new Camera() }]);
+        world.Scenes.Load("Empty");
+        world.Step();
+        Raylib.SwapScreenBuffer();
+        Console.WriteLine("shown");
+    }
+}

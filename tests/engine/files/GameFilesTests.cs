@@ -1,0 +1,121 @@
+using System.Diagnostics;
+using System.Text;
+using Xunit;
+
+namespace Engine.Tests;
+
+public class GameFilesTests
+{
+    static CancellationToken Cancel => TestContext.Current.CancellationToken;
+
+    [Theory]
+    [InlineData("profile.json")]
+    [InlineData("a/b/50%25 of #1 ä.json")]
+    public void PathsAreTakenAsTheyStand(string path)
+    {
+        using var folder = new TemporaryFolder();
+        var files = new GameFiles(folder["shipped"], folder["written"]);
+        files.Write(path, "new"u8);
+        Assert.Equal("new", File.ReadAllText(folder["written/" + path]));
+        Assert.Equal("new"u8, files.Read("file://" + folder["written/" + path])!);
+        Assert.Equal([folder["written/" + path]], files.List("", withSubfolders: true));
+        files.Delete(path);
+        Assert.False(files.Has(path));
+        Assert.Null(files.Read(path));
+    }
+
+    [Fact]
+    public void AnEmptyFileOrAFolderIsNothingToLoad()
+    {
+        using var folder = new TemporaryFolder();
+        var files = new GameFiles(folder["shipped"], folder.Path);
+        files.Write("folder/empty", []);
+        Assert.False(files.Has("folder/empty"));
+        Assert.False(files.Has("folder"));
+        Assert.Null(files.Read("folder"));
+        Assert.Empty(files.List("missing"));
+    }
+
+    [Fact]
+    public void ShippedFilesCannotBeChanged()
+    {
+        using var folder = new TemporaryFolder();
+        var files = new GameFiles(folder["shipped"], folder["written"]);
+        Assert.Throws<UnauthorizedAccessException>(() => files.Write(folder["shipped/bundle"], "x"u8));
+        Assert.Throws<UnauthorizedAccessException>(() => files.Delete("../shipped"));
+    }
+
+    [Fact]
+    public async Task AKilledWriteLeavesOldOrNewContentWhole()
+    {
+        using var folder = new TemporaryFolder();
+        var leftovers = 0;
+        var contents = new HashSet<byte>();
+        for (var run = 0; run < 20; run++)
+        {
+            using var writer = StartWriter(folder.Path, "");
+            await writer.StandardOutput.ReadLineAsync(Cancel);
+            await Task.Delay(run, Cancel);
+            writer.Kill();
+            await writer.WaitForExitAsync(Cancel);
+
+            var content = await File.ReadAllBytesAsync(folder["save"], Cancel);
+            Assert.Equal(WriterProcess.Length, content.Length);
+            Assert.Equal(-1, content.AsSpan().IndexOfAnyExcept(content[0]));
+            contents.Add(content[0]);
+            leftovers += Directory.GetFiles(folder.Path).Length - 1;
+        }
+        Assert.True(leftovers > 0, "No write was caught in the middle.");
+        Assert.True(contents.Count > 1);
+
+        var files = new GameFiles(folder["shipped"], folder.Path);
+        Assert.Equal([folder["save"]], files.List(""));
+        files.Write("other", "x"u8);
+        Assert.Equal(2, Directory.GetFiles(folder.Path).Length);
+    }
+
+    [Fact]
+    public async Task AFullDiskLeavesTheOldContent()
+    {
+        using var folder = new TemporaryFolder();
+        await File.WriteAllTextAsync(folder["save"], "old", Cancel);
+        // A limit on the size of files stops the write as a full disk would; the runtime's own big file isn't made then.
+        using var writer = StartWriter(
+            folder.Path,
+            "trap '' XFSZ; ulimit -f 1000; export DOTNET_EnableWriteXorExecute=0; "
+        );
+        Assert.StartsWith("failed", await writer.StandardOutput.ReadLineAsync(Cancel));
+        await writer.WaitForExitAsync(Cancel);
+        Assert.Equal("old", await File.ReadAllTextAsync(folder["save"], Cancel));
+        Assert.Single(Directory.GetFiles(folder.Path));
+    }
+
+    [Fact]
+    public async Task ManyMayWriteOneFileAtOnce()
+    {
+        using var folder = new TemporaryFolder();
+        var files = new GameFiles(folder["shipped"], folder.Path);
+        await Parallel.ForAsync(
+            0,
+            100,
+            Cancel,
+            (i, _) =>
+            {
+                files.Write("save", Encoding.UTF8.GetBytes(new string((char)('a' + i % 26), 5000)));
+                Assert.Single(files.Read("save")!.Distinct());
+                return ValueTask.CompletedTask;
+            }
+        );
+        Assert.Single(Directory.GetFiles(folder.Path));
+    }
+
+    static Process StartWriter(string folder, string before)
+    {
+        var start = new ProcessStartInfo("/bin/sh", ["-c", before + "exec \"$0\"", Environment.ProcessPath!])
+        {
+            RedirectStandardOutput = true,
+            Environment = { [WriterProcess.Folder] = folder },
+        };
+        return Process.Start(start)!;
+    }
+}
