@@ -21,6 +21,7 @@ public sealed partial class World : IDisposable
         Scenes = new Scenes(this);
         Drawing = new Drawing(this);
         Physics = new Physics(this);
+        Interface = new Interface(this);
     }
 
     /// <summary>The world that the running code belongs to.</summary>
@@ -45,7 +46,7 @@ public sealed partial class World : IDisposable
 
     public Physics Physics { get; }
 
-    public Interface Interface { get; } = new();
+    public Interface Interface { get; }
 
     public Input Input { get; } = new();
 

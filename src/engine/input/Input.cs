@@ -18,6 +18,9 @@ public sealed class Input
     /// <summary>Fingers, or the mouse: its left button is pointer 0, its right one pointer 1.</summary>
     public IReadOnlyList<Pointer> Pointers => _pointers;
 
+    /// <summary>Off: while one pointer is down, the presses of others don't count.</summary>
+    public bool MultiTouch { get; set; } = true;
+
     /// <summary>Wheel notches of this frame: to the right and up.</summary>
     public Vector2 Wheel { get; private set; }
 
@@ -45,7 +48,14 @@ public sealed class Input
     /// <summary>Reports where a pointer is, in points from the bottom left.</summary>
     public void Move(int pointer, Vector2 position) => Pointer(pointer).Report(position, null);
 
-    public void Press(int pointer, Vector2 position) => Pointer(pointer).Report(position, true);
+    public void Press(int pointer, Vector2 position)
+    {
+        if (!MultiTouch)
+            foreach (var other in _pointers)
+                if (other.Id != pointer && other.IsHeld)
+                    return;
+        Pointer(pointer).Report(position, true);
+    }
 
     public void Release(int pointer, Vector2 position) => Pointer(pointer).Report(position, false);
 

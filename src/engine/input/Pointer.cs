@@ -23,11 +23,14 @@ public sealed class Pointer(int id)
 
     public bool WentUp { get; private set; }
 
+    /// <summary>Whether it is down by the last report, which the running frame may not have seen yet.</summary>
+    internal bool IsHeld => _changes.Count > 0 ? _changes.Last().IsDown : IsDown;
+
     internal void Report(Vector2 position, bool? isDown)
     {
         _reported = position;
         _hasMoved = true;
-        if (isDown is { } down && down != (_changes.Count > 0 ? _changes.Last().IsDown : IsDown))
+        if (isDown is { } down && down != IsHeld)
             _changes.Enqueue((position, down));
     }
 

@@ -6,11 +6,34 @@ public sealed class CanvasGroup : Component
     public float Alpha { get; set; } = 1;
 
     /// <summary>Off: its buttons look and behave as switched off.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Switched(IsOn);
+        }
+    } = true;
 
     /// <summary>Off: pointers pass through to what lies behind.</summary>
     public bool BlocksPointers { get; set; } = true;
 
     /// <summary>The next group above.</summary>
     internal CanvasGroup? Outer;
+
+    internal override void Switched(bool on)
+    {
+        if (IsCreated)
+            RefreshControls(Object);
+    }
+
+    static void RefreshControls(SceneObject at)
+    {
+        at.Get<Control>()?.Refresh();
+        foreach (var child in at.ChildList)
+            RefreshControls(child);
+    }
 }

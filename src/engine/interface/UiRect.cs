@@ -26,8 +26,14 @@ public sealed class UiRect : Component
     [Authored]
     float _depth;
 
+    // Whoever has asked for its size or place has also asked its parent for its size, so news only travels down to
+    // those that aren't stale.
     Vector2 _size;
-    bool _isStale = true;
+    bool _sizeIsStale = true;
+    bool _placeIsStale = true;
+
+    /// <summary>Waits to be arranged; kept by <see cref="Arranger"/>.</summary>
+    internal bool WaitsForLayout;
 
     /// <summary>An element of fixed size around a point of its parent's middle.</summary>
     public static UiRect Box(float x, float y, float width, float height) =>
@@ -55,34 +61,40 @@ public sealed class UiRect : Component
     public Vector2 AnchorMin
     {
         get => _anchorMin;
-        set => Change(ref _anchorMin, value);
+        set => Resize(ref _anchorMin, value);
     }
 
     public Vector2 AnchorMax
     {
         get => _anchorMax;
-        set => Change(ref _anchorMax, value);
+        set => Resize(ref _anchorMax, value);
     }
 
     /// <summary>The point that it is placed, turned and scaled by, as a share of its size from the lower left.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
-        set => Change(ref _pivot, value);
+        set => Resize(ref _pivot, value);
     }
 
     /// <summary>From the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
-        set => Change(ref _anchoredPosition, value);
+        set
+        {
+            if (_anchoredPosition == value)
+                return;
+            _anchoredPosition = value;
+            Moved();
+        }
     }
 
     /// <summary>Its size, less what the anchors span.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => Change(ref _sizeDelta, value);
+        set => Resize(ref _sizeDelta, value);
     }
 
     /// <summary>Width and height in interface units. Setting it leaves the anchors alone.</summary>
@@ -90,7 +102,9 @@ public sealed class UiRect : Component
     {
         get
         {
-            Refresh();
+            if (_sizeIsStale)
+                _size = SizeDelta + (AnchorMax - AnchorMin) * ParentSize;
+            _sizeIsStale = false;
             return _size;
         }
         set => SizeDelta = value - (AnchorMax - AnchorMin) * ParentSize;
@@ -116,17 +130,25 @@ public sealed class UiRect : Component
         ScreenToLocal(screenPoint, camera) is { } point && Rect.Contains(point);
 
     /// <summary>Where a point of the screen falls on the element's plane, in its own space.</summary>
-    public Vector2? ScreenToLocal(Vector2 screenPoint, Camera camera)
+    public Vector2? ScreenToLocal(Vector2 screenPoint, Camera camera) => Hit(camera.ScreenRay(screenPoint));
+
+    /// <summary>Where a ray meets the element's plane, in its own space.</summary>
+    internal Vector2? Hit(Ray ray)
     {
-        if (!Matrix4x4.Invert(Object.ToWorld, out var toLocal))
+        ref readonly var place = ref Object.ToWorld;
+        var right = new Vector3(place.M11, place.M12, place.M13);
+        var up = new Vector3(place.M21, place.M22, place.M23);
+        var normal = Vector3.Cross(right, up);
+        var slope = Vector3.Dot(ray.Direction, normal);
+        var area = normal.LengthSquared();
+        if (slope == 0 || area == 0)
             return null;
-        var ray = camera.ScreenRay(screenPoint);
-        var from = Vector3.Transform(ray.From, toLocal);
-        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
-        if (direction.Z == 0)
-            return null;
-        var hit = from - direction * (from.Z / direction.Z);
-        return new Vector2(hit.X, hit.Y);
+        var from = ray.From - place.Translation;
+        var hit = from - ray.Direction * (Vector3.Dot(from, normal) / slope);
+        return new Vector2(
+            Vector3.Dot(Vector3.Cross(hit, up), normal) / area,
+            Vector3.Dot(Vector3.Cross(right, hit), normal) / area
+        );
     }
 
     /// <summary>Places the pivot at a point of the parent's space.</summary>
@@ -136,7 +158,7 @@ public sealed class UiRect : Component
         if (_depth == position.Z)
             return;
         _depth = position.Z;
-        Invalidate();
+        Moved();
     }
 
     /// <summary>The point between the anchors that the pivot is measured from, in the parent's space.</summary>
@@ -150,31 +172,61 @@ public sealed class UiRect : Component
         }
     }
 
-    /// <summary>Works its place and size out when something they depend on has changed.</summary>
+    /// <summary>Works its place out when something that it depends on has changed.</summary>
     internal void Refresh()
     {
-        if (!_isStale)
+        if (!_placeIsStale)
             return;
-        _isStale = false;
-        _size = SizeDelta + (AnchorMax - AnchorMin) * ParentSize;
+        _placeIsStale = false;
         Object.PlaceAt(new Vector3(AnchorPoint + AnchoredPosition, _depth));
     }
 
-    internal void Invalidate()
+    internal override void Switched(bool on) => LayoutChanged();
+
+    /// <summary>Its size, or what it holds, has changed: groups that look at it arrange their elements again.</summary>
+    internal void LayoutChanged()
     {
-        if (_isStale)
+        if (Object.World is not { } world)
             return;
-        _isStale = true;
-        Object.Moved();
-        foreach (var child in Object.Children)
-            child.Rect?.Invalidate();
+        world.Interface.Arranger.Mark(this);
+        if (Object.Parent?.Rect is { } parent)
+            world.Interface.Arranger.Mark(parent);
     }
 
-    void Change(ref Vector2 field, Vector2 value)
+    /// <summary>Its parent has another size, or is another one.</summary>
+    internal void ParentResized()
+    {
+        if (AnchorMin == AnchorMax)
+            Moved();
+        else
+            SizeChanged();
+    }
+
+    void Resize(ref Vector2 field, Vector2 value)
     {
         if (field == value)
             return;
         field = value;
-        Invalidate();
+        SizeChanged();
+    }
+
+    void SizeChanged()
+    {
+        if (IsOn)
+            LayoutChanged();
+        Moved();
+        if (_sizeIsStale)
+            return;
+        _sizeIsStale = true;
+        foreach (var child in Object.ChildList)
+            child.Rect?.ParentResized();
+    }
+
+    void Moved()
+    {
+        if (_placeIsStale)
+            return;
+        _placeIsStale = true;
+        Object.Moved();
     }
 }

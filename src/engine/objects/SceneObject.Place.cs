@@ -155,13 +155,17 @@ public sealed partial class SceneObject
 
     void ParentChanged()
     {
-        Rect?.Invalidate();
+        Rect?.ParentResized();
         Moved();
     }
 
     void Added(Component component)
     {
-        if (component is UiRect rect)
-            Rect = rect;
+        if (component is not UiRect rect)
+            return;
+        Rect = rect;
+        Moved();
+        foreach (var child in _children)
+            child.Rect?.ParentResized();
     }
 }

@@ -54,6 +54,11 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     public IReadOnlyList<Component> Components => _components;
 
+    // The same lists, for loops that run each frame: they can be walked without garbage.
+    internal List<SceneObject> ChildList => _children;
+
+    internal List<Component> ComponentList => _components;
+
     /// <summary>Its own switch. Objects below an inactive one are off too, whatever their own switch says.</summary>
     public bool Active
     {
@@ -81,6 +86,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.Rect?.LayoutChanged();
             World?.TreeChanged();
         }
     }
@@ -238,6 +244,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         var world = parent?.World ?? World;
         var scene = Scene;
         Siblings.Remove(this);
+        Parent?.Rect?.LayoutChanged();
         Parent = parent;
         OwnScene = parent is null ? scene : null;
         if (parent is not null)
@@ -252,6 +259,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         }
         if (world is not null && World is null)
             Enter(world);
+        parent?.Rect?.LayoutChanged();
         world?.TreeChanged();
         RefreshActive();
     }
@@ -332,7 +340,11 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             child.MarkDestroyed();
     }
 
-    internal void Remove(Component component) => _components.Remove(component);
+    internal void Remove(Component component)
+    {
+        _components.Remove(component);
+        World?.TreeChanged();
+    }
 
     IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => _children.GetEnumerator();
 

@@ -10,7 +10,7 @@ public sealed class Drawing
     readonly List<Camera> _cameras = [];
     readonly DrawList _list = new();
     readonly Painter _painter;
-    Shown[] _shown = new Shown[256];
+    DrawOrder[] _shown = new DrawOrder[256];
     int _treeVersion = -1;
     int _treePlace;
 
@@ -19,6 +19,9 @@ public sealed class Drawing
         _world = world;
         _painter = new Painter(_list);
     }
+
+    /// <summary>Counts the cameras' pictures.</summary>
+    internal int PictureNumber { get; private set; }
 
     /// <summary>Values that every shader can read.</summary>
     public ShaderValues Values { get; } = new();
@@ -82,6 +85,7 @@ public sealed class Drawing
             }
         );
         _painter.Camera = camera;
+        PictureNumber++;
         foreach (var shown in Sort(camera))
         {
             _painter.Clip = shown.Drawable.Mask?.ClipFor(camera);
@@ -102,29 +106,15 @@ public sealed class Drawing
         _list.Passes[^1] = pass;
     }
 
-    Span<Shown> Sort(Camera camera)
+    Span<DrawOrder> Sort(Camera camera)
     {
         if (_shown.Length < _drawables.Count)
-            _shown = new Shown[_drawables.Count * 2];
-        var forward = Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation);
-        var from = Vector3.Dot(camera.Object.Position, forward);
+            _shown = new DrawOrder[_drawables.Count * 2];
+        var eye = new Eye(camera);
         var count = 0;
         foreach (var drawable in _drawables)
-        {
-            if ((camera.Layers & 1u << drawable.Object.Layer) == 0)
-                continue;
-            var canvas = drawable.Canvas;
-            if (canvas?.Camera is { } own && own != camera)
-                continue;
-            var place = canvas is null ? drawable.Object.Position : canvas.Object.Position;
-            var distance = Vector3.Dot(place, forward) - from;
-            var solid = drawable.Material is { Solid: true };
-            _shown[count++] = new Shown(
-                drawable,
-                ((long)(canvas?.Order ?? 0) << 32) + drawable.SortingOrder,
-                solid ? float.MinValue : -distance
-            );
-        }
+            if (eye.Sees(drawable))
+                _shown[count++] = eye.OrderOf(drawable);
         var shown = _shown.AsSpan(0, count);
         shown.Sort();
         return shown;
@@ -144,7 +134,7 @@ public sealed class Drawing
     void RefreshTree(SceneObject at, Canvas? canvas, CanvasGroup? group, Mask? mask)
     {
         var inner = mask;
-        foreach (var component in at.Components)
+        foreach (var component in at.ComponentList)
         {
             switch (component)
             {
@@ -161,7 +151,7 @@ public sealed class Drawing
                     break;
             }
         }
-        foreach (var component in at.Components)
+        foreach (var component in at.ComponentList)
         {
             if (component is not Drawable drawable)
                 continue;
@@ -170,19 +160,7 @@ public sealed class Drawing
             drawable.Group = group;
             drawable.Mask = mask;
         }
-        foreach (var child in at.Children)
+        foreach (var child in at.ChildList)
             RefreshTree(child, canvas, group, inner);
-    }
-
-    readonly record struct Shown(Drawable Drawable, long Order, float Depth) : IComparable<Shown>
-    {
-        public int CompareTo(Shown other)
-        {
-            if (Order != other.Order)
-                return Order < other.Order ? -1 : 1;
-            if (Depth != other.Depth)
-                return Depth < other.Depth ? -1 : 1;
-            return Drawable.TreePlace.CompareTo(other.Drawable.TreePlace);
-        }
     }
 }

@@ -1,0 +1,13 @@
+namespace Engine;
+
+/// <summary>Does something when it is pressed and released.</summary>
+public sealed class Button : Control, IPointerClick
+{
+    public Signal Clicked { get; } = new();
+
+    public void OnPointerClick(UiPointer pointer)
+    {
+        if (CanBeUsed)
+            Clicked.Raise();
+    }
+}

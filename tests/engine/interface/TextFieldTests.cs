@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Engine.Tests.Interfaces;
+
+public sealed class TextFieldTests : IDisposable
+{
+    readonly Stage _stage = new();
+    readonly Text _text = new() { Wrap = false, Horizontal = HorizontalAlign.Left };
+    readonly TextField _field = new();
+    readonly SceneObject _box;
+
+    public TextFieldTests()
+    {
+        _stage.World.Interface.Fonts[""] = Fonts.Andika();
+        _field.Text = _text;
+        _field.Placeholder = new SceneObject("hint");
+        _box = new SceneObject("field")
+        {
+            UiRect.Box(0, 0, 100, 30),
+            new Image(),
+            _field,
+            _field.Placeholder,
+            new SceneObject("text") { UiRect.Fill(5), _text },
+        };
+        _stage.Canvas.Add(_box);
+        _field.Changed.Add(text => _stage.Test.Events.Add($"changed:{text}"));
+        _field.Ended.Add(text => _stage.Test.Events.Add($"ended:{text}"));
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    void Type(string text)
+    {
+        _stage.World.Input.Type(text);
+        _stage.Test.Frames(1);
+    }
+
+    string Events => _stage.Test.TakeEvents();
+
+    [Fact]
+    public void Typing_goes_to_the_pressed_field_until_it_ends()
+    {
+        Type("x");
+        _stage.Click(0, 0);
+        Assert.False(_field.Placeholder!.Active);
+        Type("a");
+        Type("b");
+        _stage.Tap(Key.Enter);
+        Type("c");
+        Assert.Equal("changed:a changed:ab ended:ab", Events);
+
+        _stage.Click(0, 0);
+        _stage.Click(0, 100);
+        Assert.Equal("ended:ab", Events);
+        _field.Value = "";
+        _field.Value = "";
+        _field.SetQuietly("new");
+        Assert.Equal("changed:", Events);
+        Assert.Equal("new", _text.Value);
+    }
+
+    [Fact]
+    public void Only_one_field_is_edited_and_a_destroyed_one_ends_silently()
+    {
+        var other = new TextField();
+        _stage.Add("other", 0, 100, 100, 30, other);
+        _stage.Click(0, 0);
+        _stage.Click(0, 100);
+        Assert.Same(other, _stage.World.Interface.Focused);
+        Assert.Equal("ended:", Events);
+
+        _stage.World.Interface.Focused = _field;
+        _box.Destroy();
+        _stage.Test.Frames(1);
+        Assert.Null(_stage.World.Interface.Focused);
+        Assert.Equal("", Events);
+    }
+
+    [Theory]
+    [InlineData(Typing.WholeNumber, "-1-2.5a3", "-1253")]
+    [InlineData(Typing.DecimalNumber, "-1-2.5.a3", "-12.53")]
+    [InlineData(Typing.Anything, "-1 a\n", "-1 a")]
+    public void It_takes_only_what_it_is_for(Typing typing, string typed, string expected)
+    {
+        _field.Typing = typing;
+        _stage.World.Interface.Focused = _field;
+        Type(typed);
+        Assert.Equal(expected, _field.Value);
+    }
+
+    [Theory]
+    [InlineData("Left Left x", "ab\u0301xdé")]
+    [InlineData("Left Backspace", "ab\u0301é")]
+    [InlineData("Left Left Left x", "axb\u0301dé")]
+    [InlineData("Home Delete Delete", "dé")]
+    [InlineData("Home Right End Backspace", "ab\u0301d")]
+    [InlineData("+Left +Left x", "ab\u0301x")]
+    [InlineData("Home +Right +Right Delete", "dé")]
+    [InlineData("Home +End Right x", "ab\u0301déx")]
+    [InlineData("+Home Left x", "xab\u0301dé")]
+    [InlineData("+Home Backspace x", "x")]
+    public void Keys_move_the_caret_and_edit(string keys, string expected)
+    {
+        // The second letter has an accent of its own.
+        _field.Value = "ab\u0301dé";
+        _stage.World.Interface.Focused = _field;
+        _stage.Tap(Key.End);
+        foreach (var key in keys.Split(' '))
+        {
+            if (key == "x")
+            {
+                Type("x");
+                continue;
+            }
+            if (key[0] == '+')
+                _stage.World.Input.Press(Key.LeftShift);
+            _stage.Tap(Enum.Parse<Key>(key.TrimStart('+')));
+            _stage.World.Input.Release(Key.LeftShift);
+            _stage.Test.Frames(1);
+        }
+        Assert.Equal(expected, _field.Value);
+    }
+
+    [Fact]
+    public void A_press_sets_the_caret_and_a_long_text_moves_to_show_it()
+    {
+        _field.Value = "ill";
+        _stage.Click(-43, 0);
+        Type("x");
+        Assert.Equal("xill", _field.Value);
+
+        _stage.Tap(Key.End);
+        Type(new string('m', 30));
+        var rect = _text.Object.Rect!;
+        Assert.Equal(rect.Size.X, rect.AnchoredPosition.X + _text.PreferredSize.X, 0.1f);
+        _stage.Tap(Key.Home);
+        Assert.Equal(0, rect.AnchoredPosition.X, 0.01f);
+    }
+}
