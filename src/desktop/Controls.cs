@@ -14,33 +14,31 @@ sealed class Controls(World world)
             .Select(key => (Enum.Parse<KeyboardKey>(key.ToString()), key)),
     ];
 
-    readonly bool[] _buttons = new bool[2];
+    readonly TapWatcher? _watcher = TapWatcher.Start();
+    readonly Button[] _buttons = [new(), new()];
 
     /// <summary>Somebody has closed the window; the library only tells so until the next poll.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Called several times a frame: the library only tells what is held, so a quick tap has to be caught.</summary>
+    sealed class Button
+    {
+        public bool IsDown;
+
+        /// <summary>Taps that the world has heard of or that went elsewhere.</summary>
+        public int KnownTaps;
+
+        /// <summary>How often in a row more taps were made than are known.</summary>
+        public int Doubts;
+    }
+
     public void Poll()
     {
         Raylib.PollInputEvents();
         IsClosing |= Raylib.WindowShouldClose();
         var mouse = Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI();
         var position = new Vector2(mouse.X, world.Display.Pixels.Y - mouse.Y) / world.Display.PixelsPerPoint;
-        for (var button = 0; button < _buttons.Length; button++)
-        {
-            var isDown = (bool)Raylib.IsMouseButtonDown((MouseButton)button);
-            if (isDown == _buttons[button])
-            {
-                if (button == 0 || isDown)
-                    world.Input.Move(button, position);
-                continue;
-            }
-            _buttons[button] = isDown;
-            if (isDown)
-                world.Input.Press(button, position);
-            else
-                world.Input.Release(button, position);
-        }
+        for (var number = 0; number < _buttons.Length; number++)
+            Poll(number, _buttons[number], position);
         if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero)
             world.Input.Scroll(wheel);
         foreach (var (from, to) in _keys)
@@ -52,5 +50,40 @@ sealed class Controls(World world)
         }
         while (Raylib.GetCharPressed() is var letter and > 0)
             world.Input.Type(char.ConvertFromUtf32(letter));
+    }
+
+    void Poll(int number, Button button, Vector2 position)
+    {
+        var isDown = (bool)Raylib.IsMouseButtonDown((MouseButton)number);
+        if (isDown != button.IsDown)
+        {
+            button.IsDown = isDown;
+            button.Doubts = 0;
+            if (isDown)
+                world.Input.Press(number, position);
+            else
+            {
+                world.Input.Release(number, position);
+                button.KnownTaps++;
+            }
+            return;
+        }
+        if (number == 0 || isDown)
+            world.Input.Move(number, position);
+        if (_watcher is null || isDown)
+            return;
+        // The watcher may hear of a tap before the library does, so only one that stays unheard of was missed.
+        var taps = _watcher.Taps(number);
+        if (taps <= button.KnownTaps)
+            button.Doubts = 0;
+        else if (++button.Doubts > 2)
+        {
+            button.Doubts = 0;
+            button.KnownTaps++;
+            if (!Raylib.IsCursorOnScreen())
+                return;
+            world.Input.Press(number, position);
+            world.Input.Release(number, position);
+        }
     }
 }

@@ -139,6 +139,8 @@ public sealed unsafe class Graphics : IScreen, IDisposable
             Rlgl.DisableFramebuffer();
         else
             Rlgl.EnableFramebuffer(_textures.Target(target));
+        var size = target is null ? WindowSize : new Vector2(target.Width, target.Height);
+        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
     }
 
     static void Clear(Color color)

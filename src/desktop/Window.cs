@@ -37,6 +37,8 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Opens the window, or gives none when there is no display to open it on.</summary>
     public static Window? Open(World world, string title, int width, int height)
     {
+        if (OperatingSystem.IsLinux() && !X11.HasScreen())
+            return null;
         _log = world.Log;
         Raylib.SetTraceLogCallback(&Hear);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

@@ -80,7 +80,10 @@ sealed record Options
     static Device Set(Device device, string fact)
     {
         var (name, value) = fact.Split('=', 2) is [var left, var right] ? (left, right) : (fact, "");
-        if (typeof(Device).GetProperty(name, BindingFlags.Public | BindingFlags.Instance) is not { CanWrite: true } property)
+        if (
+            typeof(Device).GetProperty(name, BindingFlags.Public | BindingFlags.Instance)
+            is not { CanWrite: true } property
+        )
             throw new ArgumentException($"The device has no \"{name}\".");
         try
         {

@@ -13,6 +13,10 @@ public sealed class AssetKind
             file => Json.Read<AnimationClip>(file.Text)! with { Name = file.Name },
             () => new AnimationClip()
         ),
+        ["shader"] = Of(
+            file => new Shader(file.Path, file.Text),
+            () => new Shader("", "vec4 shade() { return tint; }")
+        ),
         ["text"] = Of(file => file.Text, () => ""),
         ["texture"] = Of(ReadTexture, () => PictureCodec.Checks(64, 64, ""), texture => texture.Release()),
     };

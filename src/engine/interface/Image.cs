@@ -95,8 +95,10 @@ public sealed class Image : Element, IMeasured
         var texel = part.Size / sprite.Size;
         Span<float> x = [0, border.X * shrink, place.Width - border.Z * shrink, place.Width];
         Span<float> y = [0, border.Y * shrink, place.Height - border.W * shrink, place.Height];
-        Span<float> u = [0, border.X * texel.X, part.Width - border.Z * texel.X, part.Width];
-        Span<float> v = [0, border.Y * texel.Y, part.Height - border.W * texel.Y, part.Height];
+        Span<float> u = stackalloc float[6];
+        Span<float> v = stackalloc float[6];
+        Cut(u, part.Width, border.X * texel.X, border.Z * texel.X, (x[2] - x[1]) * texel.X);
+        Cut(v, part.Height, border.Y * texel.Y, border.W * texel.Y, (y[2] - y[1]) * texel.Y);
         for (var row = 0; row < 3; row++)
         for (var column = 0; column < 3; column++)
         {
@@ -106,12 +108,28 @@ public sealed class Image : Element, IMeasured
             painter.Quad(
                 Object.ToWorld,
                 new Rect(place.X + x[column], place.Y + y[row], width, height),
-                new Rect(part.X + u[column], part.Y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]),
+                Rect.Between(
+                    part.Min + new Vector2(u[column * 2], v[row * 2]),
+                    part.Min + new Vector2(u[column * 2 + 1], v[row * 2 + 1])
+                ),
                 color,
                 sprite.Texture,
                 Material
             );
         }
+    }
+
+    /// <summary>
+    /// Begin and end of the first rim, the middle and the last rim. Of a middle that has less room than it is long only
+    /// its heart is shown: squeezed, it would be drawn from the texture's blurred copies.
+    /// </summary>
+    static void Cut(Span<float> cuts, float length, float first, float last, float room)
+    {
+        var middle = length - first - last;
+        var left = first + MathF.Max(0, middle - room) / 2;
+        (cuts[0], cuts[1]) = (0, first);
+        (cuts[2], cuts[3]) = (left, left + MathF.Min(middle, room));
+        (cuts[4], cuts[5]) = (length - last, length);
     }
 
     void DrawFilled(Painter painter, Rect place, Rect part, Color color, Texture? texture)

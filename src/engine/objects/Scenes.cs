@@ -91,6 +91,7 @@ public sealed class Scenes
         if (!load.Beside)
             Active = scene;
         _world.Add(roots, scene);
+        _world.Log.Info($"Scene \"{scene.Name}\"");
         CameAlive.Raise(scene);
         load.Finish(scene);
     }

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine;
+
+namespace Zorvane.Showcase;
+
+/// <summary>A race of eases over the same way in the same time, and turning, growing and fading beside them.</summary>
+static class MovesScene
+{
+    static readonly Ease[] _eases =
+    [
+        Ease.Linear,
+        Ease.InQuad,
+        Ease.OutQuad,
+        Ease.InOutQuad,
+        Ease.OutBack,
+        Ease.InBack,
+        Ease.OutElastic,
+        Ease.OutBounce,
+        Ease.InOutSine,
+    ];
+
+    public static IEnumerable<SceneObject> Build(ShowcaseArt art)
+    {
+        var names = new List<SceneObject>();
+        for (var i = 0; i < _eases.Length; i++)
+            names.Add(
+                new SceneObject(_eases[i].ToString())
+                {
+                    UiRect.Box(-265, Row(i), 100, 24),
+                    new Text
+                    {
+                        Value = _eases[i].ToString(),
+                        Size = 14,
+                        Horizontal = HorizontalAlign.Right,
+                        Color = Color.Hex("#2B1E4A"),
+                    },
+                }
+            );
+        yield return ShowcaseScenes.Stage("#FFF0CF", [.. names]);
+        for (var i = 0; i < _eases.Length; i++)
+            yield return new SceneObject("Runner", at: new Vector3(-140, Row(i), 0), scale: 0.6f)
+            {
+                new SpriteRenderer { Sprite = art["emblem-scarf"] },
+                new Runner { Ease = _eases[i] },
+            };
+        string[] signs = ["star", "key", "crate"];
+        for (var i = 0; i < signs.Length; i++)
+            yield return new SceneObject(signs[i], at: new Vector3(270, 80 - i * 100, 0))
+            {
+                new SpriteRenderer { Sprite = art[signs[i]] },
+                new Dancer { Step = i },
+            };
+    }
+
+    static float Row(int i) => 112 - i * 34;
+
+    sealed class Runner : Component
+    {
+        public Ease Ease { get; set; }
+
+        protected override void OnStarted() =>
+            Object.MoveLocalXTo(
+                190,
+                new Motion(1.6f, Ease)
+                {
+                    Times = Motion.Forever,
+                    BackAndForth = true,
+                    Delay = 0.3f,
+                }
+            );
+    }
+
+    sealed class Dancer : Component
+    {
+        public int Step { get; set; }
+
+        protected override void OnStarted()
+        {
+            if (Step == 0)
+                Object.TurnBy(new Vector3(0, 0, -360), new Motion(2, Ease.InOutQuad) { Times = Motion.Forever });
+            else if (Step == 1)
+                Object.ScaleTo(1.5f, new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true });
+            else
+                Wobble().Times = Motion.Forever;
+        }
+
+        Sequence Wobble() =>
+            World
+                .Tweens.Sequence(Object)
+                .Then(() => Object.TurnTo(new Vector3(0, 0, 12), 0.1f))
+                .Then(() => Object.TurnTo(new Vector3(0, 0, -12), 0.2f))
+                .Then(() => Object.TurnTo(Vector3.Zero, 0.1f))
+                .ThenWait(0.8f)
+                .Then(() => Object.Get<SpriteRenderer>()!.FadeTo(0.2f, 0.3f))
+                .Then(() => Object.Get<SpriteRenderer>()!.FadeTo(1, 0.3f));
+    }
+}

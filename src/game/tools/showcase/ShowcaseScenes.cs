@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine;
+
+namespace Zorvane.Showcase;
+
+/// <summary>
+/// A scene for each thing that the engine can do, so that a look tells whether all is well. Arrows lead from one to the
+/// next.
+/// </summary>
+public static class ShowcaseScenes
+{
+    static readonly (string Name, Func<ShowcaseArt, IEnumerable<SceneObject>> Build)[] _scenes =
+    [
+        ("Heroes", HeroesScene.Build),
+        ("Texts", TextScene.Build),
+        ("Controls", ControlsScene.Build),
+        ("Moves", MovesScene.Build),
+        ("Effects", EffectsScene.Build),
+        ("Space", SpaceScene.Build),
+    ];
+
+    public static IEnumerable<string> Names => _scenes.Select(scene => scene.Name);
+
+    public static void Register(World world)
+    {
+        var art = new Lazy<ShowcaseArt>(() => new ShowcaseArt(world));
+        for (var i = 0; i < _scenes.Length; i++)
+        {
+            var at = i;
+            world.Scenes.Add(_scenes[i].Name, () => [.. _scenes[at].Build(art.Value), Signpost(art.Value, at)]);
+        }
+    }
+
+    /// <summary>A camera that sees interface units, and a canvas that fills its view.</summary>
+    internal static SceneObject Stage(string background, params SceneObject[] elements)
+    {
+        var camera = new Camera { Background = Color.Hex(background) };
+        var canvas = new SceneObject("Canvas", at: new Vector3(0, 0, 100))
+        {
+            UiRect.Fill(),
+            new Canvas { Camera = camera },
+        };
+        foreach (var element in elements)
+            canvas.Add(element);
+        return new SceneObject("Camera", at: new Vector3(0, 0, -1000), tag: "MainCamera") { camera, canvas };
+    }
+
+    static SceneObject Signpost(ShowcaseArt art, int at)
+    {
+        SceneObject Arrow(int way, Vector2 corner)
+        {
+            var to = _scenes[(at + way + _scenes.Length) % _scenes.Length].Name;
+            var button = new Button();
+            button.Clicked.Add(() => World.Current.Scenes.Load(to));
+            var face = new SceneObject("Face")
+            {
+                UiRect.Fill(),
+                new Image { Sprite = art["back"] },
+            };
+            button.Face = face;
+            // The picture of the arrow points to the left.
+            var arrow = new SceneObject(way < 0 ? "Back" : "On")
+            {
+                UiRect.At(corner, -way * 34, -34, 55, 55),
+                new Image { Color = Color.Clear },
+                button,
+                face,
+            };
+            arrow.LocalScale = new Vector3(-way, 1, 1);
+            return arrow;
+        }
+
+        var camera = new Camera { Order = 10, Clearing = Clearing.Depth };
+        return new SceneObject("Signpost", at: new Vector3(0, 10_000, 0))
+        {
+            camera,
+            new SceneObject("Canvas")
+            {
+                UiRect.Fill(),
+                new Canvas { Camera = camera, Order = 10 },
+                Arrow(-1, new Vector2(0, 1)),
+                Arrow(1, new Vector2(1, 1)),
+                new SceneObject("Name")
+                {
+                    UiRect.At(new Vector2(0.5f, 1), 0, -30, 300, 40),
+                    new Text
+                    {
+                        Value = _scenes[at].Name,
+                        Font = "Title",
+                        Size = 26,
+                        Color = Color.White,
+                        Outline = 0.12f,
+                        OutlineColor = Color.Hex("#2B1E4A"),
+                    },
+                },
+            },
+        };
+    }
+}

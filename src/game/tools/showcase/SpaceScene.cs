@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+
+namespace Zorvane.Showcase;
+
+/// <summary>Solid things in space, a shader of their own, a camera's picture on a sign and a pass over everything.</summary>
+static class SpaceScene
+{
+    public static IEnumerable<SceneObject> Build(ShowcaseArt art)
+    {
+        const int solids = 1;
+        var picture = new RenderTexture(256, 256, "Mirror");
+        var eye = new Camera
+        {
+            Orthographic = false,
+            FieldOfView = 45,
+            Order = 1,
+            Clearing = Clearing.Depth,
+            Layers = 1 << solids,
+        };
+        eye.Passes.Add(new ImagePass(new Material { Shader = art.Shader("rim") }));
+        yield return ShowcaseScenes.Stage(
+            "#7BE6D0",
+            new SceneObject("Mirror")
+            {
+                UiRect.Box(210, 30, 200, 200),
+                new Image { Sprite = art["panel"] },
+                new SceneObject("Picture")
+                {
+                    UiRect.Fill(14),
+                    new RawImage { Texture = picture },
+                },
+            }
+        );
+        yield return new SceneObject("Eye", at: new Vector3(0, 0, -8)) { eye };
+        yield return new SceneObject("Other eye", at: new Vector3(-1.5f, 5, 0))
+        {
+            new Camera
+            {
+                Orthographic = false,
+                Layers = 1 << solids,
+                Target = picture,
+                Background = Color.Hex("#FFF6E3"),
+            },
+            new LooksDown(),
+        };
+
+        var toy = new Material
+        {
+            Solid = true,
+            OneSided = true,
+            Shader = art.Shader("toy"),
+        };
+        foreach (var (x, color) in new[] { (-2.8f, "#FF8A3D"), (-0.3f, "#4CC3FF") })
+        {
+            var own = toy.Copy();
+            own.Set("paint", Color.Hex(color));
+            yield return new SceneObject("Cube", at: new Vector3(x, 0, 0), scale: 0.8f, layer: solids)
+            {
+                new MeshRenderer { Mesh = Cube(), Material = own },
+                new Spinner(),
+            };
+        }
+    }
+
+    static Mesh Cube()
+    {
+        var corners = new List<Vector3>();
+        var triangles = new List<int>();
+        foreach (
+            var normal in new[]
+            {
+                Vector3.UnitX,
+                -Vector3.UnitX,
+                Vector3.UnitY,
+                -Vector3.UnitY,
+                Vector3.UnitZ,
+                -Vector3.UnitZ,
+            }
+        )
+        {
+            var side = new Vector3(normal.Y, normal.Z, normal.X);
+            var up = Vector3.Cross(side, normal);
+            var first = corners.Count;
+            corners.AddRange([normal - side - up, normal - side + up, normal + side + up, normal + side - up]);
+            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        var cube = new Mesh { Corners = [.. corners], Triangles = [.. triangles] };
+        cube.RecalculateNormals();
+        return cube;
+    }
+
+    sealed class Spinner : Component
+    {
+        protected override void OnFrame() => Object.LocalAngles += new Vector3(0.5f, 0.8f, 0);
+    }
+
+    sealed class LooksDown : Component
+    {
+        protected override void OnCreated() => Object.LocalAngles = new Vector3(90, 0, 0);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Engine.Tests;
-
-public class T
-{
-    [Xunit.Fact]
-    public void A() { }
-}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Desktop;
+using Engine;
+
+namespace Zorvane.Play.Tests;
+
+/// <summary>What really reaches the screen, pixel by pixel.</summary>
+public sealed class DrawingTests : IDisposable
+{
+    static readonly Color _red = new(1, 0, 0);
+    static readonly Color _green = new(0, 1, 0);
+    static readonly Color _blue = new(0, 0, 1);
+
+    readonly World _world = new();
+    readonly Window _window;
+    readonly List<string> _log = [];
+    readonly Camera _camera = new() { Background = _blue };
+
+    public DrawingTests()
+    {
+        _world.Log.Written += (_, text) => _log.Add(text);
+        _window =
+            Window.Open(_world, "Test", 640, 360)
+            ?? throw new InvalidOperationException("These tests need a screen; ./test brings one.");
+        _world.Add(new SceneObject("Camera", at: new Vector3(0, 0, -100)) { _camera });
+    }
+
+    public void Dispose()
+    {
+        _window.Dispose();
+        _world.Dispose();
+    }
+
+    static Sprite Square(Color color, float size = 100)
+    {
+        var pixels = new byte[16];
+        for (var i = 0; i < 4; i++)
+            BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), color.Packed);
+        return new Sprite
+        {
+            Texture = new Texture(2, 2, pixels),
+            Region = new Rect(0, 0, 2, 2),
+            Size = new Vector2(size),
+        };
+    }
+
+    SceneObject Show(Color color, Vector3 at = default, Material? material = null) =>
+        _world.Add(
+            new SceneObject(at: at)
+            {
+                new SpriteRenderer { Sprite = Square(color), Material = material },
+            }
+        );
+
+    /// <summary>The colour at a place in the world, rounded to whole steps of a tenth.</summary>
+    string At(float x, float y, Texture? picture = null)
+    {
+        if (picture is null)
+        {
+            _world.Step();
+            picture = _world.Screen!.Capture();
+        }
+        var pixel = _world.Display.Pixels / 2 + new Vector2(x, -y) * _world.Display.PixelsPerUnit;
+        var i = ((int)pixel.Y * picture.Width + (int)pixel.X) * 4;
+        return string.Join(" ", picture.Pixels!.Skip(i).Take(3).Select(value => MathF.Round(value / 25.5f)));
+    }
+
+    [Fact]
+    public void Sprites_lie_in_their_order_and_blend()
+    {
+        Show(_red);
+        Assert.Equal("10 0 0", At(0, 0));
+        Assert.Equal("0 0 10", At(60, 0));
+        Show(_green, new Vector3(50, 0, 0)).Get<SpriteRenderer>()!.Color = Color.White.WithAlpha(0.5f);
+        Assert.Equal("5 5 0", At(25, 0));
+        Assert.Equal("0 5 5", At(75, 0));
+        Show(_blue, new Vector3(0, 0, 10));
+        Assert.Equal("10 0 0", At(-25, 0));
+    }
+
+    [Fact]
+    public void Many_more_sprites_than_one_page_of_corners_holds_are_all_drawn()
+    {
+        var small = Square(_red, 1);
+        for (var i = 0; i < 17_000; i++)
+            _world.Add(new SceneObject(at: new Vector3(-300, 0, 0)) { new SpriteRenderer { Sprite = small } });
+        Show(_green, new Vector3(0, 0, -1));
+        Assert.Equal("0 10 0", At(0, 0));
+    }
+
+    [Fact]
+    public void A_mask_shows_only_what_lies_in_it()
+    {
+        var canvas = new SceneObject("Canvas")
+        {
+            UiRect.Fill(),
+            new Canvas { Camera = _camera },
+        };
+        canvas.Add(
+            new SceneObject("Window")
+            {
+                UiRect.Box(0, 0, 50, 50),
+                new Mask(),
+                new SceneObject("Picture")
+                {
+                    UiRect.Box(0, 0, 200, 200),
+                    new Image { Color = _red },
+                },
+            }
+        );
+        _world.Add(canvas);
+        Assert.Equal("10 0 0", At(20, 20));
+        Assert.Equal("0 0 10", At(30, 0));
+    }
+
+    [Fact]
+    public void A_shader_gets_its_values_and_one_that_fails_says_where_and_is_left_out()
+    {
+        var good = new Material { Shader = new Shader("good", "uniform vec4 paint;\nvec4 shade() { return paint; }") };
+        good.Set("paint", _green);
+        Show(_red, material: good);
+        Assert.Equal("0 10 0", At(0, 0));
+
+        Show(
+            _red,
+            new Vector3(0, 0, -1),
+            new Material { Shader = new Shader("bad", "vec4 shade() {\n  return nothing;\n}") }
+        );
+        Assert.Equal("10 0 0", At(0, 0));
+        Assert.Matches("\"bad\".*2\\(", Assert.Single(_log));
+    }
+
+    [Fact]
+    public void A_cameras_picture_can_be_drawn_captured_and_passed_through_a_shader()
+    {
+        var picture = new RenderTexture(64, 64);
+        var eye = new Camera
+        {
+            Target = picture,
+            Background = new Color(0, 0, 0, 0),
+            HalfHeight = 50,
+        };
+        _world.Add(new SceneObject(at: new Vector3(5000, 0, -100)) { eye });
+        Show(_green.WithAlpha(0.5f), new Vector3(5025, 0, 0));
+        _world.Add(new SceneObject { new SpriteRenderer { Sprite = Sprite.Of(picture, 0.64f) } });
+        Assert.Equal("0 0 10", At(-40, 0));
+        Assert.Equal("0 5 5", At(25, 0));
+
+        var captured = _world.Screen!.Capture(picture).Pixels!;
+        Assert.Equal([0, 255, 0, 128], captured.Skip((32 * 64 + 48) * 4).Take(4));
+
+        _camera.Passes.Add(
+            new ImagePass(new Material { Shader = new Shader("swap", "vec4 shade() { return picture(place).brga; }") })
+        );
+        Assert.Equal("10 0 0", At(-40, 0));
+    }
+
+    [Fact]
+    public void Released_pictures_are_not_drawn_and_changed_ones_are_drawn_anew()
+    {
+        var thing = Show(_red);
+        var texture = thing.Get<SpriteRenderer>()!.Sprite!.Texture;
+        Assert.Equal("10 0 0", At(0, 0));
+        for (var i = 0; i < 4; i++)
+            BitConverter.TryWriteBytes(texture.Pixels.AsSpan(i * 4), _green.Packed);
+        texture.Changed();
+        Assert.Equal("0 10 0", At(0, 0));
+        texture.Release();
+        Assert.Equal("0 0 10", At(0, 0));
+    }
+}

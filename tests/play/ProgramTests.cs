@@ -1,0 +1,69 @@
+using System.Diagnostics;
+
+namespace Zorvane.Play.Tests;
+
+/// <summary>The program as it is started by hand.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    static readonly string _program = Path.Combine(AppContext.BaseDirectory, "zorvane");
+    readonly string _data = Directory.CreateTempSubdirectory("zorvane-").FullName;
+
+    public void Dispose() => Directory.Delete(_data, recursive: true);
+
+    string[] Words(params string[] more) => ["--files", Root.Baked, "--data", _data, .. more];
+
+    [Theory]
+    [InlineData("close")]
+    [InlineData("signal")]
+    public void It_starts_answers_a_click_and_ends_cleanly_when_told(string how)
+    {
+        using var screen = new XScreen();
+        using var program = screen.Start(_program, Words("--dev"));
+        var log = new List<string>();
+        program.OutputDataReceived += (_, line) => log.Add(line.Data ?? "");
+        program.BeginOutputReadLine();
+        screen.Do("search --sync --onlyvisible --name Zorvane");
+        WaitFor("Scene \"Heroes\"");
+        // A tap as quick as a child's, while the first pictures still take their time.
+        screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 1215 64 mousedown 1 sleep 0.02 mouseup 1");
+        WaitFor("Scene \"Texts\"");
+
+        if (how == "close")
+            screen.Do("key alt+F4");
+        else
+            Process.Start("kill", ["-TERM", $"{program.Id}"]).WaitForExit();
+        Assert.True(program.WaitForExit(10_000), "It did not end.");
+        program.WaitForExit();
+        Assert.Equal(0, program.ExitCode);
+        Assert.DoesNotContain(log, line => line.StartsWith("error"));
+
+        void WaitFor(string line)
+        {
+            for (var i = 0; i < 200 && !log.ToArray().Contains(line); i++)
+                Thread.Sleep(50);
+            Assert.Contains(line, log.ToArray());
+        }
+    }
+
+    [Theory]
+    [InlineData(1, "needs a screen")]
+    [InlineData(2, "no option --fast", "--fast")]
+    [InlineData(2, "no size", "--size", "big")]
+    [InlineData(2, "no MemoryMegabytes", "--device", "MemoryMegabytes=much")]
+    public void What_is_wrong_is_said_in_one_line(int status, string part, params string[] words)
+    {
+        using var program = Process.Start(
+            new ProcessStartInfo(_program, Words(words))
+            {
+                Environment = { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = "" },
+                RedirectStandardError = true,
+                RedirectStandardOutput = true,
+            }
+        )!;
+        var said = program.StandardError.ReadToEnd().Trim();
+        program.WaitForExit();
+        Assert.Equal(status, program.ExitCode);
+        Assert.Contains(part, said);
+        Assert.DoesNotContain('\n', said);
+    }
+}

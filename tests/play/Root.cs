@@ -1,0 +1,18 @@
+namespace Zorvane.Play.Tests;
+
+static class Root
+{
+    /// <summary>The game's files, as the test command has baked them.</summary>
+    public static string Baked
+    {
+        get
+        {
+            var at = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!File.Exists(Path.Combine(at.FullName, "Zorvane.slnx")))
+                at = at.Parent!;
+            var baked = Path.Combine(at.FullName, "baked");
+            Assert.True(Directory.Exists(baked), "The game's files have to be baked first; ./test does it.");
+            return baked;
+        }
+    }
+}
