@@ -36,7 +36,7 @@ public static class Painter
     /// Gives each clear pixel the colour of what lies next to it. The screen mixes neighbouring pixels, so without this
     /// a dark rim would show around every shape.
     /// </summary>
-    static void SpreadColors(byte[] pixels, int width, int height)
+    public static void SpreadColors(byte[] pixels, int width, int height)
     {
         var colored = new bool[width * height];
         var border = new Queue<int>();

@@ -1,8 +1,28 @@
+using System.Globalization;
 using Bake;
 
-if (args is not [var assets, var output] || !Directory.Exists(assets))
+if (args is ["film", var pictures, var film, .. { Length: <= 2 } how])
 {
-    Console.Error.WriteLine("bake ASSETS OUT: turns a folder of assets into the files that the game loads");
-    return 2;
+    try
+    {
+        var frameRate = double.Parse(how.ElementAtOrDefault(0) ?? "30", CultureInfo.InvariantCulture);
+        var quality = int.Parse(how.ElementAtOrDefault(1) ?? "80", CultureInfo.InvariantCulture);
+        FilmMaker.Make(pictures, film, frameRate, quality);
+        return 0;
+    }
+    catch (Exception failure) when (failure is InvalidDataException or IOException or FormatException)
+    {
+        Console.Error.WriteLine(failure.Message);
+        return 1;
+    }
 }
-return new Baker(assets, output, Console.Out).Run() ? 0 : 1;
+if (args is [var assets, var output] && Directory.Exists(assets))
+    return new Baker(assets, output, Console.Out).Run() ? 0 : 1;
+
+Console.Error.WriteLine(
+    """
+    bake ASSETS OUT: turns a folder of assets into the files that the game loads
+    bake film PICTURES OUT.mp4 [FRAMES A SECOND] [QUALITY]: makes a film from a folder of numbered PNG files
+    """
+);
+return 2;

@@ -42,6 +42,15 @@ public class Texture : Thing
     /// <summary>Tells the screen that the pixels have been written to.</summary>
     public void Changed() => Version++;
 
+    /// <summary>Shows pixels that were drawn aside, and hands over its own ones to be drawn on next.</summary>
+    internal void Exchange(ref byte[] pixels)
+    {
+        if (Pixels is null)
+            return;
+        (Pixels, pixels) = (pixels, Pixels);
+        Changed();
+    }
+
     /// <summary>Frees the picture. Whoever still shows it shows nothing.</summary>
     public void Release()
     {

@@ -1,0 +1,155 @@
+namespace Engine.Tests;
+
+public sealed class VideoPlayerTests : IDisposable
+{
+    readonly TestWorld _test = new();
+    readonly VideoPlayer _player = new();
+
+    public VideoPlayerTests() => _test.World.Create("Film").Add(_player);
+
+    public void Dispose() => _test.Dispose();
+
+    [Theory]
+    [InlineData(60, 1, "0 1 2 3 4 5 5 5")]
+    [InlineData(60, 0, "0 1 2 3 4 5 5 5")]
+    [InlineData(30, 4, "0 0 1 1 2 2 3 3")]
+    [InlineData(25, 1, "0 0 0 1 1 2 2 2")]
+    [InlineData(144, 1, "0 1 2 3 4 5 5 5")]
+    public void Moves_on_with_the_worlds_frames_and_skips_no_picture(double frameRate, float timeScale, string expected)
+    {
+        _test.World.Time.Scale = timeScale;
+        _player.Open(Film.Make(6, frameRate), "six.mp4");
+        _test.Frames(1);
+        _player.Play();
+        Assert.Equal(expected, string.Join(" ", Enumerable.Range(0, 8).Select(_ => Seen(andStep: true))));
+    }
+
+    [Fact]
+    public void Holds_on_a_picture_and_plays_on_from_it()
+    {
+        _player.Finished.Add(() => _test.Events.Add($"finished at {_test.World.Time.Frame}"));
+        _player.Open(Film.Make(21, 60), "wipe.mp4");
+        _test.Frames(1);
+        _player.Play();
+        while (_player.Frame < 11)
+            _test.Frames(1);
+        _player.Pause();
+        _test.Frames(10);
+        Assert.Equal((11, false), (Seen(), _player.IsPlaying));
+
+        _player.Play();
+        _test.Frames(9);
+        Assert.Equal((20, true), (Seen(), _player.IsPlaying));
+        _test.Frames(5);
+        Assert.Equal((20, false), (Seen(), _player.IsPlaying));
+        Assert.Equal("finished at 32", _test.TakeEvents());
+
+        _player.Play();
+        Assert.Equal((0, true), (Seen(), _player.IsPlaying));
+        _player.Frame = 19;
+        _test.Frames(1);
+        Assert.Equal(20, Seen());
+        _player.Stop();
+        Assert.Equal((0, false), (Seen(), _player.IsPlaying));
+        _player.Loop = true;
+        _player.Play();
+        _test.Frames(22);
+        Assert.Equal((1, true), (Seen(), _player.IsPlaying));
+        Assert.Equal("", _test.TakeEvents());
+    }
+
+    [Fact]
+    public void Shows_the_picture_it_was_set_to_whatever_the_worker_is_at()
+    {
+        _player.Loop = true;
+        _player.Open(Film.Make(24, 60, side: 512), "large.mp4");
+        _player.Play();
+        var random = new Random(3);
+        for (var i = 0; i < 200; i++)
+        {
+            if (random.Next(3) == 0)
+                _player.Frame = random.Next(24);
+            Thread.SpinWait(random.Next(20_000));
+            Seen(andStep: true);
+        }
+        var texture = _player.Texture;
+        _player.Object.Destroy(atOnce: true);
+        _player.Play();
+        Assert.False(texture.Exists() || _player.IsPlaying);
+    }
+
+    [Fact]
+    public void The_lower_half_is_the_opacity_of_the_upper_one()
+    {
+        var pixels = new byte[32 * 64 * 4];
+        for (var i = 0; i < 32 * 64; i++)
+        {
+            var (x, y) = (i % 32, i / 32);
+            var opacity = (byte)(x < 16 ? 255 : 0);
+            (y < 32 ? [255, 200, 60, 255] : new[] { opacity, opacity, opacity, (byte)255 }).CopyTo(pixels, i * 4);
+        }
+        _player.MaskBelow = true;
+        _player.Open(VideoWriter.Write([PictureCodec.EncodeJpeg(new Texture(32, 64, pixels))], 30), "half.mp4");
+        _player.Prepare();
+        var texture = _player.Texture!;
+        Assert.Equal((32, 32), (texture.Width, texture.Height));
+        for (var i = 0; i < 32 * 32; i++)
+        {
+            Assert.InRange(texture.Pixels![i * 4 + 1], 195, 205);
+            Assert.Equal(i % 32 < 16 ? 255 : 0, texture.Pixels[i * 4 + 3]);
+        }
+    }
+
+    [Fact]
+    public void Plays_what_other_programs_write()
+    {
+        // Sound comes first, and between the sound lie now one picture, now two.
+        _player.Open(Path.Combine(AppContext.BaseDirectory, "video", "sound-first.mp4"));
+        Assert.Equal(12, _player.FrameCount);
+        _player.Play();
+        for (var picture = 0; picture < 12; picture++, _test.Frames(6))
+            Assert.Equal(picture, Seen());
+    }
+
+    [Fact]
+    public void A_damaged_film_gives_one_line_and_no_film()
+    {
+        var film = Film.Make(8, 60);
+        var random = new Random(7);
+        _player.Failed.Add(reason => _test.Events.Add(reason));
+        var unplayable = 0;
+        for (var i = 0; i < 3000; i++)
+        {
+            var damaged = film[..(i % 2 == 0 ? film.Length : random.Next(film.Length))];
+            for (var flips = i % 4; flips > 0 && damaged.Length > 0; flips--)
+                // Half of them hit the tables at the beginning.
+                damaged[random.Next(flips % 2 == 0 ? damaged.Length : Math.Min(damaged.Length, 700))] ^= (byte)(
+                    1 << random.Next(8)
+                );
+            _player.Open(damaged, "bent.mp4");
+            _player.Play();
+            _test.Frames(10);
+            Assert.InRange(_test.Errors.Count, _player.FrameCount == 0 ? 1 : 0, 1);
+            Assert.All(_test.Errors, error => Assert.StartsWith("bent.mp4 ", error));
+            Assert.Equal(_player.FrameCount == 0 ? _test.Errors : [], _test.Events);
+            Assert.InRange(_player.Texture!.Width * _player.Texture.Height, 1, 64 * 64);
+            unplayable += _test.Events.Count;
+            _test.Errors.Clear();
+            _test.Events.Clear();
+        }
+        Assert.InRange(unplayable, 1000, 2900);
+
+        _player.Open("nowhere.mp4");
+        Assert.Equal("nowhere.mp4 can't be played: there is no such file.", _test.TakeError());
+    }
+
+    /// <summary>What the texture shows, which must be what the player says.</summary>
+    int Seen(bool andStep = false)
+    {
+        var seen = Film.Number(_player.Texture);
+        Assert.Equal(_player.Frame, seen);
+        if (andStep)
+            _test.Frames(1);
+        return seen;
+    }
+}
