@@ -19,6 +19,9 @@ public sealed unsafe class Window : IDisposable
     readonly World _world;
     readonly Graphics _graphics;
     readonly Controls _controls;
+    Speaker? _speaker;
+
+    bool _hasShown;
 
     // Set by an end signal, which comes on a thread of its own.
     volatile bool _isToldToEnd;
@@ -90,6 +93,12 @@ public sealed unsafe class Window : IDisposable
                 _world.Step(draw: i == frames);
             _controls.Poll();
             Raylib.SwapScreenBuffer();
+            if (!_hasShown)
+            {
+                // A sound card can take its time to answer; the first picture doesn't wait for it.
+                _hasShown = true;
+                _speaker = Speaker.Open(_world);
+            }
         }
         _world.Quit();
     }
@@ -104,16 +113,19 @@ public sealed unsafe class Window : IDisposable
     void PutAway()
     {
         _world.Pause(true);
+        _world.Sound.Paused = true;
         while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd)
         {
             Thread.Sleep(20);
             _controls.Poll();
         }
+        _world.Sound.Paused = false;
         _world.Pause(false);
     }
 
     public void Dispose()
     {
+        _speaker?.Dispose();
         _world.Screen = null;
         _graphics.Dispose();
         Raylib.CloseWindow();

@@ -50,6 +50,9 @@ public sealed partial class World : IDisposable
 
     public Input Input { get; } = new();
 
+    /// <summary>Replace it at the start by one with the game's own groups.</summary>
+    public Mixer Sound { get; set; } = new([], new Dictionary<string, string>());
+
     /// <summary>None when nobody watches.</summary>
     public IScreen? Screen { get; set; }
 
@@ -100,6 +103,8 @@ public sealed partial class World : IDisposable
         if (draw)
             Screen?.Draw(this, Drawing.Paint());
 
+        if (!Sound.HasListener)
+            Sound.Advance(Time.RealFrameTime);
         Routines.Continue(atFrameEnd: true);
         RunPosted();
         Life.Bury();

@@ -17,6 +17,11 @@ public sealed class AssetKind
             file => new Shader(file.Path, file.Text),
             () => new Shader("", "vec4 shade() { return tint; }")
         ),
+        ["sound"] = Of(
+            file => new SoundClip(file.Path, file.Bytes),
+            () => new SoundClip("", []),
+            clip => clip.Release()
+        ),
         ["text"] = Of(file => file.Text, () => ""),
         ["texture"] = Of(ReadTexture, () => PictureCodec.Checks(64, 64, ""), texture => texture.Release()),
     };
