@@ -35,7 +35,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(program.WaitForExit(10_000), "It did not end.");
         program.WaitForExit();
         Assert.Equal(0, program.ExitCode);
-        Assert.DoesNotContain(log, line => line.StartsWith("error"));
+        Assert.DoesNotContain(log, line => line.StartsWith("error") && !line.Contains("no sound card"));
 
         void WaitFor(string line)
         {

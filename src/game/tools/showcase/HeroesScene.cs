@@ -16,7 +16,7 @@ static class HeroesScene
             new SpriteRenderer { Sprite = Sprite.Of(art.Texture("meadow"), 3), SortingOrder = -10 },
             new CoversView(),
         };
-        for (var row = 0; row < 3; row++)
+        for (var row = 0; row < 5; row++)
         for (var column = -8; column <= 8; column++)
             yield return new SceneObject("Earth", at: new Vector3(column * 54, Ground - 27 - row * 54, 10))
             {

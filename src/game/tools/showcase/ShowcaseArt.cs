@@ -27,6 +27,8 @@ sealed class ShowcaseArt
 
     public Shader Shader(string name) => _bundle.Load<Shader>(name)!;
 
+    public SoundClip Sound(string name) => _bundle.Load<SoundClip>(name)!;
+
     public Texture Texture(string name) => _bundle.Load<Texture>($"{name}_2x")!;
 
     public Character Hero(string name) =>

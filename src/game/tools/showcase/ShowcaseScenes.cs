@@ -17,6 +17,8 @@ public static class ShowcaseScenes
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
         ("Space", SpaceScene.Build),
+        ("Film", FilmScene.Build),
+        ("Sounds", SoundScene.Build),
     ];
 
     public static IEnumerable<string> Names => _scenes.Select(scene => scene.Name);
