@@ -8,18 +8,14 @@ namespace Desktop;
 /// <summary>The graphics card's copies of meshes, kept like those of textures.</summary>
 sealed unsafe class Meshes : IDisposable
 {
-    readonly List<Copy> _copies = [];
-    int _next;
+    readonly Copies<Mesh, Copy> _copies = new();
 
-    sealed class Copy(Mesh owner)
+    sealed class Copy : ICopy
     {
-        public readonly WeakReference<Mesh> Owner = new(owner);
         public uint Array;
         public uint Corners;
         public int Count;
         public int Version;
-
-        public bool IsNeeded => Owner.TryGetTarget(out var owner) && owner.Exists();
 
         public void Free()
         {
@@ -40,10 +36,7 @@ sealed unsafe class Meshes : IDisposable
     public void Draw(Mesh mesh)
     {
         if (mesh.ScreenHandle is not Copy copy)
-        {
-            mesh.ScreenHandle = copy = new Copy(mesh) { Version = mesh.Version - 1 };
-            _copies.Add(copy);
-        }
+            mesh.ScreenHandle = copy = _copies.Add(mesh, new Copy { Version = mesh.Version - 1 });
         if (copy.Version != mesh.Version)
             Upload(mesh, copy);
         Rlgl.EnableVertexArray(copy.Array);
@@ -78,23 +71,7 @@ sealed unsafe class Meshes : IDisposable
             Rlgl.EnableVertexAttribute(i);
     }
 
-    public void Sweep()
-    {
-        for (var i = 0; i < 8 && _copies.Count > 0; i++)
-        {
-            _next = (_next + 1) % _copies.Count;
-            if (_copies[_next].IsNeeded)
-                continue;
-            _copies[_next].Free();
-            _copies[_next] = _copies[^1];
-            _copies.RemoveAt(_copies.Count - 1);
-        }
-    }
+    public void Sweep() => _copies.Sweep();
 
-    public void Dispose()
-    {
-        foreach (var copy in _copies)
-            copy.Free();
-        _copies.Clear();
-    }
+    public void Dispose() => _copies.Dispose();
 }

@@ -30,9 +30,7 @@ sealed unsafe partial class Speaker : IDisposable
     {
         if (OperatingSystem.IsLinux())
             SetComplaintHandler(&Ignore);
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (Raylib.IsAudioDeviceReady())
             return new Speaker(world.Sound);
         world.Log.Error("This computer has no sound card that the game can use; it stays silent.");

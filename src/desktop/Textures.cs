@@ -8,18 +8,13 @@ namespace Desktop;
 /// <summary>The graphics card's copies of textures: made when first drawn, renewed when changed, freed with their owners.</summary>
 sealed unsafe class Textures : IDisposable
 {
-    readonly List<Copy> _copies = [];
-    int _next;
+    readonly Copies<Texture, Copy> _copies = new();
 
-    sealed class Copy(Texture owner)
+    sealed class Copy : ICopy
     {
-        public readonly WeakReference<Texture> Owner = new(owner);
         public uint Id;
         public uint Framebuffer;
-        public uint Depth;
         public int Version;
-
-        public bool IsNeeded => Owner.TryGetTarget(out var owner) && owner.Exists();
 
         public void Free()
         {
@@ -65,7 +60,7 @@ sealed unsafe class Textures : IDisposable
 
     Copy Make(Texture texture)
     {
-        var copy = new Copy(texture) { Version = texture.Version };
+        var copy = new Copy { Version = texture.Version };
         fixed (byte* data = texture.Pixels)
             copy.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         var wrap = texture.Repeat ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
@@ -79,7 +74,7 @@ sealed unsafe class Textures : IDisposable
         if (texture is RenderTexture)
         {
             copy.Framebuffer = Rlgl.LoadFramebuffer();
-            copy.Depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
+            var depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
             Rlgl.FramebufferAttach(
                 copy.Framebuffer,
                 copy.Id,
@@ -89,14 +84,13 @@ sealed unsafe class Textures : IDisposable
             );
             Rlgl.FramebufferAttach(
                 copy.Framebuffer,
-                copy.Depth,
+                depth,
                 FramebufferAttachType.Depth,
                 FramebufferAttachTextureType.Renderbuffer,
                 0
             );
         }
-        _copies.Add(copy);
-        return copy;
+        return _copies.Add(texture, copy);
     }
 
     static void MakeMipmaps(Texture texture, uint id)
@@ -121,24 +115,7 @@ sealed unsafe class Textures : IDisposable
                     pixels[i + channel] = (byte)Math.Min(255, pixels[i + channel] * 255 / alpha);
     }
 
-    /// <summary>Frees what nobody holds any more; looks at a few a frame.</summary>
-    public void Sweep()
-    {
-        for (var i = 0; i < 8 && _copies.Count > 0; i++)
-        {
-            _next = (_next + 1) % _copies.Count;
-            if (_copies[_next].IsNeeded)
-                continue;
-            _copies[_next].Free();
-            _copies[_next] = _copies[^1];
-            _copies.RemoveAt(_copies.Count - 1);
-        }
-    }
+    public void Sweep() => _copies.Sweep();
 
-    public void Dispose()
-    {
-        foreach (var copy in _copies)
-            copy.Free();
-        _copies.Clear();
-    }
+    public void Dispose() => _copies.Dispose();
 }

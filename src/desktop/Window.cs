@@ -19,9 +19,7 @@ public sealed unsafe class Window : IDisposable
     readonly World _world;
     readonly Graphics _graphics;
     readonly Controls _controls;
-    Speaker? _speaker;
-
-    bool _hasShown;
+    Task<Speaker?>? _speaker;
 
     // Set by an end signal, which comes on a thread of its own.
     volatile bool _isToldToEnd;
@@ -58,7 +56,8 @@ public sealed unsafe class Window : IDisposable
     static void Hear(int level, sbyte* format, sbyte* values)
     {
         var text = Logging.GetLogMessage((IntPtr)format, (IntPtr)values);
-        if (!ShaderPrograms.Hear((TraceLogLevel)level, text))
+        // The speaker says in its own words when it can't be opened.
+        if (!ShaderPrograms.Hear((TraceLogLevel)level, text) && !text.StartsWith("AUDIO"))
             _log?.Warning(text);
     }
 
@@ -93,12 +92,8 @@ public sealed unsafe class Window : IDisposable
                 _world.Step(draw: i == frames);
             _controls.Poll();
             Raylib.SwapScreenBuffer();
-            if (!_hasShown)
-            {
-                // A sound card can take its time to answer; the first picture doesn't wait for it.
-                _hasShown = true;
-                _speaker = Speaker.Open(_world);
-            }
+            // A sound card can take its time to answer; no picture waits for it.
+            _speaker ??= Task.Run(() => Speaker.Open(_world));
         }
         _world.Quit();
     }
@@ -112,6 +107,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Nothing moves or sounds until the window is back.</summary>
     void PutAway()
     {
+        _world.Input.ReleaseAll();
         _world.Pause(true);
         _world.Sound.Paused = true;
         while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd)
@@ -125,7 +121,7 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
-        _speaker?.Dispose();
+        _speaker?.GetAwaiter().GetResult()?.Dispose();
         _world.Screen = null;
         _graphics.Dispose();
         Raylib.CloseWindow();

@@ -61,6 +61,7 @@ static class Sprites
         }
 
         var own = LoadAlone(pixels);
+        Raylib.SetTextureFilter(own, TextureFilter.Bilinear);
         var throughEngine = new List<double>();
         var alone = new List<double>();
         for (var round = -WarmUpRounds; round < Rounds; round++)
