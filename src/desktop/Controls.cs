@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>Reports mouse and keys to the world, in its own units and from the bottom left.</summary>
-sealed class Controls(World world)
+sealed class Controls(World world, TapWatcher? watcher)
 {
     static readonly (KeyboardKey From, Key To)[] _keys =
     [
@@ -14,7 +14,6 @@ sealed class Controls(World world)
             .Select(key => (Enum.Parse<KeyboardKey>(key.ToString()), key)),
     ];
 
-    readonly TapWatcher? _watcher = TapWatcher.Start();
     readonly Button[] _buttons = [new(), new()];
 
     /// <summary>Somebody has closed the window; the library only tells so until the next poll.</summary>
@@ -70,10 +69,10 @@ sealed class Controls(World world)
         }
         if (number == 0 || isDown)
             world.Input.Move(number, position);
-        if (_watcher is null || isDown)
+        if (watcher is null || isDown)
             return;
         // The watcher may hear of a tap before the library does, so only one that stays unheard of was missed.
-        var taps = _watcher.Taps(number);
+        var taps = watcher.Taps(number);
         if (taps <= button.KnownTaps)
             button.Doubts = 0;
         else if (++button.Doubts > 2)

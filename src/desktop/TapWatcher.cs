@@ -24,8 +24,9 @@ sealed class TapWatcher
             Name = "Taps",
         }.Start();
 
-    public static TapWatcher? Start() =>
-        OperatingSystem.IsLinux() && X11.ListenToButtons(out var extension) is not 0 and var display
+    /// <param name="display">A connection to Linux's window system, which it keeps.</param>
+    public static TapWatcher? Start(nint display) =>
+        display != 0 && X11.ListenToButtons(display) is not 0 and var extension
             ? new TapWatcher(display, extension)
             : null;
 

@@ -26,11 +26,11 @@ public sealed unsafe class Window : IDisposable
 
     static Log? _log;
 
-    Window(World world)
+    Window(World world, TapWatcher? watcher)
     {
         _world = world;
         _graphics = new Graphics(world.Log);
-        _controls = new Controls(world);
+        _controls = new Controls(world, watcher);
         world.Screen = _graphics;
         world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
@@ -38,7 +38,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Opens the window, or gives none when there is no display to open it on.</summary>
     public static Window? Open(World world, string title, int width, int height)
     {
-        if (OperatingSystem.IsLinux() && !X11.HasScreen())
+        // Without a screen the graphics library would crash instead of saying so.
+        var display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
+        if (OperatingSystem.IsLinux() && display == 0)
             return null;
         _log = world.Log;
         Raylib.SetTraceLogCallback(&Hear);
@@ -49,7 +51,7 @@ public sealed unsafe class Window : IDisposable
             return null;
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(480, 270);
-        return new Window(world);
+        return new Window(world, TapWatcher.Start(display));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

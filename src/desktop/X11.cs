@@ -10,57 +10,39 @@ static unsafe partial class X11
     const int GenericEvent = 35;
     const int EventSize = 192;
 
-    /// <summary>Without a screen the graphics library would crash instead of saying so.</summary>
-    public static bool HasScreen()
+    /// <summary>A connection to the screen; 0 when there is none.</summary>
+    public static nint Connect()
     {
         try
         {
-            var display = Open(null);
-            if (display == 0)
-                return false;
-            Close(display);
-            return true;
-        }
-        catch (DllNotFoundException)
-        {
-            return false;
-        }
-    }
-
-    /// <summary>A connection that hears of every mouse button on the screen; 0 when there can be none.</summary>
-    public static nint ListenToButtons(out int extension)
-    {
-        extension = 0;
-        try
-        {
-            var display = Open(null);
-            if (display == 0)
-                return 0;
-            // Before 2.1 releases only reach the window that was pressed.
-            var (major, minor) = (2, 2);
-            if (
-                FindExtension(display, "XInputExtension", out extension, out _, out _) == 0
-                || AskVersion(display, ref major, ref minor) != 0
-            )
-            {
-                Close(display);
-                return 0;
-            }
-            uint wanted = 1u << RawButtonPress | 1u << RawButtonRelease;
-            var mask = new EventMask
-            {
-                Device = AllMasterDevices,
-                Length = sizeof(uint),
-                Mask = (byte*)&wanted,
-            };
-            SelectEvents(display, RootWindow(display), &mask, 1);
-            Flush(display);
-            return display;
+            return Open(null);
         }
         catch (DllNotFoundException)
         {
             return 0;
         }
+    }
+
+    /// <summary>Lets a connection hear of every mouse button on the screen; gives the number of its events, or 0.</summary>
+    public static int ListenToButtons(nint display)
+    {
+        // Before 2.1 releases only reach the window that was pressed.
+        var (major, minor) = (2, 2);
+        if (
+            FindExtension(display, "XInputExtension", out var extension, out _, out _) == 0
+            || AskVersion(display, ref major, ref minor) != 0
+        )
+            return 0;
+        uint wanted = (1u << RawButtonPress) | (1u << RawButtonRelease);
+        var mask = new EventMask
+        {
+            Device = AllMasterDevices,
+            Length = sizeof(uint),
+            Mask = (byte*)&wanted,
+        };
+        SelectEvents(display, RootWindow(display), &mask, 1);
+        Flush(display);
+        return extension;
     }
 
     /// <summary>Waits for the next button and tells what happened to which: 1 is the left one, 3 the right one.</summary>
@@ -119,9 +101,6 @@ static unsafe partial class X11
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
-    private static partial int Close(nint display);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
     private static partial nuint RootWindow(nint display);

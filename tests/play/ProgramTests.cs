@@ -32,7 +32,8 @@ public sealed class ProgramTests : IDisposable
             screen.Do("key alt+F4");
         else
             Process.Start("kill", ["-TERM", $"{program.Id}"]).WaitForExit();
-        Assert.True(program.WaitForExit(10_000), "It did not end.");
+        if (!program.WaitForExit(10_000))
+            program.Kill();
         program.WaitForExit();
         Assert.Equal(0, program.ExitCode);
         Assert.DoesNotContain(log, line => line.StartsWith("error") && !line.Contains("no sound card"));

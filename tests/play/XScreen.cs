@@ -22,16 +22,21 @@ sealed class XScreen : IDisposable
         )!;
         Name = $":{_server.StandardOutput.ReadLine()}";
         _manager = Start("openbox");
+        // A window that opens while the manager is still starting may never be shown.
+        while (Ask("get_num_desktops") != 0)
+            Thread.Sleep(20);
     }
 
     public string Name { get; }
 
     /// <summary>Mouse and keys, in the words of xdotool.</summary>
-    public void Do(string words)
+    public void Do(string words) => Assert.Equal(0, Ask(words));
+
+    int Ask(string words)
     {
         using var tool = Start("xdotool", words.Split(' '));
         tool.WaitForExit();
-        Assert.Equal(0, tool.ExitCode);
+        return tool.ExitCode;
     }
 
     public Process Start(string program, params string[] words) =>
