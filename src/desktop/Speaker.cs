@@ -5,54 +5,92 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Plays a world's mix on the sound card. Without one the game runs on, and its sounds take their time unheard.</summary>
+/// <summary>
+/// The window's way to the sound card, which takes the world's mix on a thread of its own. Without a card the game goes
+/// on silently.
+/// </summary>
 sealed unsafe partial class Speaker : IDisposable
 {
-    /// <summary>At most this late, in frames of the mix: a fortieth of a second.</summary>
-    const int Latency = 1200;
-
-    // The card's thread asks a function that can't hold a reference.
+    // The card's thread knows nothing but statics; there is one card and one window.
     static Mixer? _mixer;
+    static Log? _log;
+    static volatile bool _isOpening;
 
-    readonly AudioStream _stream;
+    readonly Task _opening;
+    AudioStream _stream;
 
-    Speaker(Mixer mixer)
+    /// <summary>Opens the card beside the running game, since some take their time.</summary>
+    public Speaker(World world)
     {
-        _mixer = mixer;
-        mixer.HasListener = true;
-        Raylib.SetAudioStreamBufferSizeDefault(Latency);
-        _stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
-        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        _mixer = world.Sound;
+        _log = world.Log;
+        _opening = Task.Run(Open);
+    }
+
+    void Open()
+    {
+        _isOpening = true;
+        if (OperatingSystem.IsLinux())
+            QuietenSystem();
+        Raylib.InitAudioDevice();
+        _isOpening = false;
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            _log!.Error("This computer has no sound card that works, so the game is silent.");
+            return;
+        }
+        _stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(_stream, &Render);
         Raylib.PlayAudioStream(_stream);
     }
 
-    public static Speaker? Open(World world)
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Render(void* values, uint frames)
     {
-        if (OperatingSystem.IsLinux())
-            SetComplaintHandler(&Ignore);
-        Raylib.InitAudioDevice();
-        if (Raylib.IsAudioDeviceReady())
-            return new Speaker(world.Sound);
-        world.Log.Error("This computer has no sound card that the game can use; it stays silent.");
-        return null;
+        var stereo = new Span<float>(values, (int)frames * 2);
+        try
+        {
+            // Until the card really asks, the world's frames move the sound.
+            _mixer!.HasOutput = true;
+            _mixer.Render(stereo);
+        }
+        catch (Exception failure)
+        {
+            // Out of here it would end the program.
+            stereo.Clear();
+            _log!.Error("The sound", failure);
+        }
+    }
+
+    /// <summary>Takes a line of the graphics library's log; true when it only says in its words that there is no card.</summary>
+    public static bool Hear(string text) => _isOpening && text.StartsWith("AUDIO", StringComparison.Ordinal);
+
+    /// <summary>The system's sound library writes a page of complaints to the terminal when there is no card.</summary>
+    static void QuietenSystem()
+    {
+        try
+        {
+            SetErrorHandler(&Ignore);
+        }
+        catch (DllNotFoundException)
+        {
+            // Then nothing complains either.
+        }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* samples, uint frames) => _mixer?.Render(new Span<float>(samples, (int)frames * 2));
-
-    // Linux's sound library writes a page of its own to the terminal when there is no card.
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Ignore() { }
+    static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
-    private static partial int SetComplaintHandler(delegate* unmanaged[Cdecl]<void> handler);
+    private static partial int SetErrorHandler(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
 
     public void Dispose()
     {
-        _mixer!.HasListener = false;
-        Raylib.StopAudioStream(_stream);
+        _opening.Wait();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
         Raylib.UnloadAudioStream(_stream);
         Raylib.CloseAudioDevice();
-        _mixer = null;
+        _mixer!.HasOutput = false;
     }
 }

@@ -19,7 +19,7 @@ public sealed unsafe class Window : IDisposable
     readonly World _world;
     readonly Graphics _graphics;
     readonly Controls _controls;
-    Task<Speaker?>? _speaker;
+    Speaker? _speaker;
 
     // Set by an end signal, which comes on a thread of its own.
     volatile bool _isToldToEnd;
@@ -58,8 +58,7 @@ public sealed unsafe class Window : IDisposable
     static void Hear(int level, sbyte* format, sbyte* values)
     {
         var text = Logging.GetLogMessage((IntPtr)format, (IntPtr)values);
-        // The speaker says in its own words when it can't be opened.
-        if (!ShaderPrograms.Hear((TraceLogLevel)level, text) && !text.StartsWith("AUDIO"))
+        if (!ShaderPrograms.Hear((TraceLogLevel)level, text) && !Speaker.Hear(text))
             _log?.Warning(text);
     }
 
@@ -94,8 +93,8 @@ public sealed unsafe class Window : IDisposable
                 _world.Step(draw: i == frames);
             _controls.Poll();
             Raylib.SwapScreenBuffer();
-            // A sound card can take its time to answer; no picture waits for it.
-            _speaker ??= Task.Run(() => Speaker.Open(_world));
+            // Only now, so that the first picture doesn't wait for it.
+            _speaker ??= new Speaker(_world);
         }
         _world.Quit();
     }
@@ -111,19 +110,17 @@ public sealed unsafe class Window : IDisposable
     {
         _world.Input.ReleaseAll();
         _world.Pause(true);
-        _world.Sound.Paused = true;
         while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd)
         {
             Thread.Sleep(20);
             _controls.Poll();
         }
-        _world.Sound.Paused = false;
         _world.Pause(false);
     }
 
     public void Dispose()
     {
-        _speaker?.GetAwaiter().GetResult()?.Dispose();
+        _speaker?.Dispose();
         _world.Screen = null;
         _graphics.Dispose();
         Raylib.CloseWindow();

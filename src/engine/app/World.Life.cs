@@ -18,7 +18,11 @@ public sealed partial class World
     public void Close() => IsOver = true;
 
     /// <summary>Called by whoever runs the world.</summary>
-    public void Pause(bool paused) => Paused.Raise(paused);
+    public void Pause(bool paused)
+    {
+        Sound.Paused = paused;
+        Paused.Raise(paused);
+    }
 
     /// <summary>Called by whoever runs the world, once, after its last frame.</summary>
     public void Quit()

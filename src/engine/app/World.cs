@@ -50,8 +50,7 @@ public sealed partial class World : IDisposable
 
     public Input Input { get; } = new();
 
-    /// <summary>Replace it at the start by one with the game's own groups.</summary>
-    public Mixer Sound { get; set; } = new([], new Dictionary<string, string>());
+    public Mixer Sound { get; } = new();
 
     /// <summary>None when nobody watches.</summary>
     public IScreen? Screen { get; set; }
@@ -78,6 +77,7 @@ public sealed partial class World : IDisposable
     public void Step(bool draw = true)
     {
         Time.NextFrame();
+        Sound.Follow(1.0 / Time.Rate);
         Input.Sample();
         Scenes.BringAlive();
         Life.Start();
@@ -103,8 +103,6 @@ public sealed partial class World : IDisposable
         if (draw)
             Screen?.Draw(this, Drawing.Paint());
 
-        if (!Sound.HasListener)
-            Sound.Advance(Time.RealFrameTime);
         Routines.Continue(atFrameEnd: true);
         RunPosted();
         Life.Bury();

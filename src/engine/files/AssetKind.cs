@@ -18,8 +18,8 @@ public sealed class AssetKind
             () => new Shader("", "vec4 shade() { return tint; }")
         ),
         ["sound"] = Of(
-            file => new SoundClip(file.Path, file.Bytes),
-            () => new SoundClip("", []),
+            file => new SoundClip(file.Name, file.Bytes, file.Path),
+            () => new SoundClip(""),
             clip => clip.Release()
         ),
         ["text"] = Of(file => file.Text, () => ""),

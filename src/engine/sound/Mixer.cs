@@ -1,133 +1,171 @@
-using System.Numerics;
-using System.Runtime.InteropServices;
-
 namespace Engine;
 
 /// <summary>
-/// Joins all voices of a world into one stereo stream. A sound thread draws the stream with <see cref="Render"/>;
-/// where nothing listens, <see cref="Advance"/> lets the same time pass.
+/// Mixes the voices of a world to one stereo sound. The sound card's thread takes it with <see cref="Render"/>; where
+/// nobody listens, the world's frames move the voices on.
 /// </summary>
 public sealed class Mixer
 {
-    public const int SampleRate = 48_000;
+    /// <summary>Frames a second; a frame is a value for the left and one for the right.</summary>
+    public const int Rate = 48000;
 
-    /// <summary>The lock is given free after each piece, so that the game never waits long for it.</summary>
-    const int PieceFrames = 256;
+    /// <summary>Mixed at a time, so that the game never waits long for the lock.</summary>
+    const int Piece = 256;
 
-    const float TailFading = 0.98f;
-
-    /// <summary>Half a second to twice the loudness: faster would be heard as trembling.</summary>
-    static readonly float _limitRecovery = MathF.Pow(2, 1 / (0.5f * SampleRate));
+    /// <summary>Seconds after which a sound card that no longer asks counts as pulled out.</summary>
+    const double Patience = 0.5;
 
     readonly List<Voice> _voices = [];
     readonly Dictionary<string, MixerGroup> _groups = [];
     readonly Dictionary<string, MixerGroup> _parameters = [];
-    Vector2 _tail;
+    readonly float[] _clip = new float[4096 * 2];
+    readonly float[] _fades = new float[Voice.FadeFrames * 2];
     float _limit = 1;
-    double _owed;
-
-    /// <param name="groups">Paths such as "Master/Music"; the groups above them come by themselves.</param>
-    /// <param name="parameters">Names under which the level of a group can be set, each with the group's path.</param>
-    public Mixer(IEnumerable<string> groups, IReadOnlyDictionary<string, string> parameters)
-    {
-        foreach (var path in groups)
-            AddGroup(path);
-        foreach (var (name, path) in parameters)
-            _parameters[name] = AddGroup(path);
-    }
+    bool _hasOutput;
+    bool _paused;
+    double _unasked;
 
     internal Lock Lock { get; } = new();
 
-    /// <summary>Room for the source frames of one piece, used by one voice after the other.</summary>
-    internal Vector2[] Scratch { get; } = new Vector2[PieceFrames * Voice.MaxStep + Voice.Around + 1];
+    /// <summary>Where voices lay out the piece of a clip that they read.</summary>
+    internal Span<float> Clip => _clip;
 
-    /// <summary>A sound thread renders the mix; else the world advances it.</summary>
-    public bool HasListener { get; set; }
+    /// <summary>Last moments of voices that broke off, for the start of the next piece.</summary>
+    internal Span<float> Fades => _fades;
 
-    /// <summary>Everything stands still and nothing sounds.</summary>
-    public bool Paused
+    /// <summary>Set by whoever renders at the pace of a sound card; the world's frames then leave the voices alone.</summary>
+    public bool HasOutput
     {
-        get;
+        get => _hasOutput;
         set
         {
+            if (value == _hasOutput)
+                return;
             lock (Lock)
             {
-                field = value;
+                _hasOutput = value;
+                if (!value)
+                    return;
                 foreach (var voice in _voices)
-                    voice.Cut();
+                    voice.Prepare();
             }
         }
     }
 
-    MixerGroup AddGroup(string path)
+    /// <summary>Stops every voice where it is; none of them notices.</summary>
+    public bool Paused
     {
-        if (_groups.TryGetValue(path, out var group))
-            return group;
-        var parent = path.LastIndexOf('/') is > 0 and var end ? AddGroup(path[..end]) : null;
-        return _groups[path] = new MixerGroup(path, parent);
+        get => _paused;
+        set
+        {
+            lock (Lock)
+            {
+                if (value && !_paused)
+                {
+                    foreach (var voice in _voices)
+                        voice.FadeOut();
+                }
+                _paused = value;
+            }
+        }
+    }
+
+    /// <summary>Makes a group, and those above it that don't exist yet. They are the game's own.</summary>
+    /// <param name="parameter">A name under which the group's level can be changed as well.</param>
+    public MixerGroup AddGroup(string path, string? parameter = null)
+    {
+        if (!_groups.TryGetValue(path, out var group))
+        {
+            var slash = path.LastIndexOf('/');
+            group = new MixerGroup(path, slash < 0 ? null : AddGroup(path[..slash]));
+            _groups.Add(path, group);
+        }
+        if (parameter is not null)
+            _parameters[parameter] = group;
+        return group;
     }
 
     public MixerGroup? FindGroup(string path) => _groups.GetValueOrDefault(path);
 
-    /// <summary>The group whose level goes by this name.</summary>
-    public MixerGroup? FindParameter(string name) => _parameters.GetValueOrDefault(name);
-
-    public Voice AddVoice(MixerGroup? group = null, string name = "")
+    /// <summary>The level of the group that has this parameter, in decibels.</summary>
+    public float this[string parameter]
     {
-        var voice = new Voice(this) { Group = group, Name = name };
+        get => _parameters[parameter].Level;
+        set => _parameters[parameter].Level = value;
+    }
+
+    public Voice AddVoice(MixerGroup? group = null)
+    {
+        var voice = new Voice(this, group);
         lock (Lock)
             _voices.Add(voice);
         return voice;
     }
 
-    internal void Remove(Voice voice) => _voices.Remove(voice);
-
-    /// <summary>Lets what was just heard of a voice fade within milliseconds, since a sudden end would click.</summary>
-    internal void FadeOut(Vector2 last) => _tail += last;
-
-    /// <summary>Fills the span with the next part of the stream, left and right by turns.</summary>
-    public void Render(Span<float> interleavedStereo)
+    internal void Remove(Voice voice)
     {
-        var frames = MemoryMarshal.Cast<float, Vector2>(interleavedStereo);
-        while (frames.Length > 0)
+        lock (Lock)
+            _voices.Remove(voice);
+    }
+
+    /// <summary>Fills the span with the next frames, left and right in turns.</summary>
+    public void Render(Span<float> stereo)
+    {
+        while (stereo.Length > 0)
         {
-            var piece = frames[..Math.Min(frames.Length, PieceFrames)];
+            var piece = stereo[..Math.Min(stereo.Length, Piece * 2)];
             lock (Lock)
-                RenderPiece(piece);
-            frames = frames[piece.Length..];
+                Mix(piece);
+            Limit(piece);
+            stereo = stereo[piece.Length..];
         }
     }
 
-    void RenderPiece(Span<Vector2> piece)
-    {
-        piece.Clear();
-        if (!Paused)
-            foreach (var voice in _voices)
-                voice.Run(piece.Length, piece);
-        if (_tail.LengthSquared() < 1e-12f)
-            _tail = default;
-        foreach (ref var frame in piece)
-        {
-            frame += _tail;
-            _tail *= TailFading;
-            var peak = Math.Max(Math.Abs(frame.X), Math.Abs(frame.Y));
-            _limit = Math.Min(_limit * _limitRecovery, 1 / Math.Max(peak, 1));
-            frame *= _limit;
-        }
-    }
-
-    /// <summary>Moves every voice as rendering that many seconds would.</summary>
+    /// <summary>Moves every voice on as if that much had been rendered.</summary>
     public void Advance(double seconds)
     {
         lock (Lock)
         {
-            if (Paused)
+            if (_paused)
                 return;
-            _owed += seconds * SampleRate;
-            var frames = (long)Math.Round(_owed);
-            _owed -= frames;
             foreach (var voice in _voices)
-                voice.Run(frames, []);
+                voice.Advance(seconds * Rate);
+        }
+    }
+
+    /// <summary>A frame of the world has gone by.</summary>
+    internal void Follow(double seconds)
+    {
+        _unasked += seconds;
+        if (!HasOutput || _unasked > Patience)
+            Advance(seconds);
+    }
+
+    void Mix(Span<float> piece)
+    {
+        _unasked = 0;
+        var faded = Math.Min(piece.Length, _fades.Length);
+        _fades.AsSpan(0, faded).CopyTo(piece);
+        piece[faded..].Clear();
+        _fades.AsSpan(faded).CopyTo(_fades);
+        _fades.AsSpan(_fades.Length - faded).Clear();
+        if (_paused)
+            return;
+        foreach (var voice in _voices)
+            voice.Mix(piece);
+    }
+
+    /// <summary>Turns the whole mix down while it is too loud, and slowly up again, instead of cutting off its peaks.</summary>
+    void Limit(Span<float> piece)
+    {
+        // 12 decibels a second.
+        const float Recovery = 1.00003f;
+        for (var i = 0; i < piece.Length; i += 2)
+        {
+            var peak = MathF.Max(MathF.Abs(piece[i]), MathF.Abs(piece[i + 1]));
+            _limit = MathF.Min(_limit * Recovery, 1 / MathF.Max(peak, 1));
+            piece[i] *= _limit;
+            piece[i + 1] *= _limit;
         }
     }
 }

@@ -1,11 +1,13 @@
 namespace Engine;
 
-/// <summary>A level that many voices share, on top of the level of the group it lies in. Made by the mixer.</summary>
+/// <summary>Voices that are made louder and quieter together, also with the groups above theirs. Made by the mixer.</summary>
 public sealed class MixerGroup
 {
+    /// <summary>In decibels; here nothing is heard any more.</summary>
     public const float Silence = -80;
 
     readonly MixerGroup? _parent;
+    float _level;
     float _amplitude = 1;
 
     internal MixerGroup(string path, MixerGroup? parent)
@@ -14,19 +16,19 @@ public sealed class MixerGroup
         _parent = parent;
     }
 
-    /// <summary>Such as "Master/Music".</summary>
+    /// <summary>Its name after those of the groups above: "Master/Music".</summary>
     public string Path { get; }
 
-    /// <summary>In decibels, from -80, which is silence, to 0.</summary>
+    /// <summary>In decibels, from <see cref="Silence"/> to 0.</summary>
     public float Level
     {
-        get;
+        get => _level;
         set
         {
-            field = value > Silence ? Math.Min(value, 0) : Silence;
-            _amplitude = field > Silence ? MathF.Pow(10, field / 20) : 0;
+            _level = value > Silence ? MathF.Min(value, 0) : Silence;
+            _amplitude = _level > Silence ? MathF.Pow(10, _level / 20) : 0;
         }
     }
 
-    internal float Gain => _parent is null ? _amplitude : _amplitude * _parent.Gain;
+    internal float Amplitude => _amplitude * (_parent?.Amplitude ?? 1);
 }

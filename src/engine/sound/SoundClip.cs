@@ -1,93 +1,92 @@
 namespace Engine;
 
 /// <summary>
-/// A sound as the game ships it, made from the bytes of an .ogg or .wav file; voices play it. Damaged bytes are
-/// logged once and give silence.
+/// A sound that voices play, from the bytes of an .ogg or .wav file. Damaged ones leave a line in the log and are silent.
 /// </summary>
 public sealed class SoundClip : Thing
 {
-    /// <summary>Clips up to this length stay decoded; longer ones are decoded anew by each voice that plays them.</summary>
-    const double ShortSeconds = 5;
-
-    const int MaxSampleRate = 192_000;
+    /// <summary>Seconds up to which a clip is kept in memory whole once it has been heard; longer ones are music.</summary>
+    const int Short = 10;
 
     readonly Log _log = World.Current.Log;
+    readonly Lock _lock = new();
+    readonly string _path;
     byte[] _bytes;
-    SoundReader? _shared;
-    bool _damaged;
-    bool _released;
-    int _holders;
+    SoundReader? _whole;
+    int _users;
+    bool _isReleased;
 
-    public SoundClip(string name, byte[] bytes)
+    /// <summary>A silent one without any length.</summary>
+    public SoundClip(string name)
+    {
+        Name = _path = name;
+        _bytes = [];
+    }
+
+    /// <param name="path">What the log calls it.</param>
+    public SoundClip(string name, byte[] bytes, string path)
     {
         Name = name;
         _bytes = bytes;
+        _path = path;
         try
         {
-            if (bytes.AsSpan().StartsWith("OggS"u8))
-                (SampleRate, Channels, FrameCount) = OggReader.Measure(bytes);
-            else
-            {
-                var wav = new WavReader(bytes);
-                (SampleRate, Channels, FrameCount) = (wav.SampleRate, wav.Channels, wav.FrameCount);
-                _shared = wav;
-            }
-            if (SampleRate is < 1 or > MaxSampleRate || Channels is < 1 or > 2)
-                throw new InvalidDataException($"{Channels} channels at {SampleRate} Hz can't be played");
+            var file = SoundFile.Open(bytes);
+            Rate = file.Rate;
+            Frames = file.Frames;
         }
-        catch (Exception failure)
-            when (failure is InvalidDataException or ArgumentException or IndexOutOfRangeException)
+        catch (InvalidDataException failure)
         {
-            (SampleRate, Channels, FrameCount) = (Mixer.SampleRate, 1, 0);
-            ReportDamage(failure.Message);
+            Complain(failure);
         }
     }
 
-    /// <summary>In seconds; 0 when the bytes are damaged.</summary>
-    public double Length => (double)FrameCount / SampleRate;
+    /// <summary>In seconds; 0 when it is damaged.</summary>
+    public double Length => (double)Frames / Rate;
 
-    internal int SampleRate { get; }
-    internal int Channels { get; }
-    internal int FrameCount { get; }
+    internal int Rate { get; } = Mixer.Rate;
 
-    /// <summary>Unloads the clip. One that sounds stays until the last of its voices has ended.</summary>
+    internal long Frames { get; }
+
+    /// <summary>Frees the sound, as soon as the voices that play it have come to its end.</summary>
     public void Release()
     {
-        _released = true;
-        if (Volatile.Read(ref _holders) == 0)
-            Free();
+        lock (_lock)
+        {
+            _isReleased = true;
+            FreeUnused();
+        }
     }
 
-    internal void Hold() => Interlocked.Increment(ref _holders);
-
-    internal void LetGo()
+    /// <summary>Gives a voice what it plays, until it hands it back.</summary>
+    internal SoundReader Take()
     {
-        if (Interlocked.Decrement(ref _holders) == 0 && _released)
-            Free();
+        lock (_lock)
+        {
+            _users++;
+            return Length > Short ? Read(isWhole: false) : _whole ??= Read(isWhole: true);
+        }
     }
 
-    void Free()
+    internal void HandBack()
     {
+        lock (_lock)
+        {
+            _users--;
+            FreeUnused();
+        }
+    }
+
+    SoundReader Read(bool isWhole) => new(_bytes, Frames, isWhole, Complain);
+
+    void Complain(Exception failure) => _log.Error($"{_path} is damaged: {failure.Message}");
+
+    void FreeUnused()
+    {
+        if (!_isReleased || _users > 0)
+            return;
         IsDestroyed = true;
         _bytes = [];
-        _shared = null;
-    }
-
-    /// <summary>The reader for one voice, which reads it from start to end most of the time.</summary>
-    internal SoundReader Open()
-    {
-        if (_shared is not null)
-            return _shared;
-        var ogg = new OggReader(this, _bytes);
-        return Length > ShortSeconds ? ogg : _shared = new DecodedReader(this, ogg);
-    }
-
-    /// <summary>May come from the sound thread, which belongs to no world.</summary>
-    internal void ReportDamage(string reason)
-    {
-        if (_damaged)
-            return;
-        _damaged = true;
-        _log.Error($"The sound {Name} is damaged and stays silent: {reason}");
+        _whole = null;
     }
 }

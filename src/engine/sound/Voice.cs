@@ -1,254 +1,264 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
-/// Plays one clip at a time, at a place that can be read and set. Made by the mixer, owned by whoever asked for it;
-/// the game thread steers it while the sound thread draws from it.
+/// Plays one clip at a time. It hangs on the mixer that made it, until it is destroyed. The game changes it while the
+/// sound card's thread plays it; what moves is changed under the mixer's lock.
 /// </summary>
 public sealed class Voice : Thing
 {
-    const float MaxPitch = 4;
+    /// <summary>What a volume may change by in a frame, so that nothing clicks: silence to full in 5 ms.</summary>
+    const float MostChange = 1f / FadeFrames;
+    internal const int FadeFrames = 240;
 
-    /// <summary>Most frames of a clip that pass in one of the mix: the highest pitch at the highest sample rate.</summary>
-    internal const int MaxStep = 16;
+    /// <summary>A clip has ended when less of it is left, so that sums of frame times can't miss it.</summary>
+    const double Tolerance = 1e-6;
 
-    /// <summary>One frame before and two after the pair's first are looked at to tell what lies between two.</summary>
-    internal const int Around = 4;
-
-    /// <summary>Full volume is reached in 5 ms: at once would click.</summary>
-    const float GainStep = 1 / (0.005f * Mixer.SampleRate);
-
-    /// <summary>Less than this part of a frame before its end a clip has ended.</summary>
-    const double Rounding = 0.001;
+    const float FastestPitch = 100;
 
     readonly Mixer _mixer;
-    readonly Vector2[] _around = new Vector2[Around];
     SoundClip? _clip;
     SoundReader? _reader;
-    volatile bool _playing;
-    long _delay;
-    double _place;
-    int _next;
-    bool _ready;
-    float _gain;
-    Vector2 _last;
+    float _volume = 1;
+    float _pitch = 1;
 
-    internal Voice(Mixer mixer) => _mixer = mixer;
+    // In frames of the clip: the place in it, and what it has played in earlier rounds of a loop.
+    double _at;
+    long _rounds;
 
-    public MixerGroup? Group { get; set; }
+    // In frames of the mix.
+    double _delay;
 
-    public bool Loop { get; set; }
+    /// <summary>The volume that was last heard.</summary>
+    float _heard;
 
-    /// <summary>Takes away the sound; the clip runs on.</summary>
-    public bool Mute { get; set; }
-
-    /// <summary>From 0 to 1.</summary>
-    public float Volume
+    internal Voice(Mixer mixer, MixerGroup? group)
     {
-        get;
-        set => field = value > 0 ? Math.Min(value, 1) : 0;
-    } = 1;
+        _mixer = mixer;
+        Group = group;
+    }
 
-    /// <summary>Speed of the clip, up to 4 times; changes at once.</summary>
-    public float Pitch
-    {
-        get;
-        set => field = value > 0 ? Math.Min(value, MaxPitch) : 0;
-    } = 1;
-
-    /// <summary>Stays after its end. Another one stops the voice.</summary>
+    /// <summary>Another clip ends the one that plays.</summary>
     public SoundClip? Clip
     {
         get => _clip;
         set
         {
-            lock (_mixer.Lock)
-            {
-                if (value == _clip)
-                    return;
-                Halt();
-                _clip = value;
-            }
+            if (value == _clip)
+                return;
+            Stop();
+            _clip = value;
         }
     }
 
-    /// <summary>True from the call of <see cref="Play"/> on, a delay included, until the clip's end.</summary>
-    public bool Playing => _playing;
-
-    /// <summary>Seconds from the start of the clip. A voice that doesn't play starts from here.</summary>
-    public double Position
+    /// <summary>From 0 to 1.</summary>
+    public float Volume
     {
-        get => _clip is null ? 0 : _place / _clip.SampleRate;
+        get => _volume;
+        set => _volume = value > 0 ? MathF.Min(value, 1) : 0;
+    }
+
+    /// <summary>A speed; twice as fast is an octave higher.</summary>
+    public float Pitch
+    {
+        get => _pitch;
         set
         {
+            // A piece is read and passed at one speed, or it would click.
+            lock (_mixer.Lock)
+                _pitch = value > 0 ? MathF.Min(value, FastestPitch) : 0;
+        }
+    }
+
+    public bool Loop { get; set; }
+
+    public bool Mute { get; set; }
+
+    public MixerGroup? Group { get; set; }
+
+    /// <summary>Also while a delay runs; not while paused.</summary>
+    public bool Playing { get; private set; }
+
+    /// <summary>The place in the clip, in seconds. Back at 0 after the end.</summary>
+    public double Position
+    {
+        get => _clip is null ? 0 : _at / _clip.Rate;
+        set
+        {
+            if (_clip is null)
+                return;
             lock (_mixer.Lock)
             {
-                MoveTo(_clip is not null && value > 0 ? Math.Min(value * _clip.SampleRate, _clip.FrameCount) : 0);
+                FadeOut();
+                (_at, _rounds) = (value > 0 ? Math.Min(value * _clip.Rate, _clip.Frames) : 0, 0);
             }
         }
     }
 
-    /// <summary>
-    /// Starts the clip, or goes on where it was paused. A delay counts in real seconds; a negative one is the position
-    /// to start from. Does nothing without a clip or while the voice plays.
-    /// </summary>
+    /// <summary>Goes on where it was paused or set to; begins anew when it is playing already.</summary>
+    /// <param name="delay">In real seconds. A negative one is how far into the clip to begin.</param>
     public void Play(double delay = 0)
+    {
+        if (IsDestroyed)
+            return;
+        if (Playing)
+            Stop();
+        if (delay < 0)
+            Position = -delay;
+        lock (_mixer.Lock)
+        {
+            if (_reader is null && _clip.Exists())
+                _reader = _clip.Take();
+            Playing = _reader is not null;
+            if (delay > 0)
+                _delay = delay * Mixer.Rate;
+        }
+        if (_mixer.HasOutput)
+            Prepare();
+    }
+
+    /// <summary>Has the sound ready for when it is heard.</summary>
+    internal void Prepare() => _reader?.Prepare();
+
+    /// <summary>Back to the start.</summary>
+    public void Stop()
     {
         lock (_mixer.Lock)
         {
-            if (IsDestroyed || _playing || !_clip.Exists())
-                return;
-            if (_reader is null)
-            {
-                _clip.Hold();
-                _reader = _clip.Open();
-            }
-            if (delay > 0)
-                _delay = (long)Math.Round(delay * Mixer.SampleRate);
-            else if (delay < 0)
-                MoveTo(Math.Min(-delay * _clip.SampleRate, _clip.FrameCount));
-            _playing = true;
+            FadeOut();
+            End();
         }
     }
 
+    /// <summary>Keeps its place, and what is left of a delay.</summary>
     public void Pause()
     {
         lock (_mixer.Lock)
         {
-            Cut();
-            _playing = false;
+            FadeOut();
+            Playing = false;
         }
-    }
-
-    public void Stop()
-    {
-        lock (_mixer.Lock)
-            Halt();
     }
 
     public void Destroy()
     {
-        lock (_mixer.Lock)
-        {
-            Halt();
-            _clip = null;
-            IsDestroyed = true;
-            _mixer.Remove(this);
-        }
+        Stop();
+        IsDestroyed = true;
+        _mixer.Remove(this);
     }
 
-    void Halt()
+    /// <summary>Adds the next frames to a mix.</summary>
+    internal void Mix(Span<float> stereo)
     {
-        MoveTo(0);
-        _delay = 0;
-        _playing = false;
+        if (!Playing)
+            return;
+        var frames = stereo.Length / 2;
+        if (_delay < frames)
+        {
+            var volume = Mute ? 0 : _volume * (Group?.Amplitude ?? 1);
+            // A clip begins as loud as it is; only what starts in the middle has to be faded in.
+            if (_at + _rounds == 0)
+                _heard = volume;
+            if ((_heard > 0 || volume > 0) && _clip!.Frames > 0)
+                Add(stereo, volume);
+        }
+        Move(frames);
+    }
+
+    /// <summary>Moves on without being heard.</summary>
+    internal void Advance(double frames)
+    {
+        if (!Playing)
+            return;
+        _heard = 0;
+        Move(frames);
+    }
+
+    /// <summary>Leaves a quick fade in the mix where the sound is about to break off.</summary>
+    internal void FadeOut()
+    {
+        if (Playing && _heard > 0)
+            Add(_mixer.Fades, 0);
+        _heard = 0;
+    }
+
+    void Move(double frames)
+    {
+        var waited = Math.Min(_delay, frames);
+        _delay -= waited;
+        _at += (frames - waited) * Step;
+        var length = _clip!.Frames;
+        if (_at < length - Tolerance)
+            return;
+        if (!Loop || length == 0)
+        {
+            End();
+            return;
+        }
+        var rounds = (long)(_at / length) * length;
+        _at -= rounds;
+        _rounds += rounds;
+    }
+
+    void End()
+    {
+        Playing = false;
+        (_at, _rounds, _delay, _heard) = (0, 0, 0, 0);
         if (_reader is null)
             return;
         _reader = null;
-        _clip!.LetGo();
+        _clip!.HandBack();
     }
 
-    /// <summary>Breaks the sound off without a click; it comes back from silence.</summary>
-    internal void Cut()
-    {
-        _mixer.FadeOut(_last);
-        _last = default;
-        _gain = 0;
-    }
+    /// <summary>Frames of the clip for one of the mix.</summary>
+    double Step => (double)_pitch * _clip!.Rate / Mixer.Rate;
 
-    /// <summary>What comes next doesn't continue what was heard last.</summary>
-    void MoveTo(double place)
+    void Add(Span<float> stereo, float volume)
     {
-        Cut();
-        _place = place;
-        _ready = false;
-    }
-
-    /// <summary>Lets frames of the mix pass and adds the sound to them, or, when the mix is empty, only passes.</summary>
-    internal void Run(long frames, Span<Vector2> mix)
-    {
-        if (!_playing)
-            return;
-        var waited = Math.Min(_delay, frames);
-        _delay -= waited;
-        frames -= waited;
-        if (frames == 0 || _clip!.FrameCount == 0 && Loop)
-            return;
-
-        var step = (double)Pitch * _clip.SampleRate / Mixer.SampleRate;
-        var left = Math.Ceiling((_clip.FrameCount - _place) / step - Rounding);
-        var ends = !Loop && left <= frames;
-        if (ends)
-            frames = (long)left;
-        var to = _place + frames * step;
-        if (mix.IsEmpty)
-            _ready = false;
-        else if (frames > 0)
-            Sound(mix.Slice((int)waited, (int)frames), step, to);
-        if (ends)
-            Halt();
-        else
-            _place = Loop ? to % _clip.FrameCount : to;
-    }
-
-    void Sound(Span<Vector2> mix, double step, double to)
-    {
-        var loudness = Mute ? 0 : Volume * (Group?.Gain ?? 1);
-        if (!_ready)
+        var clip = _mixer.Clip;
+        var step = Step;
+        var most = Math.Max(1, (int)((clip.Length / 2 - 4) / Math.Max(step, 0.01)));
+        var frames = stereo.Length / 2;
+        for (var done = (int)Math.Ceiling(_delay); done < frames; )
         {
-            _ready = true;
-            _next = (int)_place;
-            _around[0] = default;
-            ReadOn(_around.AsSpan(1));
-            _gain = _place == 0 ? loudness : 0;
-        }
-
-        var passed = (int)to - (int)_place;
-        var source = _mixer.Scratch.AsSpan(0, Around + passed);
-        _around.CopyTo(source);
-        ReadOn(source[Around..]);
-        source[passed..].CopyTo(_around);
-
-        var start = _place - (int)_place;
-        for (var i = 0; i < mix.Length; i++)
-        {
-            var at = start + i * step;
-            var frame = (int)at;
-            _gain = Math.Clamp(loudness, _gain - GainStep, _gain + GainStep);
-            _last = Between(source.Slice(frame, Around), (float)(at - frame)) * _gain;
-            mix[i] += _last;
-        }
-    }
-
-    /// <summary>The next frames of the clip: over its seam when it loops, silence after its end when it doesn't.</summary>
-    void ReadOn(Span<Vector2> frames)
-    {
-        while (frames.Length > 0)
-        {
-            if (_next >= _clip!.FrameCount)
+            var count = Math.Min(frames - done, most);
+            var at = _at + (done - _delay) * step;
+            // The curve through four frames needs one before and two after.
+            var first = (long)at - 1;
+            at -= first;
+            var needed = (int)(at + (count - 1) * step) + 3;
+            Read(first, clip[..(needed * 2)]);
+            var part = stereo.Slice(done * 2, count * 2);
+            for (var i = 0; i < part.Length; i += 2)
             {
-                if (!Loop)
-                {
-                    frames.Clear();
-                    return;
-                }
-                _next = 0;
+                _heard += Math.Clamp(volume - _heard, -MostChange, MostChange);
+                var place = (int)at;
+                var between = (float)(at - place);
+                var near = clip.Slice((place - 1) * 2, 8);
+                part[i] += _heard * Curve(near[0], near[2], near[4], near[6], between);
+                part[i + 1] += _heard * Curve(near[1], near[3], near[5], near[7], between);
+                at += step;
             }
-            var piece = frames[..Math.Min(frames.Length, _clip.FrameCount - _next)];
-            _reader!.Read(_next, piece);
-            _next += piece.Length;
-            frames = frames[piece.Length..];
+            done += count;
         }
     }
 
-    /// <summary>The value at a share of the way from the second to the third frame, on a smooth curve through all.</summary>
-    static Vector2 Between(ReadOnlySpan<Vector2> near, float share)
+    /// <summary>Reads frames around the present place: silence before the first and, unless it loops, after the last.</summary>
+    void Read(long first, Span<float> stereo)
     {
-        var (a, b, c, d) = (near[0], near[1], near[2], near[3]);
-        var slope = c - a;
-        var bend = 2 * a - 5 * b + 4 * c - d;
-        var twist = 3 * (b - c) + d - a;
-        return b + share / 2 * (slope + share * (bend + share * twist));
+        var before = (int)Math.Clamp(-first - _rounds, 0, stereo.Length / 2);
+        var after = Loop ? 0 : (int)Math.Clamp(first + stereo.Length / 2 - _clip!.Frames, 0, stereo.Length / 2);
+        stereo[..(before * 2)].Clear();
+        stereo[^(after * 2)..].Clear();
+        if (before * 2 < stereo.Length - after * 2)
+            _reader!.Read(_rounds + first + before, stereo[(before * 2)..^(after * 2)]);
+    }
+
+    /// <summary>A smooth curve through b and c, with the slopes that their neighbours give it.</summary>
+    static float Curve(float a, float b, float c, float d, float t)
+    {
+        var slope = 0.5f * (c - a);
+        var bend = a - 2.5f * b + 2 * c - 0.5f * d;
+        var twist = 0.5f * (d - a) + 1.5f * (b - c);
+        return ((twist * t + bend) * t + slope) * t + b;
     }
 }

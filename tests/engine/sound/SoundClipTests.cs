@@ -1,109 +1,137 @@
-using Xunit;
+using System.IO.Compression;
 
 namespace Engine.Tests;
 
 public sealed class SoundClipTests : IDisposable
 {
-    readonly SoundLab _lab = new();
+    readonly TestWorld _test = new();
 
-    public void Dispose() => _lab.Dispose();
-
-    [Theory]
-    [InlineData("arpeggio.ogg", 0.6)]
-    [InlineData("tone.ogg", 6)]
-    public void An_ogg_sounds_as_long_and_as_loud_as_it_was_recorded(string file, double length)
-    {
-        var clip = new SoundClip(file, SoundLab.File(file));
-        Assert.Equal(length, clip.Length, 0.0001);
-
-        _lab.Voice(clip).Play();
-        var sound = _lab.Render(length + 0.1);
-
-        Assert.Equal(-6, SoundLab.Loudness(sound.AsSpan(0, (int)(length * Mixer.SampleRate))), 0.5);
-        Assert.Equal(0, sound[^1]);
-        Assert.Empty(_lab.Lines);
-    }
+    Mixer Sound => _test.World.Sound;
 
     [Theory]
-    [InlineData(1, 8, 1)]
-    [InlineData(1, 16, 2)]
-    [InlineData(1, 24, 2)]
-    [InlineData(1, 32, 1)]
-    [InlineData(3, 32, 2)]
-    public void A_wav_may_hold_samples_of_any_common_kind(short format, short bits, short channels)
+    [InlineData(8, 1)]
+    [InlineData(16, 1)]
+    [InlineData(24, 1)]
+    [InlineData(32, 1)]
+    [InlineData(32, Sounds.Floats)]
+    public void Wav_files_of_all_kinds_sound_the_same(int bits, int kind)
     {
-        var stream = new MemoryStream();
-        var file = new BinaryWriter(stream);
-        file.Write("RIFF\0\0\0\0WAVELIST\u0003\0\0\0abc\0fmt "u8);
-        file.Write(16);
-        file.Write(format);
-        file.Write(channels);
-        file.Write(Mixer.SampleRate);
-        file.Write(0);
-        file.Write((short)0);
-        file.Write(bits);
-        file.Write("data"u8);
-        file.Write(4800 * channels * bits / 8);
-        for (var i = 0; i < 4800; i++)
-        for (var channel = 0; channel < channels; channel++)
+        var clip = new SoundClip("a", Sounds.Wav(0.5, channels: 2, bits: bits, kind: kind), "a.wav");
+        Assert.Equal(0.5, clip.Length, 1e-9);
+        Play(clip);
+        var stereo = new float[2000];
+        Sound.Render(stereo);
+        for (var i = 0; i < stereo.Length; i += 2)
         {
-            // Half up on the left, a quarter down on the right.
-            var value = channel == 0 ? 0.5 : -0.25;
-            if (format == 3)
-                file.Write((float)value);
-            else if (bits == 8)
-                file.Write((byte)(128 + value * 128));
-            else
-                file.Write(BitConverter.GetBytes((int)(value * int.MaxValue)).AsSpan(4 - bits / 8));
+            var expected = 0.5 * Math.Sin(2 * Math.PI * 400 * (i / 2) / Mixer.Rate);
+            Assert.Equal(expected, stereo[i], 0.02);
+            Assert.Equal(-expected, stereo[i + 1], 0.02);
         }
-        _lab.Voice(new SoundClip("steps", stream.ToArray())).Play();
-
-        var stereo = new float[9600];
-        _lab.Mixer.Render(stereo);
-
-        Assert.Equal(0.5, stereo[4800], 0.0001);
-        Assert.Equal(channels == 1 ? 0.5 : -0.25, stereo[4801], 0.0001);
-        Assert.Empty(_lab.Lines);
-    }
-
-    public static TheoryData<string, byte[]> Damaged()
-    {
-        var (wav, ogg, tone) = (
-            SoundLab.Wav(0.1, 8000, _ => 0.5),
-            SoundLab.File("arpeggio.ogg"),
-            SoundLab.File("tone.ogg")
-        );
-        return new()
-        {
-            { "empty", [] },
-            { "text", "not a sound at all"u8.ToArray() },
-            { "wav cut short", wav[..^10] },
-            { "wav without samples", wav[..36] },
-            { "wav of no known kind", [.. wav[..20], 85, 0, .. wav[22..]] },
-            { "wav at 0 Hz", [.. wav[..24], 0, 0, 0, 0, .. wav[28..]] },
-            { "wav with a lying size", [.. wav[..40], 255, 255, 255, 255, .. wav[44..]] },
-            { "ogg of four bytes", ogg[..4] },
-            { "ogg cut short", ogg[..3000] },
-            { "ogg with a broken head", [.. ogg[..200], 0, 0, 0, 0, .. ogg[204..]] },
-            { "ogg with a broken middle", [.. tone[..^900], 1, 2, 3, 4, .. tone[^896..]] },
-        };
     }
 
     [Theory]
-    [MemberData(nameof(Damaged))]
-    public void A_damaged_sound_is_named_once_in_the_log_and_stays_silent(string name, byte[] bytes)
+    [InlineData("tone.ogg", 0.5, 0.1, 400)]
+    [InlineData("steps.ogg", 12, 0.1, 200)]
+    [InlineData("steps.ogg", 12, 7.2, 480)]
+    [InlineData("steps.ogg", 12, 11.5, 640)]
+    [InlineData("steps.ogg", 12, 3.4, 320)]
+    public void Ogg_files_sound_from_any_place_on(string file, double length, double from, double pitch)
     {
-        var clip = new SoundClip(name, bytes);
-        for (var i = 0; i < 2; i++)
+        var clip = new SoundClip("a", Sounds.File(file), file);
+        Assert.Equal(length, clip.Length, 1e-9);
+        var voice = Play(clip);
+        Sound.Listen(0.1);
+        voice.Position = from;
+        Sound.Listen(0.01);
+        Assert.Equal(pitch, Sound.Listen(0.3).Pitch(), 2.0);
+        Assert.Equal(from + 0.31, voice.Position, 1e-6);
+    }
+
+    [Fact]
+    public void Damaged_files_leave_a_line_and_are_silent()
+    {
+        var ogg = Sounds.File("steps.ogg");
+        foreach (
+            var bytes in new[]
+            {
+                [],
+                "no sound at all"u8.ToArray(),
+                ogg[..20],
+                ogg[..5000],
+                ogg[..^10],
+                Sounds.Wav(0.2)[..1000],
+                Sounds.Wav(0.2)[..30],
+                Sounds.Wav(0.2, channels: 7),
+            }
+        )
         {
-            var voice = _lab.Voice(clip);
-            voice.Play();
-            Assert.True(voice.Playing);
-            var sound = _lab.Render(7);
+            var voice = Play(new SoundClip("a", bytes, "bundle/a"));
+            Assert.StartsWith("bundle/a is damaged", _test.TakeError());
+            Assert.Equal(0, voice.Clip!.Length);
+            Assert.All(Sound.Listen(0.02), value => Assert.Equal(0, value));
             Assert.False(voice.Playing);
-            Assert.Equal(0, sound[^60_000..].Max(Math.Abs));
         }
-
-        Assert.Contains(name, Assert.Single(_lab.Lines));
     }
+
+    [Fact]
+    public void A_file_damaged_further_on_goes_silent_there_and_ends_in_its_time()
+    {
+        var bytes = Sounds.File("steps.ogg");
+        bytes[6000] ^= 1;
+        var voice = Play(new SoundClip("a", bytes, "bundle/a"));
+        Assert.Empty(_test.Errors);
+        Assert.Equal(200, Sound.Listen(0.5).Pitch(), 1.0);
+        voice.Position = 3.5;
+        var heard = Sound.Listen(2);
+        Assert.Equal(320, heard[1000..20000].Pitch(), 2.0);
+        Assert.InRange(heard[80000..].Loudness(), -200, -100);
+        Assert.StartsWith("bundle/a is damaged", _test.TakeError());
+        Sound.Listen(6.49);
+        Assert.True(voice.Playing);
+        Sound.Listen(0.02);
+        Assert.False(voice.Playing);
+    }
+
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(11)]
+    public void A_clip_that_sounds_outlives_its_bundle(double length)
+    {
+        using var folder = new TemporaryFolder();
+        using (var archive = ZipFile.Open(folder["speech"], ZipArchiveMode.Create))
+        {
+            Add(archive, BundleIndex.File, """{"Assets":[{"Name":"hello","Kind":"sound","File":"hello.wav"}]}"""u8);
+            Add(archive, "hello.wav", Sounds.Wav(length));
+        }
+        var bundle = Bundle.Open(folder["speech"])!;
+        var clip = bundle.Load<SoundClip>("hello")!;
+        Assert.Equal("hello", clip.Name);
+        var voice = Play(clip);
+        Sound.Listen(0.1);
+        bundle.Unload(withObjects: true);
+        voice.Pause();
+        Assert.True(clip.Exists());
+        voice.Play();
+        Assert.Equal(400, Sound.Listen(0.1).Pitch(), 1.0);
+        Sound.Advance(length);
+        Assert.False(clip.Exists());
+        voice.Play();
+        Assert.False(voice.Playing);
+    }
+
+    static void Add(ZipArchive archive, string name, ReadOnlySpan<byte> bytes)
+    {
+        using var stream = archive.CreateEntry(name).Open();
+        stream.Write(bytes);
+    }
+
+    Voice Play(SoundClip clip)
+    {
+        var voice = Sound.AddVoice();
+        voice.Clip = clip;
+        voice.Play();
+        return voice;
+    }
+
+    public void Dispose() => _test.Dispose();
 }

@@ -1,141 +1,188 @@
-using Xunit;
-
 namespace Engine.Tests;
 
 public sealed class VoiceTests : IDisposable
 {
-    readonly SoundLab _lab = new();
+    readonly TestWorld _test = new();
+    readonly Voice _voice;
 
-    public void Dispose() => _lab.Dispose();
-
-    void Pass(double seconds, bool drawn)
+    public VoiceTests()
     {
-        if (drawn)
-            _lab.Render(seconds);
-        else
-            for (var i = 0; i < Math.Round(seconds * 60); i++)
-                _lab.Mixer.Advance(1 / 60.0);
+        _voice = Sound.AddVoice();
+        _voice.Clip = Tone(1);
+    }
+
+    Mixer Sound => _test.World.Sound;
+
+    [Theory]
+    [InlineData(8000, 1f, 400)]
+    [InlineData(44100, 1f, 400)]
+    [InlineData(96000, 1f, 400)]
+    [InlineData(48000, 2f, 800)]
+    [InlineData(44100, 0.5f, 200)]
+    [InlineData(44100, 20f, 8000)]
+    public void Pitch_is_speed_at_any_rate_of_the_clip(int rate, float speed, double pitch)
+    {
+        _voice.Clip = Tone(9, rate);
+        _voice.Play();
+        _voice.Pitch = speed;
+        var heard = Sound.Listen(0.25);
+        Assert.Equal(pitch, heard.Pitch(), pitch / 200);
+        Assert.Equal(0.5, heard.Share(pitch), 0.02);
+        Assert.Equal(0.25 * speed, _voice.Position, 1e-9);
     }
 
     [Theory]
-    [InlineData(true, false, 1, 0)]
-    [InlineData(true, true, 1, 0)]
-    [InlineData(false, false, 1, 0)]
-    [InlineData(false, false, 2, 0)]
-    [InlineData(true, false, 0.5, 0.25)]
-    [InlineData(false, true, 1, 0.25)]
-    [InlineData(true, false, 1, -0.25)]
-    public void A_clip_ends_at_its_length_heard_or_not(bool drawn, bool muted, float pitch, double delay)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_end_comes_at_the_clips_length_muted_or_not(bool mute)
     {
-        var clip = SoundLab.Tone(0.5, 44_100);
-        var voice = _lab.Voice(clip);
-        voice.Mute = muted;
-        voice.Pitch = pitch;
-        voice.Play(delay);
-        var length = 0.5 / pitch + delay;
-
-        Pass(length - 1 / 60.0, drawn);
-        Assert.True(voice.Playing);
-        Assert.Equal(0.5 - pitch / 60, voice.Position, 0.0001);
-
-        Pass(1 / 60.0, drawn);
-        Assert.False(voice.Playing);
-        Assert.Equal(0, voice.Position);
-        Assert.Same(clip, voice.Clip);
-    }
-
-    [Fact]
-    public void A_delay_is_silent_to_the_sample_and_counts_as_playing()
-    {
-        var voice = _lab.Voice(SoundLab.Tone(1));
-        voice.Play(0.1);
-        Assert.True(voice.Playing);
-
-        var sound = _lab.Render(0.2);
-
-        Assert.Equal(4801, Array.FindIndex(sound, sample => sample != 0));
-        Assert.Equal(0.1, voice.Position, 0.0001);
+        _voice.Mute = mute;
+        _voice.Play();
+        Assert.Equal(mute, Sound.Listen(0.5).Loudness() < -100);
+        _test.Frames(29);
+        Assert.True(_voice.Playing);
+        _test.Frames(1);
+        Assert.False(_voice.Playing);
+        Assert.Equal(0, _voice.Position);
+        Assert.Equal("tone", _voice.Clip!.Name);
     }
 
     [Theory]
-    [InlineData("arpeggio.ogg", 0.25, 550)]
-    [InlineData("arpeggio.ogg", 0.45, 660)]
-    [InlineData("tone.ogg", 5.5, 440)]
-    public void A_voice_sounds_from_where_it_is_put_forwards_and_back(string file, double position, double frequency)
+    [InlineData("short.wav")]
+    [InlineData("long.wav")]
+    [InlineData("tone.ogg")]
+    [InlineData("steps.ogg")]
+    public void A_loop_has_no_seam(string file)
     {
-        var clip = new SoundClip(file, SoundLab.File(file));
-        var voice = _lab.Voice(clip);
-        voice.Position = position;
-        voice.Play();
-        Assert.Equal(frequency, SoundLab.Frequency(_lab.Render(0.1)), 12.0);
-        Assert.Equal(position + 0.1, voice.Position, 0.0001);
-
-        voice.Position = 0.05;
-        Assert.Equal(440, SoundLab.Frequency(_lab.Render(0.1)), 12.0);
-
-        voice.Position = 99;
-        Assert.Equal(clip.Length, voice.Position);
-        _lab.Render(0.001);
-        Assert.False(voice.Playing);
+        var bytes = file switch
+        {
+            "short.wav" => Sounds.Wav(0.5, rate: 44100),
+            "long.wav" => Sounds.Wav(10.5, rate: 44100),
+            _ => Sounds.File(file),
+        };
+        _voice.Clip = new SoundClip("a", bytes, file);
+        _voice.Loop = true;
+        _voice.Play();
+        for (var round = 0; round < 3; round++)
+        {
+            var last = _voice.Clip.Length - 0.1;
+            Sound.Advance(last - _voice.Position);
+            var before = Sound.Listen(0.08);
+            var seam = Sound.Listen(0.04);
+            Assert.InRange(seam.Sharpest(), 0, 0.012f);
+            Assert.InRange(seam.Loudness(), before.Loudness() - 1, before.Loudness() + 1);
+            Assert.Equal(0.02, _voice.Position, 1e-6);
+        }
+        _voice.Loop = false;
+        Sound.Advance(_voice.Clip.Length);
+        Assert.False(_voice.Playing);
     }
 
     [Fact]
-    public void Pausing_keeps_the_position_and_the_rest_of_a_delay_and_stopping_forgets_both()
+    public void A_delay_runs_in_real_time_and_counts_as_playing()
     {
-        var voice = _lab.Voice(SoundLab.Tone(1));
-        voice.Play(0.2);
-        _lab.Mixer.Advance(0.1);
-        voice.Pause();
-        _lab.Mixer.Advance(5);
-        Assert.False(voice.Playing);
+        _test.World.Time.Scale = 0;
+        _voice.Play(0.5);
+        _test.Frames(15);
+        Assert.True(_voice.Playing);
+        Assert.Equal(0, _voice.Position);
+        var heard = Sound.Listen(0.3);
+        Assert.All(heard[..12000], value => Assert.Equal(0, value));
+        Assert.NotEqual(0, heard[12001]);
+        Assert.Equal(0.05, _voice.Position, 1e-6);
+    }
 
-        voice.Play();
-        _lab.Mixer.Advance(0.3);
-        voice.Pause();
-        Assert.Equal(0.2, voice.Position, 0.0001);
-
-        voice.Play();
-        _lab.Mixer.Paused = true;
-        _lab.Mixer.Advance(5);
-        _lab.Mixer.Paused = false;
-        _lab.Mixer.Advance(0.1);
-        Assert.Equal(0.3, voice.Position, 0.0001);
-
-        voice.Stop();
-        Assert.False(voice.Playing);
-        Assert.Equal(0, voice.Position);
+    [Theory]
+    [InlineData(-0.25, 0.25)]
+    [InlineData(-7, 1)]
+    public void A_negative_delay_begins_further_on(double delay, double position)
+    {
+        _voice.Play(delay);
+        Assert.Equal(position, _voice.Position, 1e-9);
+        Sound.Advance(1 - position + 0.0001);
+        Assert.False(_voice.Playing);
     }
 
     [Fact]
-    public void Nothing_plays_without_a_clip_or_after_the_voice_is_gone()
+    public void Stopping_goes_back_pausing_keeps_the_place()
     {
-        var voice = _lab.Mixer.AddVoice();
-        voice.Play(1);
-        Assert.False(voice.Playing);
+        _voice.Play();
+        Sound.Advance(0.3);
+        _voice.Pause();
+        Sound.Advance(0.3);
+        Assert.False(_voice.Playing);
+        Assert.Equal(0.3, _voice.Position, 1e-9);
+        _voice.Play();
+        Sound.Advance(0.3);
+        Assert.Equal(0.6, _voice.Position, 1e-9);
+        _voice.Stop();
+        Assert.False(_voice.Playing);
+        Assert.Equal(0, _voice.Position);
 
-        voice.Clip = SoundLab.Tone(1);
-        voice.Play();
-        voice.Destroy();
-        voice.Play();
-        Assert.False(voice.Exists());
-        Assert.False(voice.Playing);
+        _voice.Play(0.2);
+        Sound.Advance(0.1);
+        _voice.Pause();
+        _voice.Play();
+        Sound.Advance(0.15);
+        Assert.Equal(0.05, _voice.Position, 1e-9);
     }
 
     [Fact]
-    public void An_unloaded_clip_sounds_to_its_end_and_is_gone_then()
+    public void Without_a_clip_or_destroyed_nothing_plays()
     {
-        var clip = new SoundClip("tone", SoundLab.File("tone.ogg"));
-        var voice = _lab.Voice(clip);
-        voice.Play();
-        _lab.Render(1);
-        clip.Release();
+        _voice.Play();
+        _voice.Clip = null;
+        Assert.False(_voice.Playing);
+        _voice.Play(1);
+        _voice.Position = 3;
+        Assert.False(_voice.Playing);
+        Assert.Equal(0, _voice.Position);
 
-        Assert.True(clip.Exists());
-        Assert.Equal(-6, SoundLab.Loudness(_lab.Render(4.5)), 0.5);
-
-        _lab.Render(0.5);
-        Assert.False(clip.Exists());
-        voice.Play();
-        Assert.False(voice.Playing);
+        _voice.Clip = Tone(1);
+        _voice.Play();
+        _voice.Destroy();
+        _voice.Play();
+        Assert.False(_voice.Exists());
+        Assert.False(_voice.Playing);
+        Assert.InRange(Sound.Listen(0.1).Loudness(), -200, -100);
     }
+
+    public static TheoryData<string, Action<Voice>> Breaks =>
+        new()
+        {
+            { "volume", voice => voice.Volume = 0.1f },
+            { "mute", voice => voice.Mute = true },
+            { "level", voice => World.Current.Sound["level"] = -80 },
+            { "stop", voice => voice.Stop() },
+            { "pause", voice => voice.Pause() },
+            { "place", voice => voice.Position = 0.501 },
+            { "clip", voice => voice.Clip = null },
+            { "destroy", voice => voice.Destroy() },
+            { "all", voice => World.Current.Sound.Paused = true },
+        };
+
+    [Theory]
+    [MemberData(nameof(Breaks), DisableDiscoveryEnumeration = true)]
+    public void Nothing_clicks(string what, Action<Voice> change)
+    {
+        _voice.Group = Sound.AddGroup("Master/Any", "level");
+        _voice.Play();
+        // The top of a wave, where a break is widest.
+        var before = Sound.Listen(0.100625);
+        Assert.Equal(0.5, before[^1], 0.01);
+        change(_voice);
+        var heard = before.Concat(Sound.Listen(0.1)).ToArray();
+        Assert.True(heard.Sharpest() < 0.008, $"{what} clicks: {heard.Sharpest()}");
+    }
+
+    [Fact]
+    public void A_clip_begins_as_loud_as_it_is()
+    {
+        _voice.Play();
+        Assert.Equal(0.5, Sound.Listen(0.001)[30], 0.01);
+    }
+
+    SoundClip Tone(double seconds, int rate = 48000) => new("tone", Sounds.Wav(seconds, rate: rate), "tone.wav");
+
+    public void Dispose() => _test.Dispose();
 }
