@@ -5,6 +5,15 @@ public sealed partial class World
 {
     internal List<SceneObject> Roots { get; } = [];
 
+    /// <summary>Numbers of the layers that have names.</summary>
+    public Dictionary<string, int> Layers { get; } =
+        new()
+        {
+            ["Default"] = 0,
+            ["Ignored by rays"] = 2,
+            ["UI"] = 5,
+        };
+
     /// <summary>Moves on whenever the tree changes its shape.</summary>
     internal int TreeVersion { get; private set; }
 

@@ -8,6 +8,7 @@ public sealed class Drawing
     readonly World _world;
     readonly List<Drawable> _drawables = [];
     readonly List<Camera> _cameras = [];
+    readonly List<VirtualCamera> _virtualCameras = [];
     readonly DrawList _list = new();
     readonly Painter _painter;
     DrawOrder[] _shown = new DrawOrder[256];
@@ -45,6 +46,26 @@ public sealed class Drawing
         }
         else
             _drawables.Remove(drawable);
+    }
+
+    internal void Switch(VirtualCamera camera, bool on)
+    {
+        if (on)
+            _virtualCameras.Add(camera);
+        else
+            _virtualCameras.Remove(camera);
+    }
+
+    internal VirtualCamera? TopVirtualCamera
+    {
+        get
+        {
+            VirtualCamera? top = null;
+            foreach (var camera in _virtualCameras)
+                if (top is null || camera.Priority >= top.Priority)
+                    top = camera;
+            return top;
+        }
     }
 
     internal void Switch(Camera camera, bool on)

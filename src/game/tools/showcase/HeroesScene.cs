@@ -8,6 +8,8 @@ static class HeroesScene
 {
     const float Ground = -70;
 
+    public static readonly string[] Names = ["rennic", "tavish", "sorvel"];
+
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         yield return ShowcaseScenes.Stage("#74CEF8");
@@ -22,9 +24,13 @@ static class HeroesScene
             {
                 new SpriteRenderer { Sprite = art[Earth(column, row)], SortingOrder = -1 - row },
             };
-        string[] names = ["rennic", "tavish", "sorvel"];
-        for (var i = 0; i < names.Length; i++)
-            yield return Hero(art, names[i], i);
+        for (var i = 0; i < Names.Length; i++)
+        {
+            var hero = Template(art, Names[i]);
+            hero.LocalPosition = new Vector3(i * 150 - 150, Ground, 0);
+            hero.Get<ShowcaseHero>()!.Taps = i;
+            yield return hero;
+        }
     }
 
     static string Earth(int column, int row) =>
@@ -36,13 +42,13 @@ static class HeroesScene
                 ? "grass-inner-2"
                 : "grass-inner";
 
-    static SceneObject Hero(ShowcaseArt art, string name, int number) =>
-        new(name, at: new Vector3(number * 150 - 150, Ground, 0), scale: 1.6f)
+    public static SceneObject Template(ShowcaseArt art, string name) =>
+        new(name, scale: 1.6f)
         {
             art.Hero(name),
             new Animator { Clips = art.Clips, Graph = _graph },
             new BoxCollider { Center = new Vector3(0, 32, 0), Size = new Vector3(60, 70, 1) },
-            new ShowcaseHero { Taps = number },
+            new ShowcaseHero(),
             new SceneObject("Stars", at: new Vector3(0, 40, 0))
             {
                 new Particles

@@ -26,6 +26,8 @@ public static class ShowcaseScenes
     public static void Register(World world)
     {
         var art = new Lazy<ShowcaseArt>(() => new ShowcaseArt(world));
+        foreach (var hero in HeroesScene.Names)
+            world.Templates.Add("showcase", hero, () => HeroesScene.Template(art.Value, hero));
         for (var i = 0; i < _scenes.Length; i++)
         {
             var at = i;

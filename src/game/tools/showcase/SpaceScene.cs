@@ -32,7 +32,14 @@ static class SpaceScene
                 },
             }
         );
-        yield return new SceneObject("Eye", at: new Vector3(0, 0, -8)) { eye };
+        yield return new SceneObject("Eye", at: new Vector3(0, 0, -8)) { eye, new CameraDirector() };
+        yield return new SceneObject("Front", at: new Vector3(0, 0, -8)) { new VirtualCamera { FieldOfView = 45 } };
+        yield return new SceneObject("Side", at: new Vector3(-4, 2, -9))
+        {
+            new VirtualCamera { FieldOfView = 40, Priority = -1 },
+            new Turns(),
+        };
+        yield return new SceneObject("Sun") { new SceneLight(), new Sunshine() };
         yield return new SceneObject("Other eye", at: new Vector3(-1.5f, 5, 0))
         {
             new Camera
@@ -93,6 +100,31 @@ static class SpaceScene
     sealed class Spinner : Component
     {
         protected override void OnFrame() => Object.LocalAngles += new Vector3(0.5f, 0.8f, 0);
+    }
+
+    /// <summary>Takes the view every few seconds and gives it back.</summary>
+    sealed class Turns : Component
+    {
+        protected override void OnStarted()
+        {
+            Object.LocalAngles = new Vector3(12, 22, 0);
+            Run(Take());
+        }
+
+        IEnumerator<Wait> Take()
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(2.5);
+                var view = Object.Get<VirtualCamera>()!;
+                view.Priority = -view.Priority;
+            }
+        }
+    }
+
+    sealed class Sunshine : Component
+    {
+        protected override void OnCreated() => Object.LocalAngles = new Vector3(50, 35, 0);
     }
 
     sealed class LooksDown : Component
