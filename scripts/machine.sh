@@ -2,11 +2,12 @@
 
 # need COMMAND-OR-FILE PACKAGE ...: installs the Debian packages whose command or file is missing, saying which.
 need() {
-  local missing=()
+  local missing=() libraries
+  libraries=$(/sbin/ldconfig -p)
   while [ $# -gt 0 ]; do
     case $1 in
       /*) compgen -G "$1" >/dev/null || missing+=("$2") ;;
-      lib*) /sbin/ldconfig -p | grep -q "$1" || missing+=("$2") ;;
+      lib*) [[ $libraries == *"$1"* ]] || missing+=("$2") ;;
       *) command -v "$1" >/dev/null || missing+=("$2") ;;
     esac
     shift 2
