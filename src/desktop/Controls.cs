@@ -42,8 +42,10 @@ sealed class Controls(World world, TapWatcher? watcher)
             world.Input.Scroll(wheel);
         foreach (var (from, to) in _keys)
         {
-            if (Raylib.IsKeyPressed(from) || Raylib.IsKeyPressedRepeat(from))
+            if (Raylib.IsKeyPressed(from))
                 world.Input.Press(to);
+            else if (Raylib.IsKeyPressedRepeat(from))
+                world.Input.Repeat(to);
             else if (Raylib.IsKeyReleased(from))
                 world.Input.Release(to);
         }

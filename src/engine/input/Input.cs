@@ -13,6 +13,8 @@ public sealed class Input
     readonly List<Key> _keysPressed = [];
     readonly List<Key> _keysReported = [];
     readonly List<Key> _keysReleased = [];
+    readonly List<Key> _keysRepeated = [];
+    readonly List<Key> _keysStruck = [];
     readonly System.Text.StringBuilder _typing = new();
 
     /// <summary>Fingers, or the mouse: its left button is pointer 0, its right one pointer 1.</summary>
@@ -31,8 +33,10 @@ public sealed class Input
 
     public bool IsDown(Key key) => _keysDown.Contains(key);
 
-    /// <summary>True in the frame in which the key went down, and again while it repeats.</summary>
     public bool WentDown(Key key) => _keysPressed.Contains(key);
+
+    /// <summary>True when the key went down, and again and again while it is held, as in typing.</summary>
+    public bool IsStruck(Key key) => _keysStruck.Contains(key);
 
     /// <summary>The pointer of this id, made when there is none.</summary>
     public Pointer Pointer(int id)
@@ -63,6 +67,9 @@ public sealed class Input
 
     public void Press(Key key) => _keysReported.Add(key);
 
+    /// <summary>A key that is held asks to be typed again.</summary>
+    public void Repeat(Key key) => _keysRepeated.Add(key);
+
     public void Release(Key key) => _keysReleased.Add(key);
 
     public void Type(string text) => _typing.Append(text);
@@ -86,6 +93,7 @@ public sealed class Input
 
         // A key released in the frame of its press is down for that one frame.
         _keysPressed.Clear();
+        _keysStruck.Clear();
         foreach (var key in _keysReleased)
             if (!_keysReported.Contains(key))
                 _keysDown.Remove(key);
@@ -98,5 +106,8 @@ public sealed class Input
                 _keysDown.Add(key);
         }
         _keysReported.Clear();
+        _keysStruck.AddRange(_keysPressed);
+        _keysStruck.AddRange(_keysRepeated);
+        _keysRepeated.Clear();
     }
 }

@@ -24,7 +24,8 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
     static readonly Motion _sink = new(0.06f) { RealTime = true };
     static readonly Motion _springBack = new(0.25f, Ease.OutBack) { RealTime = true };
 
-    bool _isOver;
+    // Pointers that are over it: both buttons of a mouse count.
+    int _over;
     bool _isDown;
     float _sunk;
     Tween? _sinking;
@@ -73,13 +74,13 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
 
     public virtual void OnPointerEnter(UiPointer pointer)
     {
-        _isOver = true;
+        _over++;
         Refresh();
     }
 
     public virtual void OnPointerExit(UiPointer pointer)
     {
-        _isOver = false;
+        _over = Math.Max(0, _over - 1);
         Refresh();
     }
 
@@ -104,7 +105,7 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
 
     internal override void Switched(bool on)
     {
-        _isOver = _isDown = false;
+        (_over, _isDown) = (0, false);
         Refresh();
         if (on)
             return;
@@ -118,8 +119,8 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
             return;
         var state =
             !CanBeUsed ? ControlState.Off
-            : _isDown && _isOver ? ControlState.Pressed
-            : _isOver ? ControlState.Hovered
+            : _isDown && _over > 0 ? ControlState.Pressed
+            : _over > 0 ? ControlState.Hovered
             : ControlState.Usual;
         if (state == State)
             return;

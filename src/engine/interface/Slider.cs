@@ -84,8 +84,10 @@ public sealed class Slider : Control, IPointerDrag
 
     void Follow(UiPointer pointer)
     {
-        if (CanBeUsed && Object.Rect is { } rect && pointer.On(rect) is { } point && rect.Size.X > 0)
-            Value = Min + (Max - Min) * Math.Clamp((point.X - rect.Rect.X) / rect.Size.X, 0, 1);
+        // The handle's way may be shorter than the slider, and the handle belongs under the finger.
+        var way = Handle.OrNull()?.Object.Parent?.Rect ?? Object.Rect;
+        if (CanBeUsed && way is not null && pointer.On(way) is { } point && way.Size.X > 0)
+            Value = Min + (Max - Min) * Math.Clamp((point.X - way.Rect.X) / way.Size.X, 0, 1);
     }
 
     void ShowValue()

@@ -98,22 +98,22 @@ public sealed class TextField : Control
 
         var selects = input.IsDown(Key.LeftShift) || input.IsDown(Key.RightShift);
         var controls = input.IsDown(Key.LeftControl) || input.IsDown(Key.RightControl);
-        if (input.WentDown(Key.Left))
+        if (input.IsStruck(Key.Left))
             MoveCaret(selects || _caret == _selectionEnd ? Before(_caret) : Math.Min(_caret, _selectionEnd), selects);
-        if (input.WentDown(Key.Right))
+        if (input.IsStruck(Key.Right))
             MoveCaret(selects || _caret == _selectionEnd ? After(_caret) : Math.Max(_caret, _selectionEnd), selects);
-        if (input.WentDown(Key.Home))
+        if (input.IsStruck(Key.Home))
             MoveCaret(0, selects);
-        if (input.WentDown(Key.End))
+        if (input.IsStruck(Key.End))
             MoveCaret(_value.Length, selects);
-        if (controls && input.WentDown(Key.A))
+        if (controls && input.IsStruck(Key.A))
         {
             MoveCaret(0, false);
             MoveCaret(_value.Length, true);
         }
-        if (input.WentDown(Key.Backspace))
+        if (input.IsStruck(Key.Backspace))
             Erase(Before(_caret));
-        if (input.WentDown(Key.Delete))
+        if (input.IsStruck(Key.Delete))
             Erase(After(_caret));
         if (input.WentDown(Key.Enter))
             World.Interface.Focused = null;
@@ -181,6 +181,7 @@ public sealed class TextField : Control
             Placeholder.Active = _value == "" && !isEdited;
         if (!Text.Exists())
             return;
+        Text.Wrap = false;
         Text.Value = _value;
         Text.Caret = isEdited ? _caret : null;
         Text.SelectionEnd = _selectionEnd;

@@ -54,6 +54,11 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0, face.LocalPosition.Y, 0.001f);
         Assert.Equal(1, clicks);
 
+        // The mouse's other button comes and goes, the mouse stays.
+        _stage.Press(0, 0, pointer: 1);
+        _stage.Release(0, 0, pointer: 1);
+        Assert.Equal(ControlState.Hovered, button.State);
+
         // Hidden while it is pressed, it comes back as if nothing had been.
         _stage.Press(0, 0);
         _stage.Test.Frames(10);
@@ -142,6 +147,19 @@ public sealed class ControlTests : IDisposable
         slider.Interactable = false;
         _stage.Click(0, 0);
         Assert.Equal(10, slider.Value);
+
+        // A handle that keeps within the slider's ends is under the pointer all the way.
+        slider.Interactable = true;
+        var handle = slider.Handle = UiRect.Box(0, 0, 20, 20);
+        slider.Object.Add(
+            new SceneObject("way")
+            {
+                UiRect.Fill(10),
+                new SceneObject("handle") { handle },
+            }
+        );
+        _stage.Click(24, 0);
+        Assert.Equal(24, handle.Object.Position.X, 0.01f);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Engine.Tests.Interfaces;
 public sealed class TextFieldTests : IDisposable
 {
     readonly Stage _stage = new();
-    readonly Text _text = new() { Wrap = false, Horizontal = HorizontalAlign.Left };
+    readonly Text _text = new() { Horizontal = HorizontalAlign.Left };
     readonly TextField _field = new();
     readonly SceneObject _box;
 
@@ -119,6 +119,22 @@ public sealed class TextFieldTests : IDisposable
             _stage.Test.Frames(1);
         }
         Assert.Equal(expected, _field.Value);
+    }
+
+    [Fact]
+    public void A_held_key_goes_down_once_and_types_on()
+    {
+        var input = _stage.World.Input;
+        _field.Value = "abc";
+        _stage.Click(40, 0);
+        input.Press(Key.Backspace);
+        _stage.Test.Frames(1);
+        Assert.True(input.WentDown(Key.Backspace));
+        input.Repeat(Key.Backspace);
+        _stage.Test.Frames(1);
+        Assert.False(input.WentDown(Key.Backspace));
+        _stage.Test.Frames(1);
+        Assert.Equal("a", _field.Value);
     }
 
     [Fact]
