@@ -29,6 +29,7 @@ public sealed class HeroClipsTests : IDisposable
     [InlineData("dazed")]
     [InlineData("attack")]
     [InlineData("cheer")]
+    [InlineData("wave")]
     public void Everything_that_a_clip_names_is_there_and_in_time(string name)
     {
         var clip = _bundle.Load<AnimationClip>(name);

@@ -3,39 +3,54 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Everything that can be pressed, dragged and typed into, in groups that arrange themselves.</summary>
+/// <summary>Everything that can be pressed, dragged and typed into. Whatever is touched says so.</summary>
 static class ControlsScene
 {
     static readonly Color _ink = Color.Hex("#2B1E4A");
 
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
-        var said = Words("Press something", 16);
-        said.Name = "Said";
-        void Say(string text) => World.Current.Find("Said")!.Get<Text>()!.Value = text;
+        var said = new SceneObject("Said")
+        {
+            UiRect.Box(0, 0, 250, 44),
+            new Text
+            {
+                Value = "Press something",
+                Size = 20,
+                SmallestSize = 8,
+                Color = _ink,
+            },
+        };
+        void Say(string text, int step)
+        {
+            art.RingStep(step);
+            said.Get<Text>()!.Value = text;
+            said.LocalScale = new Vector3(0.8f);
+            said.ScaleTo(1, new Motion(0.3f, Ease.OutBack));
+        }
 
         yield return ShowcaseScenes.Stage(
-            "#605BA2",
+            "#AE93F8",
             new SceneObject("Panel")
             {
-                UiRect.Box(0, 28, 600, 190),
+                UiRect.Box(0, 30, 600, 180),
                 new Image { Sprite = art["panel"] },
                 new SceneObject("Rows")
                 {
                     UiRect.Fill(22),
                     new VerticalLayout
                     {
-                        Spacing = 10,
+                        Spacing = 12,
                         Vertical = VerticalAlign.Middle,
                         Horizontal = HorizontalAlign.Center,
                     },
                     Row(
-                        PlayButton(art, true, () => Say("Play!")),
-                        PlayButton(art, false, () => Say("This should never be said")),
-                        Switch(art, "Music", on => Say(on ? "Music on" : "Music off")),
-                        Knob(art, value => Say($"{value:0} of 10"))
+                        PlayButton(art, true, () => Say("Play!", 5)),
+                        PlayButton(art, false, () => Say("This should never be said", 0)),
+                        Switch(art, "Music", on => Say(on ? "Music on" : "Music off", on ? 4 : 2)),
+                        Knob(art, value => Say($"{value:0} of 10", (int)value))
                     ),
-                    Row(Field(art, text => Say($"Hello {text}")), said),
+                    Row(Field(art, text => Say($"Hello {text}", 7)), said),
                 },
             },
             Tiles(art, Say)
@@ -58,18 +73,6 @@ static class ControlsScene
             row.Add(thing);
         return row;
     }
-
-    static SceneObject Words(string text, float size) =>
-        new("Words")
-        {
-            UiRect.Box(0, 0, 200, 30),
-            new Text
-            {
-                Value = text,
-                Size = size,
-                Color = _ink,
-            },
-        };
 
     static SceneObject PlayButton(ShowcaseArt art, bool works, Action pressed)
     {
@@ -119,12 +122,12 @@ static class ControlsScene
         slider.Changed.Add(changed);
         return new SceneObject("Slider")
         {
-            UiRect.Box(0, 0, 170, 34),
+            UiRect.Box(0, 0, 240, 44),
             new Image { Color = Color.Clear },
             slider,
             new SceneObject("Groove")
             {
-                UiRect.Box(0, 0, 170, 16),
+                UiRect.Box(0, 0, 240, 16),
                 new Image { Sprite = art["slot"], CatchesPointers = false },
             },
             new SceneObject("Way") { UiRect.Fill(17), handle },
@@ -133,45 +136,44 @@ static class ControlsScene
 
     static SceneObject Field(ShowcaseArt art, Action<string> ended)
     {
-        var text = new Text
-        {
-            Size = 18,
-            Color = _ink,
-            Horizontal = HorizontalAlign.Left,
-        };
-        var hint = new SceneObject("Hint")
-        {
-            UiRect.Fill(12),
-            new Text
+        Text Letters(Color color, string value = "") =>
+            new()
             {
-                Value = "Your name",
+                Value = value,
                 Size = 18,
-                Color = _ink.WithAlpha(0.4f),
+                Color = color,
                 Horizontal = HorizontalAlign.Left,
-            },
-        };
+            };
+        var text = Letters(_ink);
+        var hint = new SceneObject("Hint") { UiRect.Fill(), Letters(_ink.WithAlpha(0.4f), "Your name") };
         var field = new TextField { Text = text, Placeholder = hint };
         field.Ended.Add(ended);
         return new SceneObject("Field")
         {
-            UiRect.Box(0, 0, 200, 44),
+            UiRect.Box(0, 0, 266, 48),
             new Image { Sprite = art["tile"] },
             field,
-            hint,
-            new SceneObject("Value") { UiRect.Fill(12), text },
+            new SceneObject("Window")
+            {
+                UiRect.Fill(10),
+                // A long text moves along behind it.
+                new Mask(),
+                hint,
+                new SceneObject("Value") { UiRect.Fill(), text },
+            },
         };
     }
 
     /// <summary>All instruction signs on a strip that is dragged and flung.</summary>
-    static SceneObject Tiles(ShowcaseArt art, Action<string> say)
+    static SceneObject Tiles(ShowcaseArt art, Action<string, int> say)
     {
         var content = new SceneObject("Content")
         {
-            UiRect.At(new Vector2(0, 0.5f), 0, 0, 0, 70),
+            UiRect.At(new Vector2(0, 0.5f), 0, 0, 0, 60),
             new HorizontalLayout
             {
                 Spacing = 6,
-                Padding = new Padding(8),
+                Padding = new Padding(6),
                 Vertical = VerticalAlign.Middle,
             },
             new ContentFitter { Width = true },
@@ -179,6 +181,7 @@ static class ControlsScene
         content.Rect!.Pivot = new Vector2(0, 0.5f);
         foreach (var name in art.Signs)
         {
+            var step = content.Children.Count % 10;
             var face = new SceneObject("Face")
             {
                 UiRect.Fill(),
@@ -195,16 +198,21 @@ static class ControlsScene
                 },
             };
             var button = new Button { Face = face };
-            button.Clicked.Add(() => say(name["icon-".Length..].Replace('-', ' ')));
+            button.Clicked.Add(() => say(name["icon-".Length..].Replace('-', ' '), step));
             content.Add(new SceneObject(name) { UiRect.Box(0, 0, 54, 54), button, face });
         }
         return new SceneObject("Strip")
         {
-            UiRect.Box(0, -130, 600, 74),
-            new Image { Sprite = art["tile"], Color = Color.Hex("#55608A") },
-            new Mask(),
-            new ScrollView { Content = content.Rect, Vertical = false },
-            content,
+            UiRect.Box(0, -122, 600, 92),
+            new Image { Sprite = art["panel"] },
+            new SceneObject("Window")
+            {
+                UiRect.Fill(14),
+                new Image { Color = Color.Hex("#605BA2") },
+                new Mask(),
+                new ScrollView { Content = content.Rect, Vertical = false },
+                content,
+            },
         };
     }
 }

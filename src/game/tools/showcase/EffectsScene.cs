@@ -3,18 +3,33 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Bursts, dust, confetti, a trail behind something quick and a line through points.</summary>
+/// <summary>Bursts where somebody taps, a comet with a trail that follows the finger, and a line through points.</summary>
 static class EffectsScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         yield return ShowcaseScenes.Stage("#3D4371");
-        yield return Burst("Stars", ReadyEffects.StarBurst, new Vector3(-220, 60, 0), 1.2f, art["star"]);
-        yield return Burst("Dust", ReadyEffects.LandingDust, new Vector3(0, 40, 0), 0.9f, art["cloud"]);
-        yield return Burst("Confetti", ReadyEffects.Confetti, new Vector3(220, -40, 0), 3);
+        yield return new SceneObject("Hills")
+        {
+            new LineRenderer
+            {
+                Points = [.. Enumerable.Range(-12, 25).Select(i => new Vector3(i * 60, (i & 1) * 30 - 170, 0))],
+                Width = 8,
+                Color = Color.Hex("#7BE6D0"),
+            },
+        };
+        var fireworks = new Fireworks();
+        fireworks.Lit.Add(() => art.RingStep(World.Current.Random.Next(10)));
+        yield return new SceneObject("Fireworks")
+        {
+            fireworks,
+            Rocket("Stars", ReadyEffects.StarBurst, art["star"]),
+            Rocket("Confetti", ReadyEffects.Confetti),
+            Rocket("Dust", ReadyEffects.LandingDust, art["cloud"]),
+        };
         yield return new SceneObject("Comet")
         {
-            new SpriteRenderer { Sprite = art["seed"], SortingOrder = 1 },
+            new SpriteRenderer { Sprite = art["star"], SortingOrder = 1 },
             new TrailRenderer
             {
                 Width = 16,
@@ -23,46 +38,60 @@ static class EffectsScene
             },
             new Comet(),
         };
-        yield return new SceneObject("Line")
-        {
-            new LineRenderer
-            {
-                Points = [new(-300, -60, 0), new(-240, -20, 0), new(-180, -60, 0), new(-120, -20, 0), new(-60, -60, 0)],
-                Width = 8,
-                Color = Color.Hex("#7BE6D0"),
-            },
-        };
     }
 
-    static SceneObject Burst(string name, ParticleEffect effect, Vector3 at, float every, params Sprite[] pictures) =>
-        new(name, at: at)
+    static SceneObject Rocket(string name, ParticleEffect effect, params Sprite[] pictures) =>
+        new(name)
         {
-            new Particles { Effect = effect, Pictures = pictures },
-            new Repeater { Every = every },
+            new Particles
+            {
+                Effect = effect,
+                Pictures = pictures,
+                PlaysWhenShown = false,
+            },
         };
 
-    sealed class Repeater : Component
+    /// <summary>Goes off where somebody taps, each time in another way, and by itself when nobody does.</summary>
+    sealed class Fireworks : Component
     {
-        public float Every { get; set; }
+        int _next;
 
-        protected override void OnStarted() => Run(Repeat());
+        public Signal Lit { get; } = new();
 
-        IEnumerator<Wait> Repeat()
+        protected override void OnStarted() => GoOffAlone();
+
+        protected override void OnFrame()
         {
-            while (true)
-            {
-                yield return Wait.Seconds(Every);
-                Object.Get<Particles>()!.Play();
-            }
+            var pointer = World.Input.Pointer(0);
+            if (!pointer.WentDown || World.Interface.HitTest(pointer.Position) is not null)
+                return;
+            GoOff(ShowcaseScenes.Pointed(World));
+            Lit.Raise();
+        }
+
+        void GoOffAlone() => GoOff(new Vector3(World.Random.Next(-250, 250), World.Random.Next(-60, 100), 0));
+
+        void GoOff(Vector3 place)
+        {
+            var rocket = Object.Children[_next++ % Object.Children.Count];
+            rocket.Position = place;
+            rocket.Get<Particles>()!.Play();
+            CancelCalls();
+            CallLater(GoOffAlone, 1.5);
         }
     }
 
+    /// <summary>Flies its rounds, or after the finger.</summary>
     sealed class Comet : Component
     {
         protected override void OnFrame()
         {
-            var turn = (float)World.Time.Now * 3;
-            Object.LocalPosition = new Vector3(MathF.Sin(turn) * 280, -120 + MathF.Sin(turn * 2) * 30, 0);
+            var turn = (float)World.Time.Now * 2;
+            var place = World.Input.Pointer(0).IsDown
+                ? ShowcaseScenes.Pointed(World)
+                : new Vector3(MathF.Sin(turn) * 280, MathF.Sin(turn * 2) * 90, 0);
+            Object.Position = Vector3.Lerp(Object.Position, place, 0.2f);
+            Object.Turn -= 4;
         }
     }
 }

@@ -3,44 +3,84 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>A film with see-through parts that closes over a picture and opens again.</summary>
+/// <summary>Peekaboo: a film with see-through parts closes over a hero and opens to another. A tap hurries it.</summary>
 static class FilmScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
-        var sign = new SceneObject("Sign")
-        {
-            UiRect.Box(0, -16, 560, 290),
-            new Image { Sprite = art["panel"] },
-            new SceneObject("Behind")
+        var leaves = new Leaves();
+        leaves.Opened.Add(() => art.RingStep(4));
+        var heroes = new SceneObject("Heroes");
+        foreach (var name in HeroesScene.Names)
+            heroes.Add(
+                new SceneObject(name, at: new Vector3(0, -115, 0), scale: 2.4f, active: heroes.Children.Count == 0)
+                {
+                    art.Hero(name),
+                    new Animator { Clips = art.Clips, Graph = new AnimationGraph(new AnimationState("cheer")) },
+                }
+            );
+        yield return ShowcaseScenes.Stage(
+            "#16B8A6",
+            new SceneObject("Sign")
             {
-                UiRect.Fill(18),
-                new Mask(),
-                new SceneObject("Meadow")
+                UiRect.Box(0, -16, 560, 290),
+                new Image { Sprite = art["panel"] },
+                new SceneObject("Window")
                 {
-                    UiRect.Box(0, 0, 530, 299),
-                    new RawImage { Texture = art.Texture("meadow") },
+                    UiRect.Fill(18),
+                    new Mask(),
+                    new SceneObject("Meadow")
+                    {
+                        UiRect.Box(0, 0, 530, 299),
+                        new RawImage { Texture = art.Texture("meadow") },
+                    },
+                    heroes,
+                    new SceneObject("Leaves")
+                    {
+                        UiRect.Box(0, 0, 530, 299),
+                        new RawImage(),
+                        new VideoPlayer { MaskBelow = true },
+                        leaves,
+                    },
                 },
-                new SceneObject("Film")
-                {
-                    UiRect.Box(0, 0, 530, 299),
-                    new RawImage(),
-                    new VideoPlayer { Loop = true, MaskBelow = true },
-                    new Film(),
-                },
-            },
-        };
-        yield return ShowcaseScenes.Stage("#16B8A6", sign);
+            }
+        );
     }
 
-    sealed class Film : Component
+    sealed class Leaves : Component, IPointerDown
     {
+        /// <summary>The picture of the film in which nothing shows through.</summary>
+        const int Closed = 20;
+
+        bool _isTapped;
+
+        public Signal Opened { get; } = new();
+
+        public void OnPointerDown(UiPointer pointer) => _isTapped = true;
+
         protected override void OnStarted()
         {
-            var player = Object.Get<VideoPlayer>()!;
-            player.Open(Path.Combine(World.Files.Shipped, "Video", "showcase.mp4"));
-            Object.Get<RawImage>()!.Texture = player.Texture;
-            player.Play();
+            var film = Object.Get<VideoPlayer>()!;
+            film.Open(Path.Combine(World.Files.Shipped, "Video", "showcase.mp4"));
+            Object.Get<RawImage>()!.Texture = film.Texture;
+            Run(HideAndShow(film));
+        }
+
+        IEnumerator<Wait> HideAndShow(VideoPlayer film)
+        {
+            var heroes = World.Find("Heroes")!.Children;
+            for (var next = 1; ; next++)
+            {
+                film.Play();
+                yield return Wait.Until(() => film.Frame >= Closed);
+                for (var i = 0; i < heroes.Count; i++)
+                    heroes[i].Active = i == next % heroes.Count;
+                yield return Wait.Until(() => !film.IsPlaying);
+                Opened.Raise();
+                _isTapped = false;
+                var end = World.Time.Now + 3;
+                yield return Wait.Until(() => _isTapped || World.Time.Now >= end);
+            }
         }
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Three heroes on a meadow. They watch the pointer, and each answers a tap in its own way.</summary>
+/// <summary>Three heroes on a meadow. They watch the pointer and answer taps.</summary>
 static class HeroesScene
 {
     const float Ground = -70;
@@ -19,7 +19,7 @@ static class HeroesScene
             new CoversView(),
         };
         for (var row = 0; row < 5; row++)
-        for (var column = -8; column <= 8; column++)
+        for (var column = -12; column <= 12; column++)
             yield return new SceneObject("Earth", at: new Vector3(column * 54, Ground - 27 - row * 54, 10))
             {
                 new SpriteRenderer { Sprite = art[Earth(column, row)], SortingOrder = -1 - row },
@@ -29,6 +29,8 @@ static class HeroesScene
             var hero = Template(art, Names[i]);
             hero.LocalPosition = new Vector3(i * 150 - 150, Ground, 0);
             hero.Get<ShowcaseHero>()!.Taps = i;
+            var halfTones = i * 4;
+            hero.Get<Tappable>()!.Tapped.Add(() => art.Ring(halfTones));
             yield return hero;
         }
     }
@@ -48,16 +50,22 @@ static class HeroesScene
             art.Hero(name),
             new Animator { Clips = art.Clips, Graph = _graph },
             new BoxCollider { Center = new Vector3(0, 32, 0), Size = new Vector3(60, 70, 1) },
+            new Tappable(),
             new ShowcaseHero(),
-            new SceneObject("Stars", at: new Vector3(0, 40, 0))
+            new SceneObject("Shadow", at: new Vector3(0, 0, 1)) { new SpriteRenderer { Sprite = art["shadow"] } },
+            Effect("Stars", 40, ReadyEffects.StarBurst, art["star"]),
+            Effect("Dust", 4, ReadyEffects.LandingDust, art["cloud"]),
+        };
+
+    static SceneObject Effect(string name, float y, ParticleEffect effect, Sprite picture) =>
+        new(name, at: new Vector3(0, y, 0))
+        {
+            new Particles
             {
-                new Particles
-                {
-                    Effect = ReadyEffects.StarBurst,
-                    Pictures = [art["star"]],
-                    PlaysWhenShown = false,
-                    SortingOrder = 1,
-                },
+                Effect = effect,
+                Pictures = [picture],
+                PlaysWhenShown = false,
+                SortingOrder = 1,
             },
         };
 
@@ -67,7 +75,8 @@ static class HeroesScene
         new AnimationState("land", new AnimationChange("idle", AtEnd: true)),
         new AnimationState("cheer", new AnimationChange("idle", AtEnd: true)),
         new AnimationState("attack", new AnimationChange("idle", AtEnd: true)),
-        new AnimationState("dazed", new AnimationChange("idle", AtEnd: true))
+        new AnimationState("dazed", new AnimationChange("idle", AtEnd: true)),
+        new AnimationState("wave", new AnimationChange("idle", AtEnd: true))
     )
     {
         Always =
@@ -76,49 +85,84 @@ static class HeroesScene
             new AnimationChange("cheer", When: "Cheer"),
             new AnimationChange("attack", When: "Attack", Blend: 0.05f),
             new AnimationChange("dazed", When: "Dazed"),
+            new AnimationChange("wave", When: "Wave"),
         ],
     };
 }
 
-/// <summary>Looks at the pointer, and does something else at each tap.</summary>
+/// <summary>
+/// Looks at the pointer, and does something else at each tap; taps in the air keep it there. It waves when nobody has
+/// tapped it for a while.
+/// </summary>
 sealed class ShowcaseHero : Component
 {
+    const float JumpHeight = 70;
+    const float Highest = 130;
+    const float FallSeconds = 0.25f;
+
     static readonly string[] _answers = ["Jump", "Cheer", "Attack", "Dazed"];
+
+    float _ground;
 
     public int Taps { get; set; }
 
-    protected override void OnCreated() => Object.Get<Animator>()!.Advance(World.Random.NextDouble() * 2);
+    float Height => Object.LocalPosition.Y - _ground;
+
+    protected override void OnCreated()
+    {
+        _ground = Object.LocalPosition.Y;
+        Object.Get<Animator>()!.Advance(World.Random.NextDouble() * 2);
+        Object.Get<Tappable>()!.Tapped.Add(Answer);
+        WaveLater();
+    }
 
     protected override void OnFrame()
     {
-        var pointer = World.Input.Pointer(0);
-        var camera = World.FindTagged("MainCamera")!.Get<Camera>()!;
-        var place = camera.ScreenToWorld(new Vector3(pointer.Position, 1000));
-        Object.Get<Character>()!.LookAt(place);
-        if (pointer.WentDown && World.Physics.At(new Vector2(place.X, place.Y))?.Object == Object)
-            Answer();
+        Object.Get<Character>()!.LookAt(ShowcaseScenes.Pointed(World));
+        var shadow = Object.Find("Shadow")!;
+        shadow.Position = shadow.Position with { Y = Object.Position.Y - Height };
+        shadow.LocalScale = new Vector3(1 - Height / Highest / 2);
     }
+
+    /// <summary>Called by the clip that it lands with.</summary>
+    public void Landed() => Object.Find("Dust")!.Get<Particles>()!.Play();
 
     void Answer()
     {
-        var answer = _answers[Taps++ % _answers.Length];
         var animator = Object.Get<Animator>()!;
-        if (answer == "Jump" && World.Tweens.IsMoving(Object))
-            return;
+        var answer = animator.State == "jump" ? "Jump" : _answers[Taps++ % _answers.Length];
         animator.Trigger(answer);
         if (answer == "Jump")
+        {
+            StopRoutines();
             Run(Jump(animator));
+        }
         if (answer == "Cheer")
             Object.Find("Stars")!.Get<Particles>()!.Play();
+        WaveLater();
     }
 
     IEnumerator<Wait> Jump(Animator animator)
     {
-        var ground = Object.LocalPosition.Y;
-        yield return Wait.Seconds(0.12);
-        yield return Object.MoveLocalYTo(ground + 70, new Motion(0.28f, Ease.OutQuad));
-        yield return Object.MoveLocalYTo(ground, new Motion(0.25f, Ease.InQuad));
+        if (Height == 0)
+            yield return Wait.Seconds(0.12);
+        var top = MathF.Min(Height + JumpHeight, Highest);
+        yield return Object.MoveLocalYTo(_ground + top, new Motion(0.28f, Ease.OutQuad));
+        var seconds = FallSeconds * MathF.Sqrt(top / JumpHeight);
+        yield return Object.MoveLocalYTo(_ground, new Motion(seconds, Ease.InQuad));
         animator.Trigger("Land");
+    }
+
+    void WaveLater()
+    {
+        CancelCalls();
+        CallLater(Wave, World.Random.Next(5, 15));
+    }
+
+    void Wave()
+    {
+        Object.Get<Animator>()!.Trigger("Wave");
+        WaveLater();
     }
 }
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>A race of eases over the same way in the same time, and turning, growing and fading beside them.</summary>
+/// <summary>A race of eases over the same way in the same time, and toys that turn, grow, fade and hop when tapped.</summary>
 static class MovesScene
 {
     static readonly Ease[] _eases =
@@ -37,22 +37,39 @@ static class MovesScene
                 }
             );
         yield return ShowcaseScenes.Stage("#FFF0CF", [.. names]);
+        string[] emblems = ["emblem-scarf", "emblem-drop", "emblem-leaf"];
         for (var i = 0; i < _eases.Length; i++)
             yield return new SceneObject("Runner", at: new Vector3(-140, Row(i), 0), scale: 0.6f)
             {
-                new SpriteRenderer { Sprite = art["emblem-scarf"] },
+                new SpriteRenderer { Sprite = art[emblems[i % emblems.Length]] },
                 new Runner { Ease = _eases[i] },
             };
         string[] signs = ["star", "key", "crate"];
         for (var i = 0; i < signs.Length; i++)
-            yield return new SceneObject(signs[i], at: new Vector3(270, 80 - i * 100, 0))
+        {
+            var step = i;
+            var tappable = new Tappable();
+            tappable.Tapped.Add(() =>
+            {
+                art.RingStep(step * 2);
+                tappable.Object.MoveLocalYTo(
+                    Toy(step) + 30,
+                    new Motion(0.18f, Ease.OutQuad) { Times = 2, BackAndForth = true }
+                );
+            });
+            yield return new SceneObject(signs[i], at: new Vector3(280, Toy(i), 0))
             {
                 new SpriteRenderer { Sprite = art[signs[i]] },
+                new BoxCollider { Size = new Vector3(80, 80, 1) },
+                tappable,
                 new Dancer { Step = i },
             };
+        }
     }
 
     static float Row(int i) => 112 - i * 34;
+
+    static float Toy(int i) => 76 - i * 100;
 
     sealed class Runner : Component
     {
@@ -60,7 +77,7 @@ static class MovesScene
 
         protected override void OnStarted() =>
             Object.MoveLocalXTo(
-                190,
+                130,
                 new Motion(1.6f, Ease)
                 {
                     Times = Motion.Forever,

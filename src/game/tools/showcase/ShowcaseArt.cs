@@ -7,6 +7,8 @@ sealed class ShowcaseArt
 {
     readonly Bundle _bundle;
     readonly Atlas _pictures;
+    readonly Voice[] _voices = new Voice[8];
+    int _rung;
 
     public ShowcaseArt(World world)
     {
@@ -15,6 +17,12 @@ sealed class ShowcaseArt
             ?? throw new InvalidOperationException("The showcase's files are missing.");
         _pictures = _bundle.Load<Atlas>("showcase_2x")!;
         Clips = _bundle.LoadAll<AnimationClip>();
+        var note = _bundle.Load<SoundClip>("marimba")!;
+        for (var i = 0; i < _voices.Length; i++)
+        {
+            _voices[i] = world.Sound.AddVoice();
+            _voices[i].Clip = note;
+        }
     }
 
     public List<AnimationClip> Clips { get; }
@@ -27,9 +35,18 @@ sealed class ShowcaseArt
 
     public Shader Shader(string name) => _bundle.Load<Shader>(name)!;
 
-    public SoundClip Sound(string name) => _bundle.Load<SoundClip>(name)!;
-
     public Texture Texture(string name) => _bundle.Load<Texture>($"{name}_2x")!;
+
+    /// <summary>A note of the marimba, so many half tones above its own. The last few ring on beside it.</summary>
+    public void Ring(int halfTones)
+    {
+        var voice = _voices[_rung++ % _voices.Length];
+        voice.Pitch = MathF.Pow(2, halfTones / 12f);
+        voice.Play();
+    }
+
+    /// <summary>Notes from a scale in which any tune sounds well.</summary>
+    public void RingStep(int step) => Ring(step / 5 * 12 + ((ReadOnlySpan<int>)[0, 2, 4, 7, 9])[step % 5]);
 
     public Character Hero(string name) =>
         new() { Data = _bundle.Load<CharacterData>(name)!, Atlas = _bundle.Load<Atlas>($"{name}_2x")! };

@@ -49,6 +49,13 @@ public static class ShowcaseScenes
         return new SceneObject("Camera", at: new Vector3(0, 0, -1000), tag: "MainCamera") { camera, canvas };
     }
 
+    /// <summary>Where the pointer points in a scene that is seen through the main camera.</summary>
+    internal static Vector3 Pointed(World world)
+    {
+        var camera = world.FindTagged("MainCamera")!.Get<Camera>()!;
+        return camera.ScreenToWorld(new Vector3(world.Input.Pointer(0).Position, 1000));
+    }
+
     static SceneObject Signpost(ShowcaseArt art, int at)
     {
         SceneObject Arrow(int way, Vector2 corner)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>A marimba: one sound at eight pitches, played with the mouse.</summary>
+/// <summary>A marimba: one sound at eight pitches, to be hit or stroked.</summary>
 static class SoundScene
 {
     static readonly (string Color, int HalfTones)[] _bars =
@@ -20,42 +20,55 @@ static class SoundScene
 
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
-        var note = art.Sound("marimba");
         var bars = new List<SceneObject>();
         for (var i = 0; i < _bars.Length; i++)
         {
-            var picture = new Image { Sprite = art["tile"], Color = Color.Hex(_bars[i].Color) };
-            var bar = new SceneObject("Bar")
-            {
-                UiRect.Box(i * 68 - 238, -16, 60, 250 - i * 16),
-                picture,
-                new MarimbaBar { Note = note, Pitch = MathF.Pow(2, _bars[i].HalfTones / 12f) },
-            };
-            bars.Add(bar);
+            var halfTones = _bars[i].HalfTones;
+            var bar = new MarimbaBar();
+            bar.Hit.Add(() => art.Ring(halfTones));
+            bars.Add(
+                new SceneObject("Bar")
+                {
+                    UiRect.Box(i * 68 - 238, -16, 60, 250 - i * 16),
+                    new Image { Sprite = art["tile"], Color = Color.Hex(_bars[i].Color) },
+                    bar,
+                    new SceneObject("Stars", at: new Vector3(0, 60, 0))
+                    {
+                        new Particles
+                        {
+                            Effect = ReadyEffects.StarBurst with { Bursts = [new Burst(0, 4)] },
+                            Pictures = [art["star"]],
+                            PlaysWhenShown = false,
+                            SortingOrder = 1,
+                        },
+                    },
+                }
+            );
         }
         yield return ShowcaseScenes.Stage("#B0EAFF", [.. bars]);
     }
 }
 
-/// <summary>Sounds and shakes when it is hit.</summary>
-sealed class MarimbaBar : Component, IPointerDown
+/// <summary>Shakes when it is hit, or when a pressed pointer comes over it.</summary>
+sealed class MarimbaBar : Component, IPointerDown, IPointerHover
 {
-    Voice? _voice;
+    public Signal Hit { get; } = new();
 
-    public SoundClip? Note { get; set; }
+    public void OnPointerDown(UiPointer pointer) => Sound();
 
-    public float Pitch { get; set; } = 1;
-
-    public void OnPointerDown(UiPointer pointer)
+    public void OnPointerEnter(UiPointer pointer)
     {
-        _voice ??= World.Sound.AddVoice();
-        _voice.Stop();
-        _voice.Clip = Note;
-        _voice.Pitch = Pitch;
-        _voice.Play();
+        if (World.Input.Pointer(pointer.Id) is { IsDown: true, WentDown: false })
+            Sound();
+    }
+
+    public void OnPointerExit(UiPointer pointer) { }
+
+    void Sound()
+    {
+        Hit.Raise();
+        Object.Find("Stars")!.Get<Particles>()!.Play();
         World.Tweens.Stop(Object, complete: true);
         Object.ScaleTo(new Vector3(0.94f, 1.03f, 1), new Motion(0.05f) { Times = 4, BackAndForth = true });
     }
-
-    protected override void OnDestroyed() => _voice?.Destroy();
 }

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Solid things in space, a shader of their own, a camera's picture on a sign and a pass over everything.</summary>
+/// <summary>
+/// Solid things in space that a finger spins, a shader of their own, a camera's picture on a sign and a pass over
+/// everything.
+/// </summary>
 static class SpaceScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
@@ -47,7 +50,7 @@ static class SpaceScene
                 Orthographic = false,
                 Layers = 1 << solids,
                 Target = picture,
-                Background = Color.Hex("#FFF6E3"),
+                Background = Color.Clear,
             },
             new LooksDown(),
         };
@@ -97,9 +100,20 @@ static class SpaceScene
         return cube;
     }
 
+    /// <summary>Turns slowly, and as fast as it is pushed.</summary>
     sealed class Spinner : Component
     {
-        protected override void OnFrame() => Object.LocalAngles += new Vector3(0.5f, 0.8f, 0);
+        static readonly Vector3 _slowly = new(0.5f, 0.8f, 0);
+
+        Vector3 _turn = _slowly;
+
+        protected override void OnFrame()
+        {
+            var pointer = World.Input.Pointer(0);
+            var push = new Vector3(pointer.Delta.Y, -pointer.Delta.X, 0) * 0.3f;
+            _turn = Vector3.Lerp(_turn, pointer.IsDown ? push : _slowly, pointer.IsDown ? 0.3f : 0.02f);
+            Object.LocalRotation = Space.Rotation(_turn) * Object.LocalRotation;
+        }
     }
 
     /// <summary>Takes the view every few seconds and gives it back.</summary>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Zorvane.Showcase;
 
-/// <summary>The same words in every language, and texts that wrap, align and shrink to fit.</summary>
+/// <summary>The same words in every language, to be tapped, and texts that wrap, align and shrink to fit.</summary>
 static class TextScene
 {
     static readonly (string Language, string Words)[] _greetings =
@@ -33,24 +33,18 @@ static class TextScene
             new Image { Sprite = art["panel"] },
         };
         for (var i = 0; i < _greetings.Length; i++)
-        {
-            var y = 120 - i * 20;
-            list.Add(
-                Line(_greetings[i].Language, "", 13, new Vector2(-72, y), HorizontalAlign.Left, Color.Hex("#5737B8"))
-            );
-            list.Add(Line(_greetings[i].Words, "Title", 14, new Vector2(68, y), HorizontalAlign.Left, _ink));
-        }
+            list.Add(Greeting(art, i));
         const string story =
             "Rennic runs to the right. He jumps over a crate, picks up a star and waits for the platform. Can you help him?";
         yield return ShowcaseScenes.Stage(
             "#2E8B57",
             list,
-            Box(art, new Vector2(168, 56), 150, story, HorizontalAlign.Left, 15, 0),
-            Box(art, new Vector2(88, -74), 80, "Fits", HorizontalAlign.Center, 60, 8),
+            Box(art, new Vector2(168, 64), 140, story, HorizontalAlign.Left, 15, 0),
+            Box(art, new Vector2(88, -48), 84, "Fits", HorizontalAlign.Center, 60, 8),
             Box(
                 art,
-                new Vector2(248, -74),
-                80,
+                new Vector2(248, -48),
+                84,
                 "A longer text shrinks until all of it fits",
                 HorizontalAlign.Center,
                 60,
@@ -58,12 +52,14 @@ static class TextScene
             ),
             new SceneObject("Big")
             {
-                UiRect.Box(168, -148, 320, 50),
+                UiRect.Box(168, -138, 320, 60),
                 new Text
                 {
                     Value = "Well done!",
                     Font = "Title",
                     Size = 44,
+                    SmallestSize = 20,
+                    Wrap = false,
                     Color = Color.Hex("#FFC93C"),
                     Outline = 0.12f,
                     OutlineColor = _ink,
@@ -72,16 +68,44 @@ static class TextScene
         );
     }
 
-    static SceneObject Line(string words, string font, float size, Vector2 at, HorizontalAlign align, Color color) =>
+    /// <summary>A line of the list. Tapped, it says its words large.</summary>
+    static SceneObject Greeting(ShowcaseArt art, int i)
+    {
+        var (language, words) = _greetings[i];
+        var face = new SceneObject("Face")
+        {
+            UiRect.Fill(),
+            Line(language, "", 13, -72, Color.Hex("#5737B8")),
+            Line(words, "Title", 14, 68, _ink),
+        };
+        var button = new Button { Face = face };
+        button.Clicked.Add(() =>
+        {
+            art.RingStep(i);
+            var big = World.Current.Find("Big")!;
+            big.Get<Text>()!.Value = words;
+            big.LocalScale = new Vector3(0.6f);
+            big.ScaleTo(1, new Motion(0.4f, Ease.OutBack));
+        });
+        return new SceneObject(language)
+        {
+            UiRect.Box(0, 120 - i * 20, 280, 20),
+            new Image { Color = Color.Clear },
+            button,
+            face,
+        };
+    }
+
+    static SceneObject Line(string words, string font, float size, float x, Color color) =>
         new(words)
         {
-            UiRect.Box(at.X, at.Y, 140, 20),
+            UiRect.Box(x, 0, 140, 20),
             new Text
             {
                 Value = words,
                 Font = font,
                 Size = size,
-                Horizontal = align,
+                Horizontal = HorizontalAlign.Left,
                 Color = color,
                 Wrap = false,
             },
