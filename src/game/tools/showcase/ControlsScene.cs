@@ -205,14 +205,8 @@ static class ControlsScene
         {
             UiRect.Box(0, -122, 600, 92),
             new Image { Sprite = art["panel"] },
-            new SceneObject("Window")
-            {
-                UiRect.Fill(14),
-                new Image { Color = Color.Hex("#605BA2") },
-                new Mask(),
-                new ScrollView { Content = content.Rect, Vertical = false },
-                content,
-            },
+            new ScrollView { Content = content.Rect, Vertical = false },
+            new SceneObject("Window") { UiRect.Box(0, 2, 576, 66), new Mask(), content },
         };
     }
 }

@@ -53,19 +53,18 @@ static class HeroesScene
             new Tappable(),
             new ShowcaseHero(),
             new SceneObject("Shadow", at: new Vector3(0, 0, 1)) { new SpriteRenderer { Sprite = art["shadow"] } },
-            Effect("Stars", 40, ReadyEffects.StarBurst, art["star"]),
-            Effect("Dust", 4, ReadyEffects.LandingDust, art["cloud"]),
+            Effect("Stars", new Vector3(0, 40, -1), ReadyEffects.StarBurst, art["star"]),
+            Effect("Dust", new Vector3(0, 2, 1), ReadyEffects.LandingDust, art["cloud"]),
         };
 
-    static SceneObject Effect(string name, float y, ParticleEffect effect, Sprite picture) =>
-        new(name, at: new Vector3(0, y, 0))
+    static SceneObject Effect(string name, Vector3 at, ParticleEffect effect, Sprite picture) =>
+        new(name, at)
         {
             new Particles
             {
                 Effect = effect,
                 Pictures = [picture],
                 PlaysWhenShown = false,
-                SortingOrder = 1,
             },
         };
 

@@ -12,7 +12,7 @@ static class SpaceScene
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         const int solids = 1;
-        var picture = new RenderTexture(256, 256, "Mirror");
+        var picture = new RenderTexture(512, 512, "Mirror");
         var eye = new Camera
         {
             Orthographic = false,
