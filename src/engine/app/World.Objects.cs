@@ -22,6 +22,7 @@ public sealed partial class World
     /// <summary>Brings a tree to life in the active scene. Its creation hooks have run when the call returns.</summary>
     public SceneObject Add(SceneObject root)
     {
+        MustBeFree(root);
         Add([root], Scenes.Active);
         return root;
     }
@@ -35,6 +36,12 @@ public sealed partial class World
         else
             parent.Add(made);
         return made;
+    }
+
+    internal static void MustBeFree(SceneObject root)
+    {
+        if (root.World is not null || root.Parent is not null || root.IsDestroyed)
+            throw new InvalidOperationException($"{root} lives already, or is a part of something else.");
     }
 
     /// <summary>All of them exist before the first creation hook runs.</summary>

@@ -71,6 +71,26 @@ public sealed class SceneTests : IDisposable
 
         Assert.True(World.Scenes.Load("missing").IsDone);
         Assert.Contains("missing", _test.TakeError());
+
+        World.Scenes.Add("taken", () => [World.Find("good")!]);
+        World.Scenes.Load("taken");
+        _test.Frames(1);
+        Assert.Contains("lives already", _test.TakeError());
+        Assert.NotNull(World.Find("good"));
+    }
+
+    [Fact]
+    public void A_scene_that_a_creation_hook_asks_for_waits_until_this_one_has_started()
+    {
+        var transit = new Witness { Events = _test.Events };
+        transit.During["created"] = () => World.Scenes.Load("next");
+        World.Scenes.Add("transit", () => [new SceneObject("transit") { transit }]);
+        World.Scenes.Add("next", () => Build("next"));
+        World.Scenes.Load("transit");
+        _test.Frames(1);
+        Assert.StartsWith("transit.created transit.enabled transit.started", _test.TakeEvents());
+        _test.Frames(1);
+        Assert.Equal("next", World.Scenes.Active.Name);
     }
 
     [Fact]
