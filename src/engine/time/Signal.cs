@@ -16,8 +16,9 @@ public abstract class SignalBase<THandler>
 
     public void Add(THandler handler)
     {
+        // Those of destroyed owners go here, or a service that outlives them would keep them all.
         if (Array.IndexOf(Handlers, handler) < 0)
-            Handlers = [.. Handlers, handler];
+            Handlers = [.. Array.FindAll(Handlers, IsAlive), handler];
     }
 
     public void Remove(THandler handler)
@@ -29,8 +30,9 @@ public abstract class SignalBase<THandler>
     public void Clear() => Handlers = [];
 
     protected bool IsDue(THandler[] raised, THandler handler) =>
-        handler.Target is not Thing { IsDestroyed: true }
-        && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);
+        IsAlive(handler) && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);
+
+    static bool IsAlive(THandler handler) => handler.Target is not Thing { IsDestroyed: true };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     protected static void Report(THandler handler, Exception failure) =>
