@@ -48,6 +48,9 @@ public sealed class Sequence : Tween
     /// <summary>How far it has come: where its next step begins.</summary>
     internal override double End => _origin;
 
+    public override float Remaining =>
+        _running.Count == 0 ? base.Remaining : _running.Max(static step => step.Remaining);
+
     private protected override void Postpone(double seconds) => _origin += seconds;
 
     private protected override void Halt(bool complete)

@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// An event with any number of handlers, called in the order in which they came. A handler is never in it twice, may
-/// come and go while the signal is raised, and is skipped once its owner is destroyed.
+/// come and go while the signal is raised, and is skipped once its owner is destroyed: the object whose method it is. A
+/// lambda that captures a local variable has none.
 /// </summary>
 public abstract class SignalBase<THandler>
     where THandler : Delegate

@@ -22,6 +22,10 @@ public abstract class Tween
     /// <summary>It has reached its end; one that was stopped on the way has not.</summary>
     public bool IsComplete { get; private protected set; }
 
+    /// <summary>Seconds that are missing to its end, 0 when it has ended. Of a sequence, to the end of the running step.</summary>
+    public virtual float Remaining =>
+        IsRunning ? (float)Math.Max(0, End - (Paused ? _pausedAt : World.Time.At(RealTime))) : 0;
+
     /// <summary>This tween's own pause; the game's pause leaves it alone.</summary>
     public virtual bool Paused
     {
@@ -74,7 +78,10 @@ abstract class ValueTween : Tween
     internal double Begun;
     bool _began;
 
-    internal override double End => Begun + Motion.Delay + (double)Motion.Seconds * Motion.Times;
+    internal override double End =>
+        Motion.Times == Motion.Forever
+            ? double.PositiveInfinity
+            : Begun + Motion.Delay + (double)Motion.Seconds * Motion.Times;
 
     private protected override void Postpone(double seconds) => Begun += seconds;
 

@@ -36,10 +36,11 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void The_start_is_read_when_the_delay_is_over()
     {
-        _thing.MoveTo(new Vector3(10, 0, 0), new Motion(1, Ease.Linear) { Delay = 0.5f });
+        var tween = _thing.MoveTo(new Vector3(10, 0, 0), new Motion(1, Ease.Linear) { Delay = 0.5f });
         _thing.Position = new Vector3(5, 0, 0);
         _test.Frames(30);
         Assert.Equal(5, _thing.Position.X, 3);
+        Assert.Equal(1, tween.Remaining, 3);
         _test.Frames(30);
         Assert.Equal(7.5f, _thing.Position.X, 3);
     }
