@@ -177,12 +177,12 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     }
 
     /// <summary>The child at a path such as "Panel/Buttons/Play", inactive ones included.</summary>
-    public SceneObject? Find(string path)
+    public SceneObject? Find(ReadOnlySpan<char> path)
     {
         var at = this;
-        foreach (var part in path.AsSpan().Split('/'))
+        foreach (var part in path.Split('/'))
         {
-            at = at.Child(path.AsSpan()[part]);
+            at = at.Child(path[part]);
             if (at is null)
                 return null;
         }

@@ -215,6 +215,18 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
+    public void Whole_numbers_stay_whole_below_a_scaled_parent()
+    {
+        var cell = World.Add(new SceneObject("cell", at: new(216, 54, 0), scale: 54));
+        for (var x = -20; x < 60; x++)
+        {
+            var thing = World.Add(new SceneObject("thing", at: new(x * 54, 0, 0)));
+            thing.SetParent(cell);
+            Assert.Equal(new Vector3(x * 54, 0, 0), thing.Position);
+        }
+    }
+
+    [Fact]
     public void A_turn_to_the_left_goes_counter_clockwise_and_yaw_clockwise_from_above()
     {
         var thing = new SceneObject { LocalAngles = new(0, 0, 90) };
