@@ -46,7 +46,7 @@ public sealed class Scenes
     /// <summary>Takes away a scene that was loaded beside others.</summary>
     public void Unload(Scene scene)
     {
-        foreach (var root in scene.Roots.ToList())
+        foreach (var root in scene.Roots)
             root.Destroy();
         _loaded.Remove(scene);
     }

@@ -94,6 +94,28 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_world_can_run_another_inside_a_hook()
+    {
+        var maker = new Witness { Events = _test.Events };
+        World? inner = null;
+        maker.During["frame"] = () =>
+        {
+            inner ??= new World();
+            World.Enter();
+            inner.Post(() => _test.Events.Add($"{World.Current == inner}"));
+            inner.Step();
+            _test.Events.Add($"{World.Current == World}");
+            if (World.Time.Frame < 2)
+                return;
+            inner.Dispose();
+            _test.Events.Add($"{World.Current == World}");
+        };
+        World.Add(new SceneObject("maker") { maker });
+        _test.Frames(2);
+        Assert.DoesNotContain("False", _test.TakeEvents());
+    }
+
+    [Fact]
     public async Task Worlds_run_side_by_side_on_threads_of_their_own()
     {
         var names = await Task.WhenAll(
