@@ -36,6 +36,15 @@ public sealed class Log
             return;
         lock (_lock)
             Output?.WriteLine(level == LogLevel.Info ? text : $"{level.ToString().ToLowerInvariant()}: {text}");
-        Written?.Invoke(level, text);
+        try
+        {
+            Written?.Invoke(level, text);
+        }
+        catch (Exception failure)
+        {
+            // Not to the handlers: one of them is what failed.
+            lock (_lock)
+                Output?.WriteLine($"error: a reader of the log: {failure}");
+        }
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class World
     /// <summary>Brings a tree to life in the active scene. Its creation hooks have run when the call returns.</summary>
     public SceneObject Add(SceneObject root)
     {
+        MustBeFree(root);
         Add([root], Scenes.Active);
         return root;
     }
@@ -35,6 +36,12 @@ public sealed partial class World
         else
             parent.Add(made);
         return made;
+    }
+
+    internal static void MustBeFree(SceneObject root)
+    {
+        if (root.World is not null || root.Parent is not null || root.IsDestroyed)
+            throw new InvalidOperationException($"{root} lives already, or is a part of something else.");
     }
 
     /// <summary>All of them exist before the first creation hook runs.</summary>
@@ -70,40 +77,37 @@ public sealed partial class World
     }
 
     /// <summary>The first active object with this tag.</summary>
-    public SceneObject? FindTagged(string tag) => Find(thing => thing.Tag == tag);
+    public SceneObject? FindTagged(string tag) => Find(tag, static (thing, tag) => thing.Tag == tag ? thing : null);
 
     /// <summary>The first active object at a path such as "Menu/Panel", whose first name may stand anywhere.</summary>
-    public SceneObject? Find(string path)
+    public SceneObject? Find(string path) => Find(path, Follow);
+
+    static SceneObject? Follow(SceneObject thing, string path)
     {
         var slash = path.IndexOf('/');
-        var first = slash < 0 ? path : path[..slash];
-        return
-            Find(thing =>
-                thing.Name == first && (slash < 0 || thing.Find(path[(slash + 1)..]) is { ActiveInTree: true })
-            )
-                is { } start
-            ? slash < 0
-                ? start
-                : start.Find(path[(slash + 1)..])
+        if (!path.AsSpan(0, slash < 0 ? path.Length : slash).SequenceEqual(thing.Name))
+            return null;
+        return slash < 0 ? thing
+            : thing.Find(path.AsSpan(slash + 1)) is { ActiveInTree: true } found ? found
             : null;
     }
 
-    SceneObject? Find(Predicate<SceneObject> match)
+    SceneObject? Find(string what, Func<SceneObject, string, SceneObject?> match)
     {
         foreach (var root in Roots)
-            if (Find(root, match) is { } found)
+            if (Find(root, what, match) is { } found)
                 return found;
         return null;
     }
 
-    static SceneObject? Find(SceneObject at, Predicate<SceneObject> match)
+    static SceneObject? Find(SceneObject at, string what, Func<SceneObject, string, SceneObject?> match)
     {
         if (!at.Active || at.IsDoomed)
             return null;
-        if (match(at))
-            return at;
-        foreach (var child in at.Children)
-            if (Find(child, match) is { } found)
+        if (match(at, what) is { } own)
+            return own;
+        foreach (var child in at.ChildList)
+            if (Find(child, what, match) is { } found)
                 return found;
         return null;
     }

@@ -8,6 +8,9 @@ public sealed partial class World : IDisposable
 {
     static readonly AsyncLocal<World?> _current = new();
 
+    // The one that made it, when a game runs another beside itself, as to try out a level.
+    readonly World? _outer = _current.Value;
+
     readonly Lock _callsLock = new();
     List<Action> _calls = [];
     List<Action> _callsToRun = [];
@@ -76,6 +79,13 @@ public sealed partial class World : IDisposable
     /// <param name="draw">Off when a slow machine skips this picture.</param>
     public void Step(bool draw = true)
     {
+        if (_current.Value is var running && running != this)
+        {
+            Enter();
+            Step(draw);
+            _current.Value = running;
+            return;
+        }
         Time.NextFrame();
         Sound.Follow(1.0 / Time.Rate);
         Input.Sample();
@@ -128,9 +138,10 @@ public sealed partial class World : IDisposable
 
     public void Dispose()
     {
+        var running = _current.Value;
+        Enter();
         foreach (var root in Roots.ToArray())
             root.Destroy(atOnce: true);
-        if (_current.Value == this)
-            _current.Value = null;
+        _current.Value = running == this ? _outer : running;
     }
 }

@@ -16,6 +16,8 @@ public abstract class Component : Thing
         internal set => _object = value;
     }
 
+    internal bool IsAdded => _object is not null;
+
     /// <summary>Its object's name.</summary>
     [NotAuthored]
     public override string Name

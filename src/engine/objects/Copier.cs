@@ -37,7 +37,7 @@ static class Copier
         copies[original] = copy;
         foreach (var component in original.Components)
         {
-            if (component.IsDestroyed)
+            if (component.IsDoomed)
                 continue;
             var twin = (Component)Activator.CreateInstance(component.GetType())!;
             copies[component] = twin;
@@ -68,6 +68,13 @@ static class Copier
                 foreach (var item in list)
                     entries.Add(Redirect(item, copies));
                 return entries;
+            case IDictionary map
+                when value.GetType() is { IsGenericType: true } type
+                    && type.GetGenericTypeDefinition() == typeof(Dictionary<,>):
+                var pairs = (IDictionary)Activator.CreateInstance(type, map.Count)!;
+                foreach (DictionaryEntry pair in map)
+                    pairs.Add(Redirect(pair.Key, copies)!, Redirect(pair.Value, copies));
+                return pairs;
             default:
                 return value;
         }

@@ -85,6 +85,9 @@ sealed class Life(World world)
         if (on)
         {
             Call(component, static enabled => enabled.OnEnabled(), "enable");
+            // The hook may have switched it off again.
+            if (!component.IsOn)
+                return;
             if (component.IsStarted)
                 AddHooks(component);
             else
@@ -123,7 +126,8 @@ sealed class Life(World world)
             _lates.Remove(component, order);
     }
 
-    public void Destroy(SceneObject thing, bool atOnce)
+    /// <summary>Takes an object or a component away, at once or when the frame ends.</summary>
+    public void Destroy(Thing thing, bool atOnce)
     {
         var known = thing.IsDoomed;
         thing.IsDoomed = true;
@@ -133,25 +137,20 @@ sealed class Life(World world)
             _doomed.Add(thing);
     }
 
-    public void Destroy(Component component, bool atOnce)
-    {
-        if (atOnce)
-            End(component);
-        else if (!_doomed.Contains(component))
-            _doomed.Add(component);
-    }
-
     /// <summary>Takes away what has been destroyed since the last time, also what the destroy hooks destroy.</summary>
     public void Bury()
     {
         for (var i = 0; i < _doomed.Count; i++)
-        {
-            if (_doomed[i] is SceneObject thing)
-                End(thing);
-            else
-                End((Component)_doomed[i]);
-        }
+            End(_doomed[i]);
         _doomed.Clear();
+    }
+
+    void End(Thing thing)
+    {
+        if (thing is SceneObject tree)
+            End(tree);
+        else
+            End((Component)thing);
     }
 
     void End(SceneObject thing)
@@ -163,9 +162,9 @@ sealed class Life(World world)
         var components = new List<Component>();
         thing.GetTree(components);
         foreach (var component in components)
-            EndHooks(component);
-        foreach (var component in components)
-            component.IsDestroyed = true;
+            // The hook of one before may have saved it by giving it another parent.
+            if (component.Object.IsBelow(thing))
+                EndHooks(component);
         thing.End();
         world.TreeChanged();
     }

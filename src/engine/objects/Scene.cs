@@ -6,5 +6,5 @@ public sealed class Scene(string name)
     public string Name { get; } = name;
 
     /// <summary>Its objects that hang on no other.</summary>
-    public IEnumerable<SceneObject> Roots => World.Current.Roots.Where(root => root.OwnScene == this);
+    public List<SceneObject> Roots => World.Current.Roots.FindAll(root => root.OwnScene == this);
 }

@@ -81,11 +81,7 @@ public sealed partial class SceneObject
     public Vector3 Position
     {
         get => ToWorld.Translation;
-        set =>
-            LocalPosition =
-                Parent is null ? value
-                : Matrix4x4.Invert(Parent.ToWorld, out var back) ? Vector3.Transform(value, back)
-                : LocalPosition;
+        set => LocalPosition = Parent is null ? value : Space.Into(Parent.ToWorld, value) ?? LocalPosition;
     }
 
     public Quaternion Rotation
@@ -127,8 +123,7 @@ public sealed partial class SceneObject
 
     public Vector3 PointToWorld(Vector3 point) => Vector3.Transform(point, ToWorld);
 
-    public Vector3 PointFromWorld(Vector3 point) =>
-        Matrix4x4.Invert(ToWorld, out var back) ? Vector3.Transform(point, back) : default;
+    public Vector3 PointFromWorld(Vector3 point) => Space.Into(ToWorld, point) ?? default;
 
     internal void PlaceAt(Vector3 position)
     {

@@ -74,8 +74,8 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>Doomed objects live on until the frame's end, but searches no longer find them.</summary>
-    internal bool IsDoomed { get; set; }
+    /// <summary>Counts how often it was switched off, with or below another; what runs on it ends with that.</summary>
+    internal int TimesHidden { get; private set; }
 
     /// <summary>Place among the parent's children; the last one is drawn on top.</summary>
     public int Place
@@ -98,6 +98,8 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     {
         if (IsDestroyed)
             throw new InvalidOperationException($"{this} has been destroyed.");
+        if (component.IsAdded)
+            throw new InvalidOperationException($"{component} belongs to an object already.");
         component.Object = this;
         _components.Add(component);
         Added(component);
@@ -121,7 +123,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         where T : class
     {
         foreach (var component in _components)
-            if (component is T found && !component.IsDestroyed)
+            if (component is T found && !component.IsDoomed)
                 return found;
         return null;
     }
@@ -158,7 +160,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         if ((!Active && !inactiveToo) || IsDoomed)
             return;
         foreach (var component in _components)
-            if (component is T match && !component.IsDestroyed)
+            if (component is T match && !component.IsDoomed)
                 found.Add(match);
         foreach (var child in _children)
             child.GetAllBelow(found, inactiveToo);
@@ -175,12 +177,12 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     }
 
     /// <summary>The child at a path such as "Panel/Buttons/Play", inactive ones included.</summary>
-    public SceneObject? Find(string path)
+    public SceneObject? Find(ReadOnlySpan<char> path)
     {
         var at = this;
-        foreach (var part in path.AsSpan().Split('/'))
+        foreach (var part in path.Split('/'))
         {
-            at = at.Child(path.AsSpan()[part]);
+            at = at.Child(path[part]);
             if (at is null)
                 return null;
         }
@@ -231,7 +233,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     /// <param name="keepPlace">Stays where it is in the world; otherwise it keeps its place relative to its parent.</param>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
-        if (parent == Parent && (parent is not null || World is null))
+        if (parent == Parent)
             return;
         if (IsDestroyed || parent is { IsDestroyed: true })
             throw new InvalidOperationException($"{(IsDestroyed ? this : parent)} has been destroyed.");
@@ -310,6 +312,8 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     internal void SetActiveInTree(bool active, List<Component> changed)
     {
         ActiveInTree = active;
+        if (!active)
+            TimesHidden++;
         changed.AddRange(_components);
         foreach (var child in _children)
             if (child._active && child.ActiveInTree != active)
@@ -336,6 +340,8 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     {
         IsDestroyed = true;
         World = null;
+        foreach (var component in _components)
+            component.IsDestroyed = true;
         foreach (var child in _children)
             child.MarkDestroyed();
     }

@@ -46,14 +46,15 @@ public sealed class Scenes
     /// <summary>Takes away a scene that was loaded beside others.</summary>
     public void Unload(Scene scene)
     {
-        foreach (var root in scene.Roots.ToList())
+        foreach (var root in scene.Roots)
             root.Destroy();
         _loaded.Remove(scene);
     }
 
     internal void BringAlive()
     {
-        while (_loads.Count > 0)
+        // What is asked for while a scene comes alive waits for the next frame, so that this one starts.
+        for (var count = _loads.Count; count > 0; count--)
         {
             var load = _loads[0];
             if (load.Objects!.Status == TaskStatus.Created)
@@ -72,6 +73,7 @@ public sealed class Scenes
         try
         {
             roots = load.Objects!.GetAwaiter().GetResult();
+            roots.ForEach(World.MustBeFree);
         }
         catch (Exception failure)
         {

@@ -26,6 +26,17 @@ public static class Space
         );
     }
 
+    /// <summary>Where a point of the world lies in a space that is in it; none when that space has no width, height or depth.</summary>
+    public static Vector3? Into(in Matrix4x4 toWorld, Vector3 point)
+    {
+        var way = point - toWorld.Translation;
+        var upright = toWorld is { M12: 0, M13: 0, M21: 0, M23: 0, M31: 0, M32: 0 };
+        // Most things aren't turned, and dividing keeps their whole numbers whole.
+        if (upright && toWorld.M11 * toWorld.M22 * toWorld.M33 != 0)
+            return way / new Vector3(toWorld.M11, toWorld.M22, toWorld.M33);
+        return Matrix4x4.Invert(toWorld, out var back) ? Vector3.TransformNormal(way, back) : null;
+    }
+
     /// <summary>Scale, then rotation, then position.</summary>
     public static Matrix4x4 Place(Vector3 position, Quaternion rotation, Vector3 scale)
     {

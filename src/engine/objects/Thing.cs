@@ -17,6 +17,13 @@ public class Thing
     /// <summary>True once it is gone: for objects and components at the end of the frame that destroyed them.</summary>
     public bool IsDestroyed { get; protected internal set; }
 
+    /// <summary>Doomed objects and components live on until the frame's end, but searches no longer find them.</summary>
+    internal bool IsDoomed
+    {
+        get => field || IsDestroyed;
+        set;
+    }
+
     public override string ToString() => $"{GetType().Name} \"{Name}\"";
 }
 

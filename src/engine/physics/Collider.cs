@@ -68,11 +68,13 @@ public abstract class Collider : Component
     /// <summary>Exact; asked only when the cores meet.</summary>
     internal abstract bool Touches(Collider other);
 
-    /// <summary>Its object or one above it was destroyed in this frame and goes at its end.</summary>
-    internal bool IsDoomed
+    /// <summary>It, its object or one above that was destroyed in this frame and goes at its end.</summary>
+    internal bool IsLeaving
     {
         get
         {
+            if (IsDoomed)
+                return true;
             for (var at = Object; at is not null; at = at.Parent)
                 if (at.IsDoomed)
                     return true;

@@ -26,7 +26,7 @@ sealed class Contacts(World world, List<Collider> colliders)
 
         // Told only when all is worked out, as those who are told move, hide and destroy things.
         foreach (var (one, other) in _entered)
-            if (one.Touching.Contains(other) && !one.IsDoomed && !other.IsDoomed)
+            if (one.Touching.Contains(other) && !one.IsLeaving && !other.IsLeaving)
                 Tell(one, other);
         _entered.Clear();
     }

@@ -101,5 +101,5 @@ public sealed class Physics
     ) =>
         collider.IsCrossed(from, direction, after, until, out hit)
         && (layers & (1u << collider.Object.Layer)) != 0
-        && !collider.IsDoomed;
+        && !collider.IsLeaving;
 }

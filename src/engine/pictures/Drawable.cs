@@ -19,14 +19,11 @@ public abstract class Drawable : Component
     {
         get
         {
-            if (!_ownsMaterial)
-                Material = (Material ?? Material.Usual).Copy();
-            _ownsMaterial = true;
-            return Material!;
+            if (Material?.Owner != this)
+                Material = (Material ?? Material.Usual).Copy(this);
+            return Material;
         }
     }
-
-    bool _ownsMaterial;
 
     // Worked out by Drawing whenever the tree has changed.
     internal int TreePlace;
@@ -51,7 +48,7 @@ public abstract class Drawable : Component
     /// <summary>A copy of a living object has its own material too.</summary>
     protected internal override void OnCopied(Component original)
     {
-        if (((Drawable)original)._ownsMaterial)
+        if (Material?.Owner is not null)
             _ = OwnMaterial;
     }
 

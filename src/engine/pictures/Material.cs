@@ -8,6 +8,9 @@ public sealed class Material : ShaderValues
     /// <summary>Texture times colour, blended over what lies behind.</summary>
     public static readonly Material Usual = new() { Name = "Usual" };
 
+    /// <summary>The only one that shows it; none for a shared one.</summary>
+    internal Drawable? Owner { get; private init; }
+
     /// <summary>None for the usual one.</summary>
     public Shader? Shader { get; set; }
 
@@ -28,10 +31,13 @@ public sealed class Material : ShaderValues
     /// <summary>Shows only the side whose corners run clockwise.</summary>
     public bool OneSided { get; set; }
 
-    public Material Copy()
+    public Material Copy() => Copy(null);
+
+    internal Material Copy(Drawable? owner)
     {
         var copy = new Material
         {
+            Owner = owner,
             Name = Name,
             Shader = Shader,
             Texture = Texture,

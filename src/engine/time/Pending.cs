@@ -3,11 +3,13 @@ namespace Engine;
 /// <summary>Something that a component has begun and that a later frame goes on with.</summary>
 public abstract class Pending(Component owner)
 {
+    bool _isStopped;
+
     internal Component Owner { get; } = owner;
 
-    public bool IsRunning { get; private set; } = true;
+    public virtual bool IsRunning => !_isStopped && !Owner.IsDestroyed;
 
-    public void Stop() => IsRunning = false;
+    public void Stop() => _isStopped = true;
 
     internal abstract void Continue(bool atFrameEnd);
 }

@@ -8,6 +8,7 @@ public sealed class Routine : Pending
 {
     readonly World _world;
     readonly IEnumerator<Wait> _steps;
+    readonly int _timesHidden;
     Wait _wait;
     int _waitingSince;
     double _due;
@@ -17,13 +18,14 @@ public sealed class Routine : Pending
     {
         _world = world;
         _steps = steps;
+        _timesHidden = owner.Object.TimesHidden;
     }
+
+    public override bool IsRunning => base.IsRunning && Owner.Object.TimesHidden == _timesHidden;
 
     internal override void Continue(bool atFrameEnd)
     {
-        if (!Owner.Object.ActiveInTree)
-            Stop();
-        else if (IsDue(atFrameEnd))
+        if (IsDue(atFrameEnd))
             Run();
     }
 

@@ -55,8 +55,6 @@ public sealed class Routines
         for (var i = 0; i < count; i++)
         {
             var pending = _pending[i];
-            if (pending.Owner.IsDestroyed)
-                pending.Stop();
             if (!pending.IsRunning)
                 continue;
             try

@@ -12,9 +12,6 @@ public sealed class Sequence : Tween
     int _run;
     double _origin;
     double _runOrigin = double.NaN;
-    bool _paused;
-
-    internal bool RealTime { get; init; }
 
     /// <summary>How often it runs in all; <see cref="Motion.Forever"/> for one without an end.</summary>
     public int Times { get; set; } = 1;
@@ -39,21 +36,25 @@ public sealed class Sequence : Tween
 
     public override bool Paused
     {
-        get => _paused;
+        get => base.Paused;
         set
         {
-            if (_paused == value)
-                return;
-            _paused = value;
+            base.Paused = value;
             foreach (var tween in _running)
                 tween.Paused = value;
         }
     }
 
-    public override void Stop(bool complete = false)
+    /// <summary>How far it has come: where its next step begins.</summary>
+    internal override double End => _origin;
+
+    public override float Remaining =>
+        _running.Count == 0 ? base.Remaining : _running.Max(static step => step.Remaining);
+
+    private protected override void Postpone(double seconds) => _origin += seconds;
+
+    private protected override void Halt(bool complete)
     {
-        if (!IsRunning)
-            return;
         complete &= Times != Motion.Forever;
         IsRunning = false;
         while (true)
@@ -85,7 +86,7 @@ public sealed class Sequence : Tween
                 return;
             }
             foreach (var tween in _running)
-                _origin = Math.Max(_origin, (tween as ValueTween)?.End ?? World.Time.At(RealTime));
+                _origin = Math.Max(_origin, tween.End);
             _running.Clear();
             if (World.Time.At(RealTime) < _origin - Clock.Tolerance)
                 return;
@@ -119,7 +120,7 @@ public sealed class Sequence : Tween
             step.Call?.Invoke();
             _origin += step.Pause;
             if (step.Begin is not null)
-                _running.Add(World.Tweens.From(_origin, RealTime, step.Begin));
+                _running.Add(World.Tweens.Begin(step.Begin, this));
         } while (_next < _steps.Count && _steps[_next].Together);
         return true;
     }

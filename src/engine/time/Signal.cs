@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// An event with any number of handlers, called in the order in which they came. A handler is never in it twice, may
-/// come and go while the signal is raised, and is skipped once its owner is destroyed.
+/// come and go while the signal is raised, and is skipped once its owner is destroyed: the object whose method it is. A
+/// lambda that captures a local variable has none.
 /// </summary>
 public abstract class SignalBase<THandler>
     where THandler : Delegate
@@ -16,8 +17,9 @@ public abstract class SignalBase<THandler>
 
     public void Add(THandler handler)
     {
+        // Those of destroyed owners go here, or a service that outlives them would keep them all.
         if (Array.IndexOf(Handlers, handler) < 0)
-            Handlers = [.. Handlers, handler];
+            Handlers = [.. Array.FindAll(Handlers, IsAlive), handler];
     }
 
     public void Remove(THandler handler)
@@ -29,8 +31,9 @@ public abstract class SignalBase<THandler>
     public void Clear() => Handlers = [];
 
     protected bool IsDue(THandler[] raised, THandler handler) =>
-        handler.Target is not Thing { IsDestroyed: true }
-        && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);
+        IsAlive(handler) && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);
+
+    static bool IsAlive(THandler handler) => handler.Target is not Thing { IsDestroyed: true };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     protected static void Report(THandler handler, Exception failure) =>

@@ -15,16 +15,58 @@ public abstract class Tween
 
     internal object? Target { get; init; }
 
+    internal bool RealTime { get; init; }
+
     public bool IsRunning { get; private protected set; } = true;
 
     /// <summary>It has reached its end; one that was stopped on the way has not.</summary>
     public bool IsComplete { get; private protected set; }
 
+    /// <summary>Seconds that are missing to its end, 0 when it has ended. Of a sequence, to the end of the running step.</summary>
+    public virtual float Remaining =>
+        IsRunning ? (float)Math.Max(0, End - (Paused ? _pausedAt : World.Time.At(RealTime))) : 0;
+
     /// <summary>This tween's own pause; the game's pause leaves it alone.</summary>
-    public abstract bool Paused { get; set; }
+    public virtual bool Paused
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            var now = World.Time.At(RealTime);
+            if (value)
+                _pausedAt = now;
+            else
+                Postpone(now - _pausedAt);
+        }
+    }
+
+    double _pausedAt;
+
+    /// <summary>The moment at which it ends, which can lie a little before the frame that shows it.</summary>
+    internal abstract double End { get; }
 
     /// <summary>Ends it where it is, or at its end with its last callback. An endless one has no end and just stops.</summary>
-    public abstract void Stop(bool complete = false);
+    public void Stop(bool complete = false)
+    {
+        if (!IsRunning)
+            return;
+        try
+        {
+            Halt(complete && Owner is not { IsDestroyed: true });
+        }
+        catch (Exception failure)
+        {
+            World.Log.Error($"Tween of {Target}", failure);
+        }
+        IsRunning = false;
+    }
+
+    private protected abstract void Halt(bool complete);
+
+    private protected abstract void Postpone(double seconds);
 
     internal abstract void Advance();
 }
@@ -35,34 +77,21 @@ abstract class ValueTween : Tween
     internal Motion Motion;
     internal double Begun;
     bool _began;
-    double _pausedAt = double.NaN;
 
-    /// <summary>The moment at which it ends, which can lie a little before the frame that shows it.</summary>
-    internal double End => Begun + Motion.Delay + (double)Motion.Seconds * Motion.Times;
+    internal override double End =>
+        Motion.Times == Motion.Forever
+            ? double.PositiveInfinity
+            : Begun + Motion.Delay + (double)Motion.Seconds * Motion.Times;
 
-    public override bool Paused
+    private protected override void Postpone(double seconds) => Begun += seconds;
+
+    private protected override void Halt(bool complete)
     {
-        get => !double.IsNaN(_pausedAt);
-        set
-        {
-            if (value == Paused)
-                return;
-            if (!value)
-                Begun += World.Time.At(Motion.RealTime) - _pausedAt;
-            _pausedAt = value ? World.Time.At(Motion.RealTime) : double.NaN;
-        }
-    }
-
-    public override void Stop(bool complete = false)
-    {
-        if (!IsRunning)
+        if (!complete || Motion.Times == Motion.Forever)
             return;
-        if (complete && Motion.Times != Motion.Forever)
-        {
-            Begin();
+        Begin();
+        if (IsRunning)
             Finish();
-        }
-        IsRunning = false;
     }
 
     internal override void Advance()
@@ -71,7 +100,7 @@ abstract class ValueTween : Tween
             IsRunning = false;
         if (!IsRunning || Paused)
             return;
-        var elapsed = World.Time.At(Motion.RealTime) - Begun - Motion.Delay;
+        var elapsed = World.Time.At(RealTime) - Begun - Motion.Delay;
         if (elapsed < -Clock.Tolerance)
             return;
         Begin();

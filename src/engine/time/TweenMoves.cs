@@ -135,7 +135,14 @@ public static class TweenMoves
         Tweens(drawable.Object)
             .Start(drawable, static at => at.Color, static (at, value) => at.Color = value, color, motion);
 
-    /// <summary>A value that a shader knows by name.</summary>
+    /// <summary>A value that a shader knows by name. On an object's own material it ends with that object.</summary>
     public static Tween ValueTo(this ShaderValues values, string name, float value, Motion motion) =>
-        World.Current.Tweens.Start(values, at => at.GetFloat(name), (at, now) => at.Set(name, now), value, motion);
+        World.Current.Tweens.Start(
+            values,
+            at => at.GetFloat(name),
+            (at, now) => at.Set(name, now),
+            value,
+            motion,
+            owner: (values as Material)?.Owner
+        );
 }

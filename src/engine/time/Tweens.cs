@@ -6,18 +6,26 @@ namespace Engine;
 public sealed class Tweens
 {
     readonly World _world;
+
+    // One list for each stage, and one for the sequences.
     readonly List<Tween>[] _stages =
     [
         [],
         [],
         [],
+        [],
     ];
 
-    // Set while a sequence begins its next step, which was due a moment before this frame.
-    double? _origin;
-    bool _originIsReal;
+    readonly List<Tween> _sequences;
 
-    internal Tweens(World world) => _world = world;
+    // Set while a sequence begins its next step, which was due a moment before this frame.
+    Sequence? _within;
+
+    internal Tweens(World world)
+    {
+        _world = world;
+        _sequences = _stages[^1];
+    }
 
     /// <summary>How many are alive.</summary>
     public int Count => _stages.Sum(static stage => stage.Count(static tween => tween.IsRunning));
@@ -39,8 +47,9 @@ public sealed class Tweens
         {
             World = _world,
             Owner = owner ?? target as Thing,
-            Target = target,
+            Target = Whole(target),
             Motion = motion,
+            RealTime = _within?.RealTime ?? motion.RealTime,
             Begun = Origin(motion.RealTime),
         };
         if (motion is { Seconds: <= 0, Delay: <= 0 })
@@ -50,7 +59,7 @@ public sealed class Tweens
         return tween;
     }
 
-    /// <summary>A sequence that begins with the next frame; fill it with steps.</summary>
+    /// <summary>A sequence that begins with the next frame; fill it with steps. Its clock is that of all its tweens.</summary>
     public Sequence Sequence(Thing owner, bool realTime = false)
     {
         var sequence = new Sequence
@@ -58,16 +67,20 @@ public sealed class Tweens
             World = _world,
             Owner = owner,
             Target = owner,
-            RealTime = realTime,
+            RealTime = _within?.RealTime ?? realTime,
         };
         sequence.Begin();
-        _stages[0].Add(sequence);
+        _sequences.Add(sequence);
         return sequence;
     }
+
+    // An element's rectangle is its object's place, so both are one target.
+    static object Whole(object target) => target is UiRect rect ? rect.Object : target;
 
     /// <summary>Stops whatever moves this object, component, material or other target.</summary>
     public void Stop(object target, bool complete = false)
     {
+        target = Whole(target);
         foreach (var stage in _stages)
         {
             var count = stage.Count;
@@ -80,6 +93,7 @@ public sealed class Tweens
     /// <summary>Pauses whatever moves this target, or lets it go on.</summary>
     public void Pause(object target, bool paused = true)
     {
+        target = Whole(target);
         foreach (var stage in _stages)
         foreach (var tween in stage)
             if (ReferenceEquals(tween.Target, target))
@@ -88,6 +102,7 @@ public sealed class Tweens
 
     public bool IsMoving(object target)
     {
+        target = Whole(target);
         foreach (var stage in _stages)
         foreach (var tween in stage)
             if (tween.IsRunning && ReferenceEquals(tween.Target, target))
@@ -95,29 +110,39 @@ public sealed class Tweens
         return false;
     }
 
-    internal double Origin(bool realTime) =>
-        _origin is { } origin && _originIsReal == realTime ? origin : _world.Time.At(realTime);
+    internal double Origin(bool realTime) => _within?.End ?? _world.Time.At(realTime);
 
-    /// <summary>Begins a tween as if it had been begun at that moment.</summary>
-    internal Tween From(double origin, bool realTime, Func<Tween> begin)
+    /// <summary>Begins a tween at the moment that its sequence has come to, on the sequence's clock.</summary>
+    internal Tween Begin(Func<Tween> begin, Sequence within)
     {
-        (_origin, _originIsReal) = (origin, realTime);
+        var outer = _within;
+        _within = within;
         try
         {
             return begin();
         }
         finally
         {
-            _origin = null;
+            _within = outer;
         }
     }
 
     internal void Advance(TweenStage which)
     {
         var stage = _stages[(int)which];
-        for (var i = 0; i < stage.Count; i++)
-            Advance(stage[i]);
+        var next = 0;
+        do
+        {
+            while (next < stage.Count)
+                Advance(stage[next++]);
+            // A step that has just ended leads on to the next one in the same frame.
+            if (which == TweenStage.Frame)
+                for (var i = 0; i < _sequences.Count; i++)
+                    Advance(_sequences[i]);
+        } while (next < stage.Count);
         stage.RemoveAll(static tween => !tween.IsRunning);
+        if (which == TweenStage.Frame)
+            _sequences.RemoveAll(static tween => !tween.IsRunning);
     }
 
     void Advance(Tween tween)

@@ -76,6 +76,7 @@ public sealed class ObjectLifeTests : IDisposable
         public SceneObject? Inside;
         public Component[] Several = [];
         public List<SceneObject> Outside = [];
+        public Dictionary<string, Component> Named = [];
         public Signal Pressed = new();
         public int Number { get; set; }
 
@@ -92,12 +93,15 @@ public sealed class ObjectLifeTests : IDisposable
         var link = original.Add<Linked>();
         (link.Inside, link.Several, link.Number, link.Count) = (child, [link], 5, 7);
         link.Outside.Add(other);
+        link.Named["self"] = link;
         link.Pressed.Add(() => { });
 
         var copy = original.Copy().Get<Linked>()!;
 
         Assert.Same(copy.Object.Find("child"), copy.Inside);
         Assert.Same(copy, copy.Several[0]);
+        Assert.Same(copy, copy.Named["self"]);
+        Assert.Same(link, link.Named["self"]);
         Assert.Same(other, copy.Outside[0]);
         Assert.NotSame(link.Outside, copy.Outside);
         Assert.Equal((5, 0, 0), (copy.Number, copy.Count, copy.Pressed.Count));
@@ -123,12 +127,51 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
+    public void A_destroyed_component_is_not_found_while_it_lives_on()
+    {
+        var thing = World.Add(Tree("a"));
+        var last = thing.Get<Witness>()!;
+        last.Destroy();
+        Assert.True(last.Exists());
+        Assert.Null(World.Find<Witness>());
+        Assert.NotSame(last, thing.GetOrAdd<Witness>());
+    }
+
+    [Fact]
+    public void A_hook_of_what_is_destroyed_can_save_a_part_and_loses_what_it_adds()
+    {
+        var saved = Tree("saved");
+        var dying = World.Add(Tree("dying", saved));
+        var late = new Witness();
+        dying.Get<Witness>()!.During["destroyed"] = () =>
+        {
+            saved.SetParent(null);
+            dying.Add(new SceneObject("late") { late });
+        };
+        dying.Destroy(atOnce: true);
+        Assert.False(late.Exists());
+        Assert.Same(saved.Get<Witness>(), World.Find<Witness>());
+        _test.TakeEvents();
+        _test.Frames(1);
+        Assert.Equal("saved.started saved.step saved.animate saved.frame saved.late", _test.TakeEvents());
+    }
+
+    [Fact]
+    public void What_has_a_place_is_not_added_again()
+    {
+        var thing = World.Add(Tree("a"));
+        Assert.Throws<InvalidOperationException>(() => World.Add(thing));
+        Assert.Throws<InvalidOperationException>(() => new SceneObject { thing.Get<Witness>()! });
+    }
+
+    [Fact]
     public void An_exception_ends_only_the_hook_that_it_happened_in()
     {
         var broken = new Witness { Events = _test.Events };
         broken.During["frame"] = () => throw new InvalidOperationException("oh");
         World.Add(new SceneObject("broken") { broken });
         World.Add(Tree("sound"));
+        World.Log.Written += (_, _) => throw new InvalidOperationException("unreadable");
         _test.Frames(1);
         Assert.Contains("sound.frame", _test.Events);
         Assert.Contains("oh", _test.TakeError());
@@ -169,6 +212,18 @@ public sealed class ObjectLifeTests : IDisposable
         child.SetParent(null);
         child.SetParent(parent, keepPlace: false);
         TestWorld.Near(new(6, 2, 0), child.Position);
+    }
+
+    [Fact]
+    public void Whole_numbers_stay_whole_below_a_scaled_parent()
+    {
+        var cell = World.Add(new SceneObject("cell", at: new(216, 54, 0), scale: 54));
+        for (var x = -20; x < 60; x++)
+        {
+            var thing = World.Add(new SceneObject("thing", at: new(x * 54, 0, 0)));
+            thing.SetParent(cell);
+            Assert.Equal(new Vector3(x * 54, 0, 0), thing.Position);
+        }
     }
 
     [Fact]

@@ -71,6 +71,48 @@ public sealed class SceneTests : IDisposable
 
         Assert.True(World.Scenes.Load("missing").IsDone);
         Assert.Contains("missing", _test.TakeError());
+
+        World.Scenes.Add("taken", () => [World.Find("good")!]);
+        World.Scenes.Load("taken");
+        _test.Frames(1);
+        Assert.Contains("lives already", _test.TakeError());
+        Assert.NotNull(World.Find("good"));
+    }
+
+    [Fact]
+    public void A_scene_that_a_creation_hook_asks_for_waits_until_this_one_has_started()
+    {
+        var transit = new Witness { Events = _test.Events };
+        transit.During["created"] = () => World.Scenes.Load("next");
+        World.Scenes.Add("transit", () => [new SceneObject("transit") { transit }]);
+        World.Scenes.Add("next", () => Build("next"));
+        World.Scenes.Load("transit");
+        _test.Frames(1);
+        Assert.StartsWith("transit.created transit.enabled transit.started", _test.TakeEvents());
+        _test.Frames(1);
+        Assert.Equal("next", World.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void A_world_can_run_another_inside_a_hook()
+    {
+        var maker = new Witness { Events = _test.Events };
+        World? inner = null;
+        maker.During["frame"] = () =>
+        {
+            inner ??= new World();
+            World.Enter();
+            inner.Post(() => _test.Events.Add($"{World.Current == inner}"));
+            inner.Step();
+            _test.Events.Add($"{World.Current == World}");
+            if (World.Time.Frame < 2)
+                return;
+            inner.Dispose();
+            _test.Events.Add($"{World.Current == World}");
+        };
+        World.Add(new SceneObject("maker") { maker });
+        _test.Frames(2);
+        Assert.DoesNotContain("False", _test.TakeEvents());
     }
 
     [Fact]

@@ -57,7 +57,6 @@ public sealed class RoutineTests : IDisposable
         _owner.Run(Steps(Wait.Seconds(0.1)));
         _owner.CallLater(() => _test.Events.Add("call"), 0.1);
         _owner.Object.Active = false;
-        _test.Frames(1);
         _owner.Object.Active = true;
         _test.Frames(20);
         Assert.Equal("0 call", _test.TakeEvents());

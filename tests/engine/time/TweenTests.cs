@@ -36,10 +36,11 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void The_start_is_read_when_the_delay_is_over()
     {
-        _thing.MoveTo(new Vector3(10, 0, 0), new Motion(1, Ease.Linear) { Delay = 0.5f });
+        var tween = _thing.MoveTo(new Vector3(10, 0, 0), new Motion(1, Ease.Linear) { Delay = 0.5f });
         _thing.Position = new Vector3(5, 0, 0);
         _test.Frames(30);
         Assert.Equal(5, _thing.Position.X, 3);
+        Assert.Equal(1, tween.Remaining, 3);
         _test.Frames(30);
         Assert.Equal(7.5f, _thing.Position.X, 3);
     }
@@ -155,11 +156,41 @@ public sealed class TweenTests : IDisposable
             .Then(() => _thing.MoveTo(new Vector3(2, 0, 0), 0.025f))
             .With(() => _thing.ScaleTo(2, 0.1f))
             .ThenWait(0.025f)
-            .Then(Note("end"));
+            .Then(Note("end"))
+            .Then(() => _thing.MoveTo(new Vector3(2, 0, 0), 0.1f));
         sequence.Done = Note("done");
         _test.Frames(20);
-        Assert.Equal("begin@1 end@9 done@9", _test.TakeEvents());
+        Assert.Equal("begin@1 end@9 done@15", _test.TakeEvents());
         Assert.Equal((2, 2), (_thing.Position.X, _thing.LocalScale.X));
+    }
+
+    [Fact]
+    public void A_paused_sequence_goes_on_where_it_was_and_its_tweens_share_its_clock()
+    {
+        var sequence = World
+            .Tweens.Sequence(_thing, realTime: true)
+            .ThenWait(0.5f)
+            .Then(() => _thing.MoveTo(new Vector3(10, 0, 0), new Motion(1, Ease.Linear)));
+        World.Time.Scale = 0;
+        _test.Frames(15);
+        sequence.Paused = true;
+        _test.Frames(100);
+        sequence.Paused = false;
+        _test.Frames(45);
+        Assert.Equal(5, _thing.Position.X, 3);
+    }
+
+    [Fact]
+    public void A_callback_that_fails_ends_only_its_tween_also_when_that_is_completed_by_hand()
+    {
+        var motion = new Motion(1) { Done = () => throw new InvalidOperationException("slipped") };
+        _thing.MoveTo(new Vector3(10, 0, 0), motion);
+        World.Tweens.Stop(_thing, complete: true);
+        Assert.Contains("slipped", _test.TakeError());
+
+        _thing.MoveTo(new Vector3(10, 0, 0), motion);
+        _thing.Destroy(atOnce: true);
+        World.Tweens.Stop(_thing, complete: true);
     }
 
     [Fact]
