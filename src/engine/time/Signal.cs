@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -5,9 +6,11 @@ namespace Engine;
 /// <summary>
 /// An event with any number of handlers, called in the order in which they came. A handler is never in it twice, may
 /// come and go while the signal is raised, and is skipped once its owner is destroyed: the object whose method it is. A
-/// lambda that captures a local variable has none.
+/// lambda that captures a local variable has none. A literal can name handlers in place, but copies of what it builds
+/// begin without them.
+/// <code>new Button { Clicked = { Play } }</code>
 /// </summary>
-public abstract class SignalBase<THandler>
+public abstract class SignalBase<THandler> : IEnumerable
     where THandler : Delegate
 {
     // Replaced, never changed, so that a raise can go on over the handlers it began with.
@@ -29,6 +32,8 @@ public abstract class SignalBase<THandler>
     }
 
     public void Clear() => Handlers = [];
+
+    IEnumerator IEnumerable.GetEnumerator() => Handlers.GetEnumerator();
 
     protected bool IsDue(THandler[] raised, THandler handler) =>
         IsAlive(handler) && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);

@@ -77,15 +77,19 @@ static class ControlsScene
     static SceneObject PlayButton(ShowcaseArt art, bool works, Action pressed)
     {
         var picture = new Image { Sprite = art["play"] };
-        var button = new Button
+        return new SceneObject("Play")
         {
-            Interactable = works,
-            Picture = picture,
-            PressedSprite = art["play-pressed"],
-            OffSprite = art["play-disabled"],
+            UiRect.Box(0, 0, 64, 64),
+            picture,
+            new Button
+            {
+                Interactable = works,
+                Picture = picture,
+                PressedSprite = art["play-pressed"],
+                OffSprite = art["play-disabled"],
+                Clicked = { pressed },
+            },
         };
-        button.Clicked.Add(pressed);
-        return new SceneObject("Play") { UiRect.Box(0, 0, 64, 64), picture, button };
     }
 
     static SceneObject Switch(ShowcaseArt art, string name, Action<bool> changed)
@@ -95,13 +99,16 @@ static class ControlsScene
             UiRect.Box(0, 0, 34, 34),
             new Image { Sprite = art["star"], CatchesPointers = false },
         };
-        var toggle = new Toggle { Mark = mark, Value = true };
-        toggle.Changed.Add(changed);
         return new SceneObject(name)
         {
             UiRect.Box(0, 0, 56, 56),
             new Image { Sprite = art["slot"] },
-            toggle,
+            new Toggle
+            {
+                Mark = mark,
+                Value = true,
+                Changed = { changed },
+            },
             mark,
         };
     }
@@ -113,18 +120,17 @@ static class ControlsScene
             UiRect.Box(0, 0, 34, 34),
             new Image { Sprite = art["dot-now"] },
         };
-        var slider = new Slider
-        {
-            Max = 10,
-            Whole = true,
-            Handle = handle.Rect,
-        };
-        slider.Changed.Add(changed);
         return new SceneObject("Slider")
         {
             UiRect.Box(0, 0, 240, 44),
-            new Image { Color = Color.Clear },
-            slider,
+            new TouchArea(),
+            new Slider
+            {
+                Max = 10,
+                Whole = true,
+                Handle = handle.Rect,
+                Changed = { changed },
+            },
             new SceneObject("Groove")
             {
                 UiRect.Box(0, 0, 240, 16),
@@ -146,13 +152,16 @@ static class ControlsScene
             };
         var text = Letters(_ink);
         var hint = new SceneObject("Hint") { UiRect.Fill(), Letters(_ink.WithAlpha(0.4f), "Your name") };
-        var field = new TextField { Text = text, Placeholder = hint };
-        field.Ended.Add(ended);
         return new SceneObject("Field")
         {
             UiRect.Box(0, 0, 266, 48),
             new Image { Sprite = art["tile"] },
-            field,
+            new TextField
+            {
+                Text = text,
+                Placeholder = hint,
+                Ended = { ended },
+            },
             new SceneObject("Window")
             {
                 UiRect.Fill(10),
@@ -197,9 +206,15 @@ static class ControlsScene
                     },
                 },
             };
-            var button = new Button { Face = face };
-            button.Clicked.Add(() => say(name["icon-".Length..].Replace('-', ' '), step));
-            content.Add(new SceneObject(name) { UiRect.Box(0, 0, 54, 54), button, face });
+            var words = name["icon-".Length..].Replace('-', ' ');
+            content.Add(
+                new SceneObject(name)
+                {
+                    UiRect.Box(0, 0, 54, 54),
+                    new Button { Face = face, Clicked = { () => say(words, step) } },
+                    face,
+                }
+            );
         }
         return new SceneObject("Strip")
         {

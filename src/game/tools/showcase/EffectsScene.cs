@@ -18,11 +18,9 @@ static class EffectsScene
                 Color = Color.Hex("#7BE6D0"),
             },
         };
-        var fireworks = new Fireworks();
-        fireworks.Lit.Add(() => art.RingStep(World.Current.Random.Next(10)));
         yield return new SceneObject("Fireworks")
         {
-            fireworks,
+            new Fireworks { Lit = { () => art.RingStep(World.Current.Random.Next(10)) } },
             Rocket("Stars", ReadyEffects.StarBurst, art["star"]),
             Rocket("Confetti", ReadyEffects.Confetti),
             Rocket("Dust", ReadyEffects.LandingDust, art["cloud"]),

@@ -8,8 +8,6 @@ static class FilmScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
-        var leaves = new Leaves();
-        leaves.Opened.Add(() => art.RingStep(4));
         var heroes = new SceneObject("Heroes");
         foreach (var name in HeroesScene.Names)
             heroes.Add(
@@ -40,7 +38,7 @@ static class FilmScene
                         UiRect.Box(0, 0, 530, 299),
                         new RawImage(),
                         new VideoPlayer { MaskBelow = true },
-                        leaves,
+                        new Leaves { Opened = { () => art.RingStep(4) } },
                     },
                 },
             }

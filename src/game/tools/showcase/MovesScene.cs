@@ -47,29 +47,18 @@ static class MovesScene
         string[] signs = ["star", "key", "crate"];
         for (var i = 0; i < signs.Length; i++)
         {
-            var step = i;
-            var tappable = new Tappable();
-            tappable.Tapped.Add(() =>
-            {
-                art.RingStep(step * 2);
-                tappable.Object.MoveLocalYTo(
-                    Toy(step) + 30,
-                    new Motion(0.18f, Ease.OutQuad) { Times = 2, BackAndForth = true }
-                );
-            });
-            yield return new SceneObject(signs[i], at: new Vector3(280, Toy(i), 0))
+            var step = i * 2;
+            yield return new SceneObject(signs[i], at: new Vector3(280, 76 - i * 100, 0))
             {
                 new SpriteRenderer { Sprite = art[signs[i]] },
                 new BoxCollider { Size = new Vector3(80, 80, 1) },
-                tappable,
+                new Tappable { Tapped = { () => art.RingStep(step) } },
                 new Dancer { Step = i },
             };
         }
     }
 
     static float Row(int i) => 112 - i * 34;
-
-    static float Toy(int i) => 76 - i * 100;
 
     sealed class Runner : Component
     {
@@ -89,16 +78,32 @@ static class MovesScene
 
     sealed class Dancer : Component
     {
+        float _floor;
+
         public int Step { get; set; }
 
         protected override void OnStarted()
         {
+            _floor = Object.LocalPosition.Y;
+            Object.Get<Tappable>()!.Tapped.Add(OnTapped);
             if (Step == 0)
                 Object.TurnBy(new Vector3(0, 0, -360), new Motion(2, Ease.InOutQuad) { Times = Motion.Forever });
             else if (Step == 1)
                 Object.ScaleTo(1.5f, new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true });
             else
                 Wobble().Times = Motion.Forever;
+        }
+
+        void OnTapped()
+        {
+            StopRoutines();
+            Run(Hop());
+        }
+
+        IEnumerator<Wait> Hop()
+        {
+            yield return Object.MoveLocalYTo(_floor + 30, new Motion(0.18f, Ease.OutQuad));
+            yield return Object.MoveLocalYTo(_floor, new Motion(0.18f, Ease.InQuad));
         }
 
         Sequence Wobble() =>

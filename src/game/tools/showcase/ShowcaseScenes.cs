@@ -61,20 +61,17 @@ public static class ShowcaseScenes
         SceneObject Arrow(int way, Vector2 corner)
         {
             var to = _scenes[(at + way + _scenes.Length) % _scenes.Length].Name;
-            var button = new Button();
-            button.Clicked.Add(() => World.Current.Scenes.Load(to));
             var face = new SceneObject("Face")
             {
                 UiRect.Fill(),
                 new Image { Sprite = art["back"] },
             };
-            button.Face = face;
             // The picture of the arrow points to the left.
             var arrow = new SceneObject(way < 0 ? "Back" : "On")
             {
                 UiRect.At(corner, -way * 34, -34, 55, 55),
-                new Image { Color = Color.Clear },
-                button,
+                new TouchArea(),
+                new Button { Face = face, Clicked = { () => World.Current.Scenes.Load(to) } },
                 face,
             };
             arrow.LocalScale = new Vector3(-way, 1, 1);

@@ -24,14 +24,12 @@ static class SoundScene
         for (var i = 0; i < _bars.Length; i++)
         {
             var halfTones = _bars[i].HalfTones;
-            var bar = new MarimbaBar();
-            bar.Hit.Add(() => art.Ring(halfTones));
             bars.Add(
                 new SceneObject("Bar")
                 {
                     UiRect.Box(i * 68 - 238, -16, 60, 250 - i * 16),
                     new Image { Sprite = art["tile"], Color = Color.Hex(_bars[i].Color) },
-                    bar,
+                    new MarimbaBar { Hit = { () => art.Ring(halfTones) } },
                     new SceneObject("Stars", at: new Vector3(0, 60, 0))
                     {
                         new Particles

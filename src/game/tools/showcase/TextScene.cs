@@ -78,20 +78,19 @@ static class TextScene
             Line(language, "", 13, -72, Color.Hex("#5737B8")),
             Line(words, "Title", 14, 68, _ink),
         };
-        var button = new Button { Face = face };
-        button.Clicked.Add(() =>
+        void SayLarge()
         {
             art.RingStep(i);
             var big = World.Current.Find("Big")!;
             big.Get<Text>()!.Value = words;
             big.LocalScale = new Vector3(0.6f);
             big.ScaleTo(1, new Motion(0.4f, Ease.OutBack));
-        });
+        }
         return new SceneObject(language)
         {
             UiRect.Box(0, 120 - i * 20, 280, 20),
-            new Image { Color = Color.Clear },
-            button,
+            new TouchArea(),
+            new Button { Face = face, Clicked = { SayLarge } },
             face,
         };
     }
