@@ -25,13 +25,9 @@ need() {
     { echo "Could not install: ${missing[*]}" >&2; exit 1; }
 }
 
-need_sdk() {
-  command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK first: https://dotnet.microsoft.com/download" >&2; exit 1; }
-}
-
 # What the game is built and runs with.
 need_game() {
-  need_sdk
+  command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK first: https://dotnet.microsoft.com/download" >&2; exit 1; }
   need libGL.so.1 libgl1 libX11.so.6 libx11-6 libXrandr.so.2 libxrandr2 libXinerama.so.1 libxinerama1 \
     libXcursor.so.1 libxcursor1 libXi.so.6 libxi6 libasound.so.2 libasound2 \
     /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf fonts-comfortaa \
@@ -44,13 +40,35 @@ need_screen() {
   need Xvfb xvfb openbox openbox xdotool xdotool '/usr/lib/*/dri/swrast_dri.so' libgl1-mesa-dri
 }
 
-# build PROJECT: quietly, unless something is wrong.
-build() {
-  local log
-  log=$(dotnet build "$1" -c Release -v quiet --nologo 2>&1) || { echo "$log" >&2; exit 1; }
+# Waits until nobody else builds here, and keeps others waiting until this shell ends.
+build_alone() {
+  exec 9<scripts/machine.sh
+  flock -n 9 || { echo "Waiting for another build ..." >&2; flock 9; }
 }
 
-# bake: brings the game's files in line with assets/.
-bake() {
+# All that the game is made of: any change, also back to an older file, gives another text.
+sources() {
+  find src assets ./*.props ./*.targets global.json \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' |
+    sort | sha256sum
+}
+
+is_built() {
+  [ -e baked/.built ] && compgen -G "src/play/bin/Release/net10.0/*/zorvane.dll" >/dev/null &&
+    [ "$(sources)" = "$(cat baked/.built)" ]
+}
+
+# build_game PROJECT ...: builds them and brings the game's files in line with assets/; says little unless it fails.
+build_game() {
+  local now project log
+  need_game
+  echo "Building the game ..." >&2
+  now=$(sources)
+  mkdir -p baked
+  rm -f baked/.built
+  for project; do
+    # The compiler's server outlives the build and mustn't keep others waiting.
+    log=$(dotnet build "$project" -c Release -v quiet --nologo 2>&1 9<&-) || { echo "$log" >&2; exit 1; }
+  done
   dotnet src/bake/bin/Release/net10.0/*/bake.dll assets baked
+  echo "$now" >baked/.built
 }

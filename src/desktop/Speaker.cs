@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
@@ -15,6 +16,10 @@ sealed unsafe partial class Speaker : IDisposable
     static Mixer? _mixer;
     static Log? _log;
     static volatile bool _isOpening;
+
+    // Seconds of sound that the card has taken, on the clock.
+    static readonly Stopwatch _clock = Stopwatch.StartNew();
+    static double _taken;
 
     readonly Task _opening;
     AudioStream _stream;
@@ -53,6 +58,7 @@ sealed unsafe partial class Speaker : IDisposable
             // Until the card really asks, the world's frames move the sound.
             _mixer!.HasOutput = true;
             _mixer.Render(stereo);
+            KeepPace(frames);
         }
         catch (Exception failure)
         {
@@ -60,6 +66,18 @@ sealed unsafe partial class Speaker : IDisposable
             stereo.Clear();
             _log!.Error("The sound", failure);
         }
+    }
+
+    /// <summary>A card that is only a file takes whatever it gets at once; sounds still have to last their time.</summary>
+    static void KeepPace(uint frames)
+    {
+        // Above what a real card ever takes ahead, and runs fast.
+        const double MostAhead = 0.5;
+        const double Fastest = 1.01;
+        var now = _clock.Elapsed.TotalSeconds;
+        _taken = Math.Max(_taken, now) + frames / (Mixer.Rate * Fastest);
+        if (_taken - now > MostAhead)
+            Thread.Sleep(TimeSpan.FromSeconds(_taken - now - MostAhead));
     }
 
     /// <summary>Takes a line of the graphics library's log; true when it only says in its words that there is no card.</summary>

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Engine;
 using Raylib_cs;
 
@@ -11,7 +12,7 @@ namespace Desktop;
 /// The game's window: runs a world in it at the world's own pace until somebody closes it, and tells the world when it
 /// is put away, taken up again and left.
 /// </summary>
-public sealed unsafe class Window : IDisposable
+public sealed unsafe partial class Window : IDisposable
 {
     /// <summary>A slow machine skips pictures, not frames, up to this many; past it game time stretches.</summary>
     const int MostFramesAPicture = 5;
@@ -24,7 +25,10 @@ public sealed unsafe class Window : IDisposable
     // Set by an end signal, which comes on a thread of its own.
     volatile bool _isToldToEnd;
 
+    // The libraries' callbacks know nothing but statics.
     static Log? _log;
+    static World? _shown;
+    static int _thread;
 
     Window(World world, TapWatcher? watcher)
     {
@@ -42,10 +46,12 @@ public sealed unsafe class Window : IDisposable
         var display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
         if (OperatingSystem.IsLinux() && display == 0)
             return null;
-        _log = world.Log;
+        (_log, _shown, _thread) = (world.Log, world, Environment.CurrentManagedThreadId);
+        if (display != 0)
+            X11.WhenLost(&LoseScreen);
         Raylib.SetTraceLogCallback(&Hear);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             return null;
@@ -58,14 +64,41 @@ public sealed unsafe class Window : IDisposable
     static void Hear(int level, sbyte* format, sbyte* values)
     {
         var text = Logging.GetLogMessage((IntPtr)format, (IntPtr)values);
+        if (!Raylib.IsWindowReady() && NoGraphics().IsMatch(text))
+        {
+            // The library would now crash on the window that it didn't get.
+            _log!.Error($"The game needs graphics with OpenGL 3.3, and this computer has none. ({text.Trim()})");
+            X11.EndProgram(1);
+        }
         if (!ShaderPrograms.Hear((TraceLogLevel)level, text) && !Speaker.Hear(text))
             _log?.Warning(text);
     }
+
+    /// <summary>
+    /// The system has ended the session or the window's connection, and will end the program when this returns: there is
+    /// just time to save.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int LoseScreen(nint display)
+    {
+        // The window's own thread hears of it as well, between two frames.
+        if (Environment.CurrentManagedThreadId != _thread)
+            Thread.Sleep(Timeout.Infinite);
+        _log!.Error("The screen is gone, so the game ends.");
+        _shown!.Quit();
+        X11.EndProgram(1);
+        return 0;
+    }
+
+    /// <summary>OpenGL is missing, too old, or has no fitting format.</summary>
+    [GeneratedRegex("^GLFW: Error: (65542|65543|65545)")]
+    private static partial Regex NoGraphics();
 
     public void Run()
     {
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 
         var clock = Stopwatch.StartNew();
@@ -115,7 +148,8 @@ public sealed unsafe class Window : IDisposable
             Thread.Sleep(20);
             _controls.Poll();
         }
-        _world.Pause(false);
+        if (!_controls.IsClosing && !_isToldToEnd)
+            _world.Pause(false);
     }
 
     public void Dispose()

@@ -23,6 +23,13 @@ static unsafe partial class X11
         }
     }
 
+    /// <summary>Has somebody called, on the thread that notices it, when a connection breaks.</summary>
+    public static void WhenLost(delegate* unmanaged[Cdecl]<nint, int> call) => SetLossHandler(call);
+
+    /// <summary>Ends the program without the libraries' own farewells, which need the screen.</summary>
+    [LibraryImport("libc", EntryPoint = "_exit")]
+    public static partial void EndProgram(int status);
+
     /// <summary>Lets a connection hear of every mouse button on the screen; gives the number of its events, or 0.</summary>
     public static int ListenToButtons(nint display)
     {
@@ -101,6 +108,9 @@ static unsafe partial class X11
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
+    private static partial nint SetLossHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
     private static partial nuint RootWindow(nint display);

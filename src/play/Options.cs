@@ -19,6 +19,9 @@ sealed record Options
                                   MemoryMegabytes, GraphicsMegabytes
         """;
 
+    /// <summary>No screen is larger, and the window system gives up on windows that are much larger.</summary>
+    const int LongestSide = 16384;
+
     public bool ShowsHelp { get; private set; }
     public string? Data { get; private set; }
     public string? Files { get; private set; }
@@ -73,7 +76,9 @@ sealed record Options
     }
 
     static (int, int) ReadSize(string text) =>
-        text.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
+        text.Split('x') is [var width, var height]
+        && (int.TryParse(width, out var w), int.TryParse(height, out var h)) is (true, true)
+        && (w, h) is (> 0 and <= LongestSide, > 0 and <= LongestSide)
             ? (w, h)
             : throw new ArgumentException($"\"{text}\" is no size such as 1280x720.");
 

@@ -15,6 +15,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("close")]
     [InlineData("signal")]
+    [InlineData("signal while minimised")]
     public void It_starts_answers_a_click_and_ends_cleanly_when_told(string how)
     {
         using var screen = new XScreen();
@@ -28,6 +29,11 @@ public sealed class ProgramTests : IDisposable
         screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 1215 64 mousedown 1 sleep 0.02 mouseup 1");
         WaitFor("Scene \"Texts\"");
 
+        if (how.EndsWith("minimised"))
+        {
+            screen.Do("search --onlyvisible --name Zorvane windowminimize --sync %1");
+            Thread.Sleep(100);
+        }
         if (how == "close")
             screen.Do("key alt+F4");
         else
@@ -46,10 +52,23 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
+    [Fact]
+    public void It_ends_in_good_order_when_the_screen_goes_away()
+    {
+        var screen = new XScreen();
+        using var program = screen.Start(_program, Words());
+        screen.Do("search --sync --onlyvisible --name Zorvane");
+        screen.Dispose();
+        Assert.Contains("The screen is gone", program.StandardOutput.ReadToEnd());
+        program.WaitForExit();
+        Assert.Equal(1, program.ExitCode);
+    }
+
     [Theory]
     [InlineData(1, "needs a screen")]
     [InlineData(2, "no option --fast", "--fast")]
     [InlineData(2, "no size", "--size", "big")]
+    [InlineData(2, "no size", "--size", "-5x3")]
     [InlineData(2, "no MemoryMegabytes", "--device", "MemoryMegabytes=much")]
     public void What_is_wrong_is_said_in_one_line(int status, string part, params string[] words)
     {

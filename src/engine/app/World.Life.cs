@@ -17,10 +17,14 @@ public sealed partial class World
     /// <summary>Closes the game at the end of this frame.</summary>
     public void Close() => IsOver = true;
 
+    bool _isPutAway;
+
     /// <summary>Called by whoever runs the world.</summary>
     public void Pause(bool paused)
     {
-        Sound.Paused = paused;
+        if (paused == _isPutAway)
+            return;
+        Sound.Paused = _isPutAway = paused;
         Paused.Raise(paused);
     }
 
@@ -30,7 +34,7 @@ public sealed partial class World
         if (IsQuitting)
             return;
         IsQuitting = true;
-        Paused.Raise(true);
+        Pause(true);
         Quitting.Raise();
     }
 }

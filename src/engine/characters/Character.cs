@@ -61,6 +61,8 @@ public sealed class Character : Drawable
                     pictures.Add(new Picture(i, picture.Order, sprite));
                 else
                     World.Log.Error($"{Atlas.Name} has no picture \"{picture.Sprite}\" for {this}");
+        if (pictures.Count == 0)
+            pictures.Add(new Picture(0, 0, Sprite.OfChecks()));
         _pictures = [.. pictures.OrderBy(static picture => picture.Order)];
     }
 

@@ -6,7 +6,11 @@ namespace Engine;
 /// A character as it was drawn, before anything moves: its joined parts, each parent before its children.
 /// The pictures are in the atlas of the same name, in both sizes ("rennic_1x", "rennic_2x").
 /// </summary>
-public sealed record CharacterData(CharacterPart[] Parts);
+public sealed record CharacterData(CharacterPart[] Parts)
+{
+    /// <summary>For one that is damaged: a whole without any parts.</summary>
+    internal static readonly CharacterData StandIn = new([new(Character.Whole, "", default, true, default, [])]);
+}
 
 /// <summary>Something that turns and moves as one, about its pivot.</summary>
 /// <param name="Parent">The part that takes it along; "" for the first one, which is the whole character.</param>

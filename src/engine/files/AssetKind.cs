@@ -6,31 +6,35 @@ public sealed class AssetKind
     /// <summary>By the kind's name in the bundle. A new kind is one line here, and a folder in the baker.</summary>
     public static readonly Dictionary<string, AssetKind> All = new()
     {
-        ["atlas"] = Of(ReadAtlas, () => new Atlas("", []), atlas => atlas.Release()),
-        ["bytes"] = Of(file => file.Bytes, () => []),
-        ["character"] = Of(file => Json.Read<CharacterData>(file.Text)!, () => new CharacterData([])),
+        ["atlas"] = Of(
+            ReadAtlas,
+            name => new Atlas(name, []) { StandIn = Sprite.OfChecks() },
+            atlas => atlas.Release()
+        ),
+        ["bytes"] = Of(file => file.Bytes, _ => []),
+        ["character"] = Of(ReadJson<CharacterData>, _ => CharacterData.StandIn),
         ["clip"] = Of(
-            file => Json.Read<AnimationClip>(file.Text)! with { Name = file.Name },
-            () => new AnimationClip()
+            file => ReadJson<AnimationClip>(file) with { Name = file.Name },
+            name => new AnimationClip { Name = name }
         ),
         ["shader"] = Of(
             file => new Shader(file.Path, file.Text),
-            () => new Shader("", "vec4 shade() { return tint; }")
+            name => new Shader(name, "vec4 shade() { return tint; }")
         ),
         ["sound"] = Of(
             file => new SoundClip(file.Name, file.Bytes, file.Path),
-            () => new SoundClip(""),
+            name => new SoundClip(name),
             clip => clip.Release()
         ),
-        ["text"] = Of(file => file.Text, () => ""),
-        ["texture"] = Of(ReadTexture, () => PictureCodec.Checks(64, 64, ""), texture => texture.Release()),
+        ["text"] = Of(file => file.Text, _ => ""),
+        ["texture"] = Of(ReadTexture, name => PictureCodec.Checks(64, 64, name), texture => texture.Release()),
     };
 
     public required Type Class { get; init; }
     public required Func<AssetFile, object?> Read { get; init; }
 
-    /// <summary>What the game goes on with when the file is damaged.</summary>
-    public required Func<object?> StandIn { get; init; }
+    /// <summary>What the game goes on with when the file of that name is damaged.</summary>
+    public required Func<string, object?> StandIn { get; init; }
 
     /// <summary>Takes the thing away from whoever still holds it, when its bundle goes with all it gave.</summary>
     public required Action<object> Release { get; init; }
@@ -41,11 +45,15 @@ public sealed class AssetKind
         {
             Class = type,
             Read = file => Json.Read(file.Text, type),
-            StandIn = () => Json.Read("{}", type),
+            StandIn = _ => Json.Read("{}", type),
             Release = _ => { },
         };
 
-    static AssetKind Of<T>(Func<AssetFile, T> read, Func<T> standIn, Action<T>? release = null)
+    /// <summary>For an asset whose whole bundle can't be opened.</summary>
+    public static T StandInFor<T>(string name)
+        where T : class => (T)All.Values.First(kind => kind.Class == typeof(T)).StandIn(name)!;
+
+    static AssetKind Of<T>(Func<AssetFile, T> read, Func<string, T> standIn, Action<T>? release = null)
         where T : class =>
         new()
         {
@@ -54,6 +62,8 @@ public sealed class AssetKind
             StandIn = standIn,
             Release = thing => release?.Invoke((T)thing),
         };
+
+    static T ReadJson<T>(AssetFile file) => Json.Read<T>(file.Text) ?? throw new InvalidDataException("It is empty.");
 
     static Texture ReadTexture(AssetFile file)
     {
@@ -64,7 +74,7 @@ public sealed class AssetKind
 
     static Atlas ReadAtlas(AssetFile file)
     {
-        var data = Json.Read<AtlasData>(file.Text)!;
+        var data = ReadJson<AtlasData>(file);
         var pages = data.Pages.Select(page => ReadPage(file.Beside(page.File), page)).ToArray();
         return new Atlas(
             file.Name,

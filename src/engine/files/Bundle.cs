@@ -119,7 +119,7 @@ public sealed class Bundle : Thing
         catch (Exception failure)
         {
             World.Current.Log.Error($"{file.Path} is damaged: {failure.Message}");
-            return new Loaded(kind.StandIn(), kind);
+            return new Loaded(kind.StandIn(asset.Name), kind);
         }
     }
 

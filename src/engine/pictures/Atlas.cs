@@ -13,7 +13,10 @@ public sealed class Atlas : Thing
 
     public IReadOnlyCollection<Sprite> Sprites => _sprites.Values;
 
-    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+    /// <summary>Shown for every name that isn't there, when the atlas itself is damaged.</summary>
+    internal Sprite? StandIn { get; init; }
+
+    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name) ?? StandIn;
 
     /// <summary>Frees the textures. Whoever still shows one of the sprites shows nothing.</summary>
     public void Release()

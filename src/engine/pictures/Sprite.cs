@@ -37,4 +37,7 @@ public sealed class Sprite : Thing
             Region = new Rect(0, 0, texture.Width, texture.Height),
             Size = new Vector2(texture.Width, texture.Height) / pixelsPerUnit,
         };
+
+    /// <summary>Stands in for one that can't be shown.</summary>
+    internal static Sprite OfChecks() => Of(PictureCodec.Checks(64, 64, "Checks"), pixelsPerUnit: 2);
 }

@@ -44,7 +44,9 @@ sealed class FontFace
         var typeface = SKTypeface.FromFile(path, index);
         if (typeface is null || typeface.GlyphCount == 0)
             return null;
-        using var blob = Blob.FromFile(path);
+        // Mapped, not read: the Chinese one has 20 MB, of which a game sees a few pages.
+        var file = SKData.Create(path);
+        using var blob = new Blob(file.Data, (int)file.Size, MemoryMode.ReadOnly, file.Dispose);
         using var face = new Face(blob, index);
         return face.GlyphCount == 0 ? null : new FontFace(typeface, face);
     }

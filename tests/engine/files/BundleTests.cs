@@ -46,6 +46,7 @@ public sealed class BundleTests : IDisposable
             ("picture", "texture", "", PictureCodec.EncodePng(PictureCodec.Checks(90, 90, ""))[..200]),
             ("prize", "data", "Prize", "{\"Points\":"u8.ToArray()),
             ("hero", "character", "", "[]"u8.ToArray()),
+            ("sprites", "atlas", "", "{"u8.ToArray()),
             (
                 "atlas",
                 "atlas",
@@ -55,10 +56,11 @@ public sealed class BundleTests : IDisposable
         );
         Assert.True(bundle.Load<Texture>("picture")!.Width > 0);
         Assert.Equal(1, bundle.Load<Prize>("prize")!.Points);
-        Assert.Empty(bundle.Load<CharacterData>("hero")!.Parts);
+        Assert.Equal(Character.Whole, Assert.Single(bundle.Load<CharacterData>("hero")!.Parts).Name);
+        Assert.True(bundle.Load<Atlas>("sprites")!.Find("any")!.Texture.Width > 0);
         Assert.Equal(30, bundle.Load<Atlas>("atlas")!.Find("a")!.Texture.Width);
         Assert.Equal(
-            ["texture/picture", "data/prize", "character/hero", "gone"],
+            ["texture/picture", "data/prize", "character/hero", "atlas/sprites", "gone"],
             _lines.Select(line => line.Split(' ')[0][(bundle.Path.Length + 1)..])
         );
     }
