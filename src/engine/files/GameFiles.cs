@@ -86,7 +86,7 @@ public sealed partial class GameFiles(string shipped, string written)
             file.Flush(flushToDisk: true);
             File.Move(beside, path, overwrite: true);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure)
         {
             if (File.Exists(beside))
                 File.Delete(beside);
