@@ -116,8 +116,9 @@ public sealed unsafe partial class Window : IDisposable
                 Thread.Sleep(1);
                 continue;
             }
-            var frames = Math.Min((int)((now - due) / frame) + 1, MostFramesAPicture);
-            due = Math.Max(due + frames * frame, now - frame);
+            var frames = (int)Math.Min((now - due) / frame + 1, MostFramesAPicture);
+            // What is over the limit isn't made up for.
+            due = Math.Max(due + frames * frame, now);
             _world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             for (var i = 1; i <= frames; i++)
                 _world.Step(draw: i == frames);
