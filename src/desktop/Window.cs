@@ -48,7 +48,7 @@ public sealed unsafe partial class Window : IDisposable
             return null;
         (_log, _shown, _thread) = (world.Log, world, Environment.CurrentManagedThreadId);
         if (display != 0)
-            X11.WhenLost(&LoseScreen);
+            X11.WhenLost(&LoseWindow);
         Raylib.SetTraceLogCallback(&Hear);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
@@ -74,17 +74,14 @@ public sealed unsafe partial class Window : IDisposable
             _log?.Warning(text);
     }
 
-    /// <summary>
-    /// The system has ended the session or the window's connection, and will end the program when this returns: there is
-    /// just time to save.
-    /// </summary>
+    /// <summary>The session has ended or the window was destroyed: there is just time to save.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int LoseScreen(nint display)
+    static int LoseWindow(nint display, nint error)
     {
         // The window's own thread hears of it as well, between two frames.
         if (Environment.CurrentManagedThreadId != _thread)
             Thread.Sleep(Timeout.Infinite);
-        _log!.Error("The screen is gone, so the game ends.");
+        _log!.Error("The game's window is gone, so the game ends.");
         _shown!.Quit();
         X11.EndProgram(1);
         return 0;
@@ -119,8 +116,9 @@ public sealed unsafe partial class Window : IDisposable
                 Thread.Sleep(1);
                 continue;
             }
-            var frames = Math.Min((int)((now - due) / frame) + 1, MostFramesAPicture);
-            due = Math.Max(due + frames * frame, now - frame);
+            var frames = (int)Math.Min((now - due) / frame + 1, MostFramesAPicture);
+            // What is over the limit isn't made up for.
+            due = Math.Max(due + frames * frame, now);
             _world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             for (var i = 1; i <= frames; i++)
                 _world.Step(draw: i == frames);

@@ -23,8 +23,15 @@ static unsafe partial class X11
         }
     }
 
-    /// <summary>Has somebody called, on the thread that notices it, when a connection breaks.</summary>
-    public static void WhenLost(delegate* unmanaged[Cdecl]<nint, int> call) => SetLossHandler(call);
+    /// <summary>
+    /// Has somebody called, on the thread that notices it, when a connection breaks or somebody else has destroyed the
+    /// window. The system's own answer is to end the program there and then.
+    /// </summary>
+    public static void WhenLost(delegate* unmanaged[Cdecl]<nint, nint, int> call)
+    {
+        SetLossHandler(call);
+        SetErrorHandler(call);
+    }
 
     /// <summary>Ends the program without the libraries' own farewells, which need the screen.</summary>
     [LibraryImport("libc", EntryPoint = "_exit")]
@@ -110,7 +117,10 @@ static unsafe partial class X11
     private static partial nint Open(string? name);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
-    private static partial nint SetLossHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
+    private static partial nint SetLossHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetErrorHandler")]
+    private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
     private static partial nuint RootWindow(nint display);

@@ -59,7 +59,7 @@ public sealed class ProgramTests : IDisposable
         using var program = screen.Start(_program, Words());
         screen.Do("search --sync --onlyvisible --name Zorvane");
         screen.Dispose();
-        Assert.Contains("The screen is gone", program.StandardOutput.ReadToEnd());
+        Assert.Contains("window is gone", program.StandardOutput.ReadToEnd());
         program.WaitForExit();
         Assert.Equal(1, program.ExitCode);
     }

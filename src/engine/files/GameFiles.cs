@@ -68,27 +68,29 @@ public sealed partial class GameFiles(string shipped, string written)
 
     /// <summary>
     /// Replaces a file in one step, so that whoever looks, even after a power cut, finds the old or the new content
-    /// whole. Throws an <see cref="IOException"/> when the disk is full; the old content stays.
+    /// whole. Throws an <see cref="IOException"/> when it can't, because the disk is full for instance; the old
+    /// content stays.
     /// </summary>
     public void Write(string path, ReadOnlySpan<byte> bytes)
     {
         path = Changeable(path);
         var folder = Path.GetDirectoryName(path)!;
         Sweep();
-        Directory.CreateDirectory(folder);
         var beside = Path.Combine(folder, $".{Environment.ProcessId}-{Interlocked.Increment(ref _writes)}{Unfinished}");
         try
         {
+            Directory.CreateDirectory(folder);
             // Open until it has its name, so that nobody's sweeping takes it for a leftover.
             using var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.Delete, 0);
             file.Write(bytes);
             file.Flush(flushToDisk: true);
             File.Move(beside, path, overwrite: true);
         }
-        catch
+        catch (Exception failure)
         {
-            File.Delete(beside);
-            throw;
+            if (File.Exists(beside))
+                File.Delete(beside);
+            throw new IOException($"{path} can't be written: {failure.Message}", failure);
         }
         FlushFolder(folder);
     }
@@ -140,9 +142,9 @@ public sealed partial class GameFiles(string shipped, string written)
                         FileOptions.DeleteOnClose
                     ).Dispose();
                 }
-                catch (IOException)
+                catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
                 {
-                    // Another game is still writing it.
+                    // Another game is still writing it, or it belongs to somebody else.
                 }
             }
         }

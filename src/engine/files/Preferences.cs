@@ -12,6 +12,9 @@ public sealed class Preferences
     readonly Lock _lock = new();
     readonly Content _content;
 
+    /// <summary>What couldn't be understood, until it is kept beside the file that replaces it.</summary>
+    byte[]? _damaged;
+
     public Preferences(GameFiles files)
     {
         _files = files;
@@ -48,22 +51,27 @@ public sealed class Preferences
     public void Save()
     {
         lock (_lock)
+        {
+            if (_damaged is not null)
+                _files.Write(FileName + ".damaged", _damaged);
+            _damaged = null;
             _files.Write(FileName, Encoding.UTF8.GetBytes(Json.Write(_content, indented: true)));
+        }
     }
 
     Content Load()
     {
-        if (_files.Read(FileName) is not { } bytes)
-            return new Content();
+        byte[]? bytes = null;
         try
         {
-            return Json.ReadFields<Content>(Encoding.UTF8.GetString(bytes));
+            bytes = _files.Read(FileName);
+            return bytes is null ? new Content() : Json.ReadFields<Content>(Encoding.UTF8.GetString(bytes));
         }
-        catch (JsonException failure)
+        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {
+            _damaged = bytes;
             var path = Path.Combine(_files.Written, FileName);
-            World.Current.Log.Error($"{path} is damaged, its content is kept in {path}.damaged: {failure.Message}");
-            _files.Write(FileName + ".damaged", bytes);
+            World.Current.Log.Error($"{path} is damaged, so nothing is remembered: {failure.Message}");
             return new Content();
         }
     }

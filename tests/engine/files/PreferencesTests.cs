@@ -23,7 +23,7 @@ public class PreferencesTests
     [InlineData("")]
     [InlineData("{\"Numbers\":{\"runs\":")]
     [InlineData("[1]")]
-    public void ADamagedFileIsKeptAside(string content)
+    public void ADamagedFileIsKeptAsideWhenItIsReplaced(string content)
     {
         using var folder = new TemporaryFolder();
         using var world = new World();
@@ -33,6 +33,7 @@ public class PreferencesTests
         world.Files = new GameFiles(folder["shipped"], folder.Path);
         Assert.Equal(0, world.Preferences.Number("runs"));
         Assert.Contains(folder["preferences.json"], Assert.Single(lines));
+        world.Preferences.Save();
         Assert.Equal(content, File.ReadAllText(folder["preferences.json.damaged"]));
     }
 }
