@@ -53,6 +53,10 @@ static class MovesScene
                 new SpriteRenderer { Sprite = art[signs[i]] },
                 new BoxCollider { Size = new Vector3(80, 80, 1) },
                 new Tappable { Tapped = { () => art.RingStep(step) } },
+                new SpriteAnimator
+                {
+                    Clips = [new SpriteClip("crack", [art["crate"], art["crate-cracked"]], 2, Loop: true)],
+                },
                 new Dancer { Step = i },
             };
         }
@@ -91,7 +95,10 @@ static class MovesScene
             else if (Step == 1)
                 Object.ScaleTo(1.5f, new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true });
             else
+            {
                 Wobble().Times = Motion.Forever;
+                Object.Get<SpriteAnimator>()!.Play("crack");
+            }
         }
 
         void OnTapped()
