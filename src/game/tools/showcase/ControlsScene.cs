@@ -50,7 +50,7 @@ static class ControlsScene
                         Switch(art, "Music", on => Say(on ? "Music on" : "Music off", on ? 4 : 2)),
                         Knob(art, value => Say($"{value:0} of 10", (int)value))
                     ),
-                    Row(Field(art, text => Say($"Hello {text}", 7)), said),
+                    Row(Field(art, name => Say(name == "" ? "Who are you?" : $"Hello {name}", 7)), said),
                 },
             },
             Tiles(art, Say)
