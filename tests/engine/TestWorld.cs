@@ -5,9 +5,9 @@ namespace Engine.Tests;
 /// <summary>A world for one test: no window, a clock that the test moves, and every error in the log fails it.</summary>
 public sealed class TestWorld : IDisposable
 {
-    public TestWorld()
+    public TestWorld(Device? device = null)
     {
-        World = new World { Random = new Random(1) };
+        World = new World { Random = new Random(1), Device = device ?? new Device() };
         World.Log.Written += (level, text) =>
         {
             if (level == LogLevel.Error)

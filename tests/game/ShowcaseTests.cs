@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Tests;
-using Zorvane.Play.Tests;
 using Zorvane.Showcase;
 
 namespace Zorvane.Tests;

@@ -19,7 +19,7 @@ public sealed class ProgramTests : IDisposable
     public void It_starts_answers_a_click_and_ends_cleanly_when_told(string how)
     {
         using var screen = new XScreen();
-        using var program = screen.Start(_program, Words("--dev"));
+        using var program = screen.Start(_program, Words("--dev", "--scene", "Heroes"));
         var log = new List<string>();
         program.OutputDataReceived += (_, line) => log.Add(line.Data ?? "");
         program.BeginOutputReadLine();

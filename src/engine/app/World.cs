@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>
@@ -11,6 +13,7 @@ public sealed partial class World : IDisposable
     // The one that made it, when a game runs another beside itself, as to try out a level.
     readonly World? _outer = _current.Value;
 
+    readonly ConcurrentDictionary<Type, object> _own = new();
     readonly Lock _callsLock = new();
     List<Action> _calls = [];
     List<Action> _callsToRun = [];
@@ -64,6 +67,13 @@ public sealed partial class World : IDisposable
     internal Life Life { get; }
 
     internal Routines Routines { get; }
+
+    /// <summary>
+    /// The one <typeparamref name="T"/> of this world, made when it is first asked for. Here a class keeps what would
+    /// else be static, so that worlds stay apart.
+    /// </summary>
+    public T Of<T>()
+        where T : class, new() => (T)_own.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Makes this world the current one of the calling thread.</summary>
     public void Enter() => _current.Value = this;

@@ -12,5 +12,14 @@ public sealed partial class World
         set => (_files, _preferences) = (value, null);
     }
 
+    Bundle? _resources;
+
+    /// <summary>
+    /// What the game ships by name, such as a sound or a text, from the bundle "resources"; it stays for the whole run.
+    /// Null when there is none of this name and class.
+    /// </summary>
+    public T? Resource<T>(string name)
+        where T : class => (_resources ??= Bundle.Open(Path.Combine(Files.Shipped, "resources")))?.Load<T>(name);
+
     public Preferences Preferences => _preferences ??= new Preferences(Files);
 }

@@ -1,4 +1,3 @@
-using Engine;
 using Zorvane.Showcase;
 
 namespace Zorvane;
@@ -9,8 +8,7 @@ public static class Game
     /// <summary>False, after a line in the log, when there is no such scene or template.</summary>
     public static bool Begin(World world, string? scene = null, string? template = null)
     {
-        AddFonts(world);
-        ShowcaseScenes.Register(world);
+        Register(world);
         if (template is not null)
         {
             if (world.Templates.Find(template) is not { } tree)
@@ -23,8 +21,17 @@ public static class Game
             world.Scenes.Add("Template", () => TemplateStage.Around(tree));
             scene = "Template";
         }
-        world.Scenes.Load(scene ?? ShowcaseScenes.Names.First());
+        world.Scenes.Load(scene ?? TWScene.Loader);
         return scene is null || world.Scenes.Has(scene);
+    }
+
+    /// <summary>What any world needs in which the game, or a part of it, is to run.</summary>
+    public static void Register(World world)
+    {
+        AddFonts(world);
+        GameScenes.Register(world);
+        GameViews.Register(world);
+        ShowcaseScenes.Register(world);
     }
 
     static void AddFonts(World world)

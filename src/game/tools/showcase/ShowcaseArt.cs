@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Zorvane.Showcase;
 
 /// <summary>The pictures, heroes and motions that the showcase's scenes are made of.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Zorvane.Showcase;
 
 /// <summary>Tells when its object is tapped out in the world. The object needs a collider to be found by.</summary>

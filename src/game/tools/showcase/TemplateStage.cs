@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Zorvane.Showcase;
 
 /// <summary>Shows one template alone, in an interface or in the world, wherever it belongs.</summary>

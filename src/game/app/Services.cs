@@ -1,0 +1,182 @@
+namespace Tarnwick;
+
+/// <summary>
+/// Makes the game's services, in an order in which each can use those before it, and knows them for everybody. Its object
+/// outlives every scene, and with it all services, which hang below it. Before the start they are null.
+/// </summary>
+public class Services : AbstractStartupObject
+{
+    sealed class Directory
+    {
+        public readonly Dictionary<Type, Thing?> Known = [];
+    }
+
+    protected static T Get<T>()
+        where T : Thing => (T)World.Current.Of<Directory>().Known.GetValueOrDefault(typeof(T)).OrNull()!;
+
+    protected static void Set<T>(T service)
+        where T : Thing => World.Current.Of<Directory>().Known[typeof(T)] = service;
+
+    public static TW_BuildSettings BuildSettings
+    {
+        get => Get<TW_BuildSettings>();
+        private set => Set(value);
+    }
+
+    public static SoundManager Sound
+    {
+        get => Get<SoundManager>();
+        private set => Set(value);
+    }
+
+    public static AnalyticsTrackingManager Tracking
+    {
+        get => Get<AnalyticsTrackingManager>();
+        private set => Set(value);
+    }
+
+    public static ViewManager View
+    {
+        get => Get<ViewManager>();
+        private set => Set(value);
+    }
+
+    public static InputManager Input
+    {
+        get => Get<InputManager>();
+        private set => Set(value);
+    }
+
+    public static GameState State
+    {
+        get => Get<GameState>();
+        private set => Set(value);
+    }
+
+    public static SceneManager Scene
+    {
+        get => Get<SceneManager>();
+        private set => Set(value);
+    }
+
+    public static CMS CMS
+    {
+        get => Get<CMS>();
+        private set => Set(value);
+    }
+
+    public static GameSave Save
+    {
+        get => Get<GameSave>();
+        private set => Set(value);
+    }
+
+    public static NativeUtils NativeUtils
+    {
+        get => Get<NativeUtils>();
+        private set => Set(value);
+    }
+
+    public static ShopSignPostingManager SignPostingManager
+    {
+        get => Get<ShopSignPostingManager>();
+        private set => Set(value);
+    }
+
+    public static SpriteAtlasService SpriteAtlas
+    {
+        get => Get<SpriteAtlasService>();
+        private set => Set(value);
+    }
+
+    public static ThermalStateService Thermals
+    {
+        get => Get<ThermalStateService>();
+        private set => Set(value);
+    }
+
+    public static DeepLinkService DeepLink
+    {
+        get => Get<DeepLinkService>();
+        private set => Set(value);
+    }
+
+    /// <summary>Adverts and offers; null until <see cref="GameService.LoadMonetisation"/> has made it.</summary>
+    public static MonetisationManager? monetisationManager
+    {
+        get => Get<MonetisationManager>();
+        protected set => Set(value!);
+    }
+
+    public override void Setup(BaseAppController controller)
+    {
+        if (World.FindAll<Services>(inactiveToo: true).Count > 1)
+        {
+            Object.Destroy(atOnce: true);
+            return;
+        }
+        base.Setup(controller);
+        Object.Keep();
+
+        if (World.Device.Development)
+            CreateGenericService<Server>();
+        PreServiceSetup();
+        BuildSettings = CreateGenericService<TW_BuildSettings>();
+        Save = CreateGenericService<GameSave>();
+        Sound = CreateGenericService<SoundManager>();
+        View = FindService<ViewManager>();
+        Input = FindService<InputManager>();
+        Scene = CreateGenericService<SceneManager>();
+        CMS = CreateGenericService<CMS>();
+        State = CreateGenericService<GameState>();
+        PostServiceSetup();
+        Tracking = CreateGenericService<AnalyticsTrackingManager>();
+        SpriteAtlas = CreateGenericService<SpriteAtlasService>();
+        Thermals = CreateGenericService<ThermalStateService>();
+        DeepLink = FindService<DeepLinkService>();
+        SetUp(DeepLink);
+        NativeUtils = CreateGenericService<NativeUtils>();
+        SignPostingManager = CreateGenericService<ShopSignPostingManager>();
+        World.Log.Info("Setup complete!");
+        SetupComplete();
+    }
+
+    protected virtual void PreServiceSetup() { }
+
+    protected virtual void PostServiceSetup() { }
+
+    protected T CreateGenericService<T>()
+        where T : AbstractService, new()
+    {
+        var service = new T();
+        World.Add(new SceneObject(typeof(T).Name) { service });
+        service.Object.SetParent(Object);
+        // Known at once: what it does while it is set up may ask for it.
+        Set(service);
+        SetUp(service);
+        return service;
+    }
+
+    /// <summary>A service that fails stays, with whatever it has by then, and the game starts.</summary>
+    void SetUp(AbstractService service)
+    {
+        try
+        {
+            service.Setup();
+        }
+        catch (Exception failure)
+        {
+            World.Log.Error($"{service.GetType().Name}.{nameof(service.Setup)}", failure);
+        }
+    }
+
+    protected T FindService<T>()
+        where T : Component
+    {
+        var found =
+            World.Find<T>() ?? throw new InvalidOperationException($"The first scene holds no {typeof(T).Name}.");
+        found.Object.SetParent(Object);
+        found.Object.Name = typeof(T).Name;
+        return found;
+    }
+}

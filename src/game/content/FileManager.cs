@@ -1,0 +1,16 @@
+namespace Zorvane;
+
+/// <summary>Knows the content packs that are here, and reads and writes their files.</summary>
+public sealed class FileManager : AbstractService
+{
+    public override void Setup() { }
+
+    public void LoadSaveData() { }
+
+    /// <summary>Null when there is no such pack.</summary>
+    public PackData? GetPackDataManifest(string? packName) => null;
+
+    public GridData? GetLevelData(string packName, string levelName) => null;
+
+    public void DeleteAllCustomTracks(int profileID) { }
+}

@@ -1,0 +1,10 @@
+namespace Zorvane;
+
+/// <summary>The templates of all screens, layers and popups, each under the name of its class.</summary>
+public static class GameViews
+{
+    /// <summary>The folder in which the view manager looks for them.</summary>
+    public const string Folder = "Views/";
+
+    public static void Register(World world) { }
+}
