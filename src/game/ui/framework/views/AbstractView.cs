@@ -6,4 +6,10 @@ public abstract class AbstractView : VelmoBehaviour
     public virtual void OnShowStart(SObject? data) { }
 
     public virtual void OnShowComplete() { }
+
+    public virtual AbstractView? RequestView(Type view) => null;
+
+    public virtual AbstractView? RequestOverlay(Type overlay, bool disableInputsOnScreen) => null;
+
+    public virtual void RequestOverlayClose(Type overlay) { }
 }
