@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Zorvane.Tests;
 
@@ -26,6 +27,24 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
         plank.Object.Destroy(atOnce: true);
         Assert.NotSame(others, game.Resources.Load<Atlas>("meadow", "flowers"));
         Assert.True(others.Exists());
+    }
+
+    [Fact]
+    public void Nothing_holds_an_atlas_that_nobody_shows()
+    {
+        using var game = new BundleWorld(bundles).Ship("meadow");
+        var texture = ShowOnce(game.World);
+        game.Game.Frames(2);
+        GC.Collect();
+        Assert.False(texture.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference ShowOnce(World world)
+        {
+            var image = Image("box");
+            world.Add(new SceneObject("Image") { image }).Destroy();
+            return new WeakReference(image.Sprite!.Texture);
+        }
     }
 
     [Fact]
