@@ -120,7 +120,16 @@ public sealed partial class AudioChannel
         _waitingAudio.RemoveAll(static sound => !sound.IsLive);
     }
 
-    public bool IsPlaying(string name) => SourcesOf(name).Any(static source => source.IsPlaying);
+    public bool IsPlaying(string name) => PlayingSource(name) is not null;
+
+    // Asked for in every frame, so it leaves no garbage.
+    AudioSource? PlayingSource(string name)
+    {
+        foreach (var source in _audioSources)
+            if (source.IsPlaying && source.Sound?.ClipName == name)
+                return source;
+        return null;
+    }
 
     /// <summary>Also one that is over, until its source has another.</summary>
     public AudioVO? GetAudioForClip(string name) => SourcesOf(name).FirstOrDefault()?.Sound;

@@ -12,7 +12,7 @@ public sealed partial class AudioChannel
     /// <summary>Begins a sound silently, unless it is on already, and makes it louder up to this volume.</summary>
     public void FadeInAndPlay(string name, float fadeTime, float volume = 1, bool loop = false, float delay = 0)
     {
-        if (SourcesOf(name).FirstOrDefault(static source => source.IsPlaying) is not { } source)
+        if (PlayingSource(name) is not { } source)
         {
             var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime };
             if (FindClip(sound))

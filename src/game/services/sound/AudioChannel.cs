@@ -15,6 +15,9 @@ public sealed partial class AudioChannel : Component
     /// <summary>Seconds of silence before and after a sound is announced that has no clip.</summary>
     const float MissingTime = 0.3f;
 
+    /// <summary>Seconds after which a sound that is still being loaded counts as missing, so that nobody waits for it.</summary>
+    const float LoadingTime = 1;
+
     /// <summary>Spoken where a language has no clip.</summary>
     const string English = ".en";
 
@@ -123,8 +126,11 @@ public sealed partial class AudioChannel : Component
             Play(name, volume, loop, delay, pitch);
     }
 
-    public void PlayRandom(float volume, bool loop, float delay, params string[] names) =>
-        Play(names[World.Random.Next(names.Length)], volume, loop, delay);
+    public void PlayRandom(float volume, bool loop, float delay, params string[] names)
+    {
+        if (names.Length > 0)
+            Play(names[World.Random.Next(names.Length)], volume, loop, delay);
+    }
 
     /// <summary>A free one, else the one whose sound is nearest to its end; loops go on as long as possible.</summary>
     public AudioSource GetNextAvailableAudioSource()
@@ -167,25 +173,37 @@ public sealed partial class AudioChannel : Component
         return sound;
     }
 
+    /// <summary>At once, unless the bundle is still on its way to this device.</summary>
+    IEnumerator<Wait> Load(AudioVO sound)
+    {
+        if (sound.AssetBundle is not { } bundle)
+            yield break;
+        foreach (var variant in VariantsFor(sound.Variant))
+        {
+            SoundClip? clip = null;
+            var isLoaded = false;
+            GameService.Resources.LoadAsync<SoundClip>(
+                bundle,
+                sound.ClipName,
+                variant,
+                loaded => (clip, isLoaded) = (loaded, true)
+            );
+            var latest = World.Time.RealNow + LoadingTime;
+            if (!isLoaded)
+                yield return Wait.Until(() => isLoaded || World.Time.RealNow >= latest);
+            if (!clip.Exists())
+                continue;
+            sound.Clip = clip;
+            yield break;
+        }
+    }
+
+    /// <summary>All that happens with a sound, from the request to its end.</summary>
     IEnumerator<Wait> Perform(AudioVO sound, Signal<AudioVO>? onBegun)
     {
-        if (sound.AssetBundle is { } bundle)
-        {
-            foreach (var variant in VariantsFor(sound.Variant))
-            {
-                var isLoaded = false;
-                GameService.Resources.LoadAsync<SoundClip>(
-                    bundle,
-                    sound.ClipName,
-                    variant,
-                    clip => (sound.Clip, isLoaded) = (clip, true)
-                );
-                if (!isLoaded)
-                    yield return Wait.Until(() => isLoaded);
-                if (sound.Clip.Exists())
-                    break;
-            }
-        }
+        var loading = Run(Load(sound));
+        if (loading.IsRunning)
+            yield return loading;
 
         var delay = Math.Max(0, sound.Delay);
         if (IsVoice)
@@ -209,6 +227,8 @@ public sealed partial class AudioChannel : Component
             yield break;
 
         var isMissing = !sound.Clip.Exists();
+        if (isMissing)
+            World.Log.Warning($"The sound \"{sound.ClipName}\" is missing");
         yield return Wait.RealSeconds(isMissing ? MissingTime : StartTime + delay);
         OnAudioStarted.Raise(sound.ClipName);
         sound.OnPlayEvent.Raise();
