@@ -128,18 +128,20 @@ public sealed class ChannelTests : IDisposable
     [Fact]
     public void When_all_sources_are_busy_the_sound_nearest_to_its_end_makes_room_and_loops_go_on()
     {
-        var loop = Effects.Play(Sounds.mainMusicLoop, loop: true)!;
+        Effects.Play(Sounds.mainMusicLoop, loop: true);
         _stage.Hear(0.9);
         var sounds = Enumerable.Range(1, 14).Select(i => Effects.Play(Sounds.swoosh, delay: -0.05f * i)!).ToList();
+        var sources = sounds.Select(sound => sound.Source).ToList();
         _stage.Hear(0.05);
-        Assert.Same(sounds[^1].Source, Effects.Play(Sounds.Click)!.Source);
-        Assert.Same(sounds[^2].Source, Effects.Play(Sounds.musicSoft, loop: true)!.Source);
+        Assert.Same(sources[^1], Effects.Play(Sounds.Click)!.Source);
+        Assert.Same(sources[^2], Effects.Play(Sounds.musicSoft, loop: true)!.Source);
         Assert.True(Effects.IsPlaying(Sounds.mainMusicLoop));
+        // Whoever still holds the old sound can't change the new one.
+        Assert.Null(sounds[^1].Source);
 
         Effects.StopAll();
-        for (var i = 0; i < 15; i++)
-            Effects.Play(Sounds.musicSoft, loop: true);
-        Assert.Same(loop.Source, Effects.Play(Sounds.Click)!.Source);
+        sources = [.. Enumerable.Range(0, 15).Select(_ => Effects.Play(Sounds.musicSoft, loop: true)!.Source)];
+        Assert.Same(sources[0], Effects.Play(Sounds.Click)!.Source);
     }
 
     [Fact]

@@ -106,8 +106,11 @@ public sealed partial class AudioChannel
 
     void Stop(AudioSource source)
     {
-        source.Sound?.AudioTimer?.Stop();
-        source.Sound = null;
+        if (source.Sound is { } sound)
+        {
+            sound.AudioTimer?.Stop();
+            (source.Sound, sound.Source) = (null, null);
+        }
         World.Tweens.Stop(source.Voice);
         source.Voice.Stop();
     }

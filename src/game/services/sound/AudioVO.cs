@@ -32,7 +32,7 @@ public sealed class AudioVO
     /// <summary>Raised once, when it has begun.</summary>
     public Signal OnPlayEvent { get; } = new();
 
-    /// <summary>None until it begins; another sound may have it later.</summary>
+    /// <summary>None before it begins, and once it has been stopped or another sound has taken its place.</summary>
     public AudioSource? Source { get; internal set; }
 
     /// <summary>An object that it moves along with.</summary>
