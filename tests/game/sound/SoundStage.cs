@@ -31,6 +31,7 @@ sealed class SoundStage : IDisposable
     {
         Pack("resources", _tones.Select(tone => (SoundPaths.Paths[tone.Key], tone.Value.Seconds, tone.Value.Pitch)));
         World.Files = new GameFiles(_shipped.Path, Game.Data);
+        World.Scenes.Add(TWScene.GameScene, () => []);
         World.Sound.HasOutput = true;
         foreach (var channel in new[] { Sound.VOChannel, Sound.HelpVOChannel, Sound.SFXChannel, Sound.BGChannel })
         {
