@@ -210,13 +210,19 @@ public sealed class ChannelTests : IDisposable
         sound.VOChannel.PlayQueuedFromAssetBundle("a", "b", "");
         sound.SFXChannel.Play(clip, loop: true);
         sound.BGChannel.Play(clip, loop: true);
-        test.Frames(120);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 120; i++)
+
+        void Frames(int count)
         {
-            test.World.Step();
-            Assert.True(sound.VoiceIsPlaying && !sound.SfxIsPlaying(Sounds.swoosh));
+            for (; count > 0; count--)
+            {
+                test.World.Step();
+                Assert.True(sound.VoiceIsPlaying && !sound.SfxIsPlaying(Sounds.swoosh));
+            }
         }
+
+        Frames(300);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(120);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

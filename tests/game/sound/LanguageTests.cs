@@ -34,9 +34,9 @@ public sealed class LanguageTests : IDisposable
     [Fact]
     public void A_language_that_is_still_on_its_way_keeps_nobody_waiting()
     {
-        _stage.Pack("AssetPacks/voiceover.it", [("hello", 9, 600)]);
+        _stage.Pack("AssetPacks/voiceover.it", [("hello", 1, 600)]);
         var store = _stage.World.Of<AssetPacks>();
-        store.KilobytesASecond = 60;
+        store.KilobytesASecond = 1;
         store.Retrieve("voiceover.it");
         _stage.Sound.VOChannel.PlayFromAssetBundle("hello", "voiceover", ".it");
         _stage.Hear(1.1);

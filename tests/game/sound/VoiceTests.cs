@@ -208,6 +208,8 @@ public sealed class VoiceTests : IDisposable
             }
             isWild = false;
             Services.State.PauseGame(false);
+            // A scene that is just coming drops the lines of the old one.
+            _stage.Game.Frames(2);
             foreach (var voice in new[] { sound.VOChannel, sound.HelpVOChannel })
             {
                 voice.ResumeAudio();
