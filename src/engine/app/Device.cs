@@ -22,6 +22,9 @@ public sealed record Device
 
     public int GraphicsMegabytes { get; init; } = 2048;
 
+    /// <summary>What the line to the store carries; 0 without one.</summary>
+    public int KilobytesASecond { get; init; } = 4000;
+
     /// <summary>The application store that this build is for, by its number.</summary>
     public int Store { get; init; } = 1;
 
