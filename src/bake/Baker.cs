@@ -28,10 +28,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .Select(file => (From: file, To: Below("files", file)!))
             .Concat(Fonts())
             .ToList();
-        var bundles = files
-            .Where(file => Below("bundles", file) is not null)
-            .GroupBy(file => Below("bundles", file)!.Split('/')[0])
-            .ToList();
+        var bundles = Bundles("bundles", files, "").Concat(Bundles("packs", files, "AssetPacks/")).ToList();
         // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
         var read = files.Concat(copies.Select(copy => copy.From)).Distinct().ToList();
         Parallel.ForEach(read, file => memory.Hash(file));
@@ -41,15 +38,14 @@ public sealed class Baker(string assets, string output, TextWriter report)
             bundles,
             bundle =>
             {
-                var folder = Path.Combine(_assets, "bundles", bundle.Key);
-                var maker = new BundleMaker(folder, Path.Combine(_output, bundle.Key), version, memory, _problems);
-                _problems.Try(folder, () => maker.Make([.. bundle]));
+                var maker = new BundleMaker(bundle.From, Path.Combine(_output, bundle.To), version, memory, _problems);
+                _problems.Try(bundle.From, () => maker.Make(bundle.Files));
             }
         );
 
         var written = copies
             .Select(copy => copy.To)
-            .Concat(bundles.Select(bundle => bundle.Key))
+            .Concat(bundles.Select(bundle => bundle.To))
             .Select(name => Path.Combine(_output, name))
             .Where(File.Exists)
             .ToList();
@@ -69,6 +65,13 @@ public sealed class Baker(string assets, string output, TextWriter report)
             ? file[folder.Length..].Replace(Path.DirectorySeparatorChar, '/')
             : null;
     }
+
+    /// <summary>A bundle for each folder in one of the assets' folders.</summary>
+    IEnumerable<(string From, string To, string[] Files)> Bundles(string folder, string[] files, string output) =>
+        files
+            .Where(file => Below(folder, file) is not null)
+            .GroupBy(file => Below(folder, file)!.Split('/')[0])
+            .Select(bundle => (Path.Combine(_assets, folder, bundle.Key), output + bundle.Key, bundle.ToArray()));
 
     /// <summary>The files taken from each Debian package.</summary>
     List<(string From, string To)> Fonts()

@@ -16,7 +16,7 @@ sealed record Options
           --size 1280x720         the window's first size
           --touch                 takes the mouse for a finger
           --device NAME=VALUE     another fact of the device: Locale, Platform, Model, Store,
-                                  MemoryMegabytes, GraphicsMegabytes
+                                  MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
         """;
 
     /// <summary>No screen is larger, and the window system gives up on windows that are much larger.</summary>

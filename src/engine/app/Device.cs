@@ -11,6 +11,9 @@ public sealed record Device
     /// <summary>Language and country, with the script where it matters: "en_GB", "zh_Hant_TW".</summary>
     public string Locale { get; init; } = LocaleOf(CultureInfo.CurrentUICulture);
 
+    /// <summary>This build's own version. Content says which one it needs.</summary>
+    public string AppVersion { get; init; } = "1.5";
+
     public string Platform { get; init; } = "Desktop";
 
     public string Model { get; init; } = "Desktop";
@@ -18,6 +21,9 @@ public sealed record Device
     public int MemoryMegabytes { get; init; } = 8192;
 
     public int GraphicsMegabytes { get; init; } = 2048;
+
+    /// <summary>What the line to the store carries; 0 without one.</summary>
+    public int KilobytesASecond { get; init; } = 4000;
 
     /// <summary>The application store that this build is for, by its number.</summary>
     public int Store { get; init; } = 1;
