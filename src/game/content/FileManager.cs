@@ -8,7 +8,10 @@ public sealed class FileManager : AbstractService
     public void LoadSaveData() { }
 
     /// <summary>Null when there is no such pack.</summary>
-    public PackData? GetPackDataManifest(string? packName) => null;
+    public PackData? GetPackDataManifest(string? packName) =>
+        World.Files.Read($"Packs/{packName}/{packName}.json") is { } bytes
+            ? Json.Read<PackData>(System.Text.Encoding.ASCII.GetString(bytes))
+            : null;
 
     public GridData? GetLevelData(string packName, string levelName) => null;
 

@@ -7,7 +7,7 @@ public sealed class PackData
     public List<string>? Pack;
     public List<string>? EasterEggLevels;
     public List<string>? OptionalLevels;
-    public List<ExpiringLevel>? ExpiringLevels;
+    public List<ExpiringLevelData>? ExpiringLevels;
     public bool NewLevels;
     public string? StartDate;
     public string? EndDate;
@@ -15,7 +15,7 @@ public sealed class PackData
 }
 
 /// <summary>A level that is there for some time only.</summary>
-public sealed class ExpiringLevel
+public sealed class ExpiringLevelData
 {
     public string? LevelName;
     public string? ExpiryData;

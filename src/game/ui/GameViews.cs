@@ -8,6 +8,8 @@ public static class GameViews
 
     public static void Register(World world)
     {
+        Add<PlaygroundView>(PlaygroundView.Template);
+        Add<SplashScreenView>(SplashScreenView.Template);
         Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);
 
         void Add<T>(Func<SceneObject> template)
