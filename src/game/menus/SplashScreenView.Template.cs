@@ -42,7 +42,7 @@ public sealed partial class SplashScreenView
         var name = new SceneObject("Name") { UiRect.Fill(), logo };
         var letters = Letters().ToList();
         letters.ForEach(name.Add);
-        var canvas = UI.Canvas("UICanvas", ViewLayers.Transition);
+        var canvas = Widgets.Canvas("UICanvas", ViewLayers.Transition);
         canvas.Add(morning);
         canvas.Add(name);
         var view = new SplashScreenView

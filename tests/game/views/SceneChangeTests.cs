@@ -279,7 +279,6 @@ public sealed class SceneChangeTests
         test.Frames(3);
         Assert.Same(data, ((ScreenB)test.Manager.CurrentScreen!).Data);
 
-        test.Add<SplashScreenView>();
         test.AddScene(TWScene.SplashScene);
         test.Manager.RequestScene(LoadSceneType.Load, TWScene.SplashScene, null);
         test.Frames(3);

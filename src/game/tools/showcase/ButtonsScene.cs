@@ -43,14 +43,14 @@ static class ButtonsScene
             panel,
             Widgets.Button(
                 "Yes",
-                UiRect.Box(-211, -72, 174, 60),
+                UiRect.Box(-213, -72, 170, 60),
                 "tick",
                 key: Strings.pre_notification_yes,
                 color: "leaf"
             ),
             Widgets.Button(
                 "Again",
-                UiRect.Box(-32, -72, 168, 60),
+                UiRect.Box(-33, -72, 174, 60),
                 "replay",
                 key: Strings.racing_replay_race,
                 color: "grape"
