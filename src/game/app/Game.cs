@@ -32,6 +32,11 @@ public static class Game
         GameFonts.Use(world, "");
         GameScenes.Register(world);
         GameViews.Register(world);
+        world.Templates.Add(
+            "resources",
+            nameof(MonetisationManager),
+            () => new SceneObject { new MonetisationManager() }
+        );
         ShowcaseScenes.Register(world);
     }
 }

@@ -3,6 +3,9 @@ namespace Zorvane;
 /// <summary>The services of this game, beside those that any game has.</summary>
 public sealed class GameService : Services
 {
+    /// <summary>Seconds that the start waits for the publisher's layer, which may find nobody to talk to.</summary>
+    const double MonetisationPatience = 5;
+
     public static GameData Data
     {
         get => Get<GameData>();
@@ -47,7 +50,10 @@ public sealed class GameService : Services
         DownloadManager = CreateGenericService<DownloadManager>();
     }
 
-    /// <summary>Makes sure that the publisher's layer is there, where this store has one, and calls back when it is ready.</summary>
+    /// <summary>
+    /// Makes sure that the publisher's layer is there, where this store has one, and calls back when it is ready or has had
+    /// its time.
+    /// </summary>
     public static void LoadMonetisation(Action callback)
     {
         if (monetisationManager is not null)
@@ -61,13 +67,24 @@ public sealed class GameService : Services
                 callback();
                 break;
             case TW_BuildPlatforms.GooglePlay:
-                var layer = new MonetisationManager();
-                World.Current.Add(new SceneObject(nameof(MonetisationManager)) { layer }).Keep();
+                var made = World.Current.Templates.Find("resources", nameof(MonetisationManager))!.Copy();
+                made.Keep();
+                var layer = made.Get<MonetisationManager>()!;
                 monetisationManager = layer;
-                layer.Init("google", callback);
+                var hasAnswered = false;
+                layer.CallLater(CallBack, MonetisationPatience);
+                layer.Init("google", CallBack);
                 layer.OnEnabledAds.Add(EnableShop);
                 layer.OnDisabledAds.Add(DisableShop);
                 break;
+
+                void CallBack()
+                {
+                    if (hasAnswered)
+                        return;
+                    hasAnswered = true;
+                    callback();
+                }
         }
     }
 

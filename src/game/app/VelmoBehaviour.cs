@@ -9,8 +9,6 @@ public abstract class VelmoBehaviour : Component
     /// <summary>Seconds of game time from its start until it takes part.</summary>
     const double SetupDelay = 0.1;
 
-    readonly Dictionary<Action, Routine> _runningRoutines = [];
-
     protected internal bool _paused;
 
     /// <summary>It also hears of fingers that are over the interface.</summary>
@@ -64,33 +62,13 @@ public abstract class VelmoBehaviour : Component
     /// <summary>What it does when nobody has touched anything for a while.</summary>
     public virtual void PlayIdle() { }
 
-    /// <summary>Calls back after some time in which this isn't paused. A callback waits only once.</summary>
+    /// <summary>Calls back after some time in which the game isn't paused. A callback waits only once.</summary>
     public void DelayedCall(Action callback, float delay)
     {
-        if (_runningRoutines.Remove(callback, out var earlier))
-            earlier.Stop();
+        CancelCalls(callback);
         if (delay <= 0)
             callback();
         else
-            _runningRoutines[callback] = Run(DelayedCallRoutine(callback, delay));
-    }
-
-    public void StopAllDelayedCalls()
-    {
-        foreach (var routine in _runningRoutines.Values)
-            routine.Stop();
-        _runningRoutines.Clear();
-    }
-
-    protected virtual IEnumerator<Wait> DelayedCallRoutine(Action callback, float delay)
-    {
-        for (double left = delay; left > Clock.Tolerance; )
-        {
-            if (!_paused)
-                left -= World.Time.FrameTime;
-            yield return Wait.FrameEnd;
-        }
-        _runningRoutines.Remove(callback);
-        callback();
+            CallLater(callback, delay);
     }
 }

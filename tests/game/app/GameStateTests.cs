@@ -14,6 +14,11 @@ public sealed class GameStateTests : IDisposable
         public string Heard = "";
         public Action? DuringUpdate;
 
+        public bool CanStartOverUI
+        {
+            init => _canStartOverUI = value;
+        }
+
         public override void UpdateLoop()
         {
             Frames++;
@@ -25,6 +30,10 @@ public sealed class GameStateTests : IDisposable
         public override void GamePaused() => Heard += "paused ";
 
         public override void GameResumed() => Heard += "resumed ";
+
+        public override void HandleInputDown(InputTracker tracker) => Heard += $"down{tracker.FingerId} ";
+
+        public override void HandleInputUp(InputTracker tracker) => Heard += $"up{tracker.FingerId} ";
     }
 
     Counter Add(Action? duringUpdate = null)
@@ -84,22 +93,80 @@ public sealed class GameStateTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(2048, 256, "1x", 30)]
-    [InlineData(1024, 2000, "1x", 30)]
-    [InlineData(1025, 257, "2x", 60)]
-    public void The_device_decides_how_finely_and_how_often_pictures_are_drawn(
-        int width,
-        int memory,
-        string platform,
-        int rate
-    )
+    [Fact]
+    public void One_on_a_hidden_object_takes_part_and_a_disabled_one_does_not()
     {
-        using var test = new TestWorld(new Device { GraphicsMegabytes = memory });
-        test.World.Files = new GameFiles(Root.Baked, _game.Data);
-        test.World.Display.Resize(width, 900);
-        Game.Begin(test.World);
-        test.Frames(3);
-        Assert.Equal((platform, rate), (RenderingPlatform.Current, test.World.Time.Rate));
+        var (hidden, disabled) = (Add(), Add());
+        _game.Frames(10);
+        hidden.Object.Active = disabled.Enabled = false;
+        var (before, same) = (hidden.Frames, disabled.Frames);
+        _game.Frames(5);
+        Assert.Equal((before + 5, same), (hidden.Frames, disabled.Frames));
+    }
+
+    [Fact]
+    public void A_call_waits_for_the_game_and_only_once()
+    {
+        var calls = 0;
+        var behaviour = Add();
+        void Call() => calls++;
+        behaviour.DelayedCall(Call, 1);
+        behaviour.DelayedCall(Call, 2);
+        _game.Seconds(1.5);
+        Services.State.PauseGame(true);
+        _game.Seconds(3);
+        Services.State.PauseGame(false);
+        Assert.Equal(0, calls);
+        _game.Seconds(0.6);
+        Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public void A_second_finger_takes_over_from_the_first_unless_it_is_up_again_at_once()
+    {
+        var input = _game.World.Input;
+        var place = _game.World.Display.Size / 2;
+        var behaviour = Add();
+        _game.Frames(10);
+        input.Press(0, place);
+        _game.Frames(2);
+        input.Press(1, place);
+        input.Release(1, place);
+        _game.Frames(3);
+        Assert.Equal("down0 ", behaviour.Heard);
+
+        input.Press(1, place);
+        _game.Frames(2);
+        input.Release(0, place);
+        _game.Frames(2);
+        Assert.Equal("down0 down1 ", behaviour.Heard);
+        // A pause lets go of it, and nobody hears of its end.
+        Services.State.PauseGame(true);
+        input.Release(1, place);
+        _game.Frames(2);
+        Services.State.PauseGame(false);
+        Assert.Equal("down0 down1 up1 paused resumed ", behaviour.Heard);
+    }
+
+    [Fact]
+    public void A_finger_on_the_interface_is_heard_of_only_by_those_who_want_it()
+    {
+        var camera = new Camera();
+        _game.World.Add(new SceneObject("Camera") { camera });
+        _game.World.Add(
+            new SceneObject("Canvas")
+            {
+                UiRect.Fill(),
+                new Canvas { Camera = camera },
+                new TouchArea(),
+            }
+        );
+        var (usual, eager) = (Add(), new Counter { CanStartOverUI = true });
+        _game.World.Add(new SceneObject("Eager") { eager });
+        _game.Frames(10);
+        _game.World.Input.Press(0, _game.World.Display.Size / 2);
+        _game.World.Input.Release(0, _game.World.Display.Size / 2);
+        _game.Frames(2);
+        Assert.Equal(("", "down0 up0 "), (usual.Heard, eager.Heard));
     }
 }

@@ -19,4 +19,77 @@ public sealed class StartTests
         var registry = game.World.Find<GameService>()!.Object;
         Assert.Equal(expected, string.Join(' ', registry.Children.Select(service => service.Name)));
     }
+
+    [Theory]
+    [InlineData(2048, 256, "1x", 30)]
+    [InlineData(1024, 2000, "1x", 30)]
+    [InlineData(1025, 257, "2x", 60)]
+    public void The_device_decides_how_finely_and_how_often_pictures_are_drawn(
+        int width,
+        int memory,
+        string platform,
+        int rate
+    )
+    {
+        using var folder = new TemporaryFolder();
+        using var test = new TestWorld(new Device { GraphicsMegabytes = memory });
+        test.World.Files = new GameFiles(Root.Baked, folder.Path);
+        test.World.Display.Resize(width, 900);
+        Game.Begin(test.World);
+        test.Frames(3);
+        Assert.Equal((platform, rate), (RenderingPlatform.Current, test.World.Time.Rate));
+    }
+
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("Video")]
+    [InlineData("heroes")]
+    [InlineData("interface")]
+    [InlineData("resources")]
+    public void It_comes_to_its_first_screen_whatever_is_missing(string missing)
+    {
+        using var shipped = new TemporaryFolder();
+        using var written = new TemporaryFolder();
+        Root.FillUp(shipped.Path);
+        File.Delete(shipped[missing]);
+        using var test = new TestWorld();
+        var scenes = new List<string>();
+        test.World.Files = new GameFiles(shipped.Path, written.Path);
+        test.World.Scenes.CameAlive.Add(scene => scenes.Add(scene.Name));
+
+        Game.Begin(test.World);
+        test.Frames(2);
+        for (var i = 0; i < 600 && Services.View.GetOverlay<SplashScreenView>() is not null; i++)
+            test.Frames(1);
+        Assert.Equal(["Loader", "SplashScene", "EmptyScene", "GameScene"], scenes);
+        Assert.False(Services.View.CurrentScreen!.IsSettingUp);
+        Assert.Equal(missing != "nothing", test.Errors.Count > 0);
+        test.Errors.Clear();
+    }
+
+    public sealed class SilentAdverts : MonetisationManager
+    {
+        public Action? Ready { get; private set; }
+
+        public override void Init(string platform, Action ready) => Ready = ready;
+    }
+
+    [Fact]
+    public void Adverts_that_cannot_be_reached_hold_the_start_up_only_so_long()
+    {
+        using var game = new GameWorld();
+        game.World.Templates.Add(
+            "resources",
+            nameof(MonetisationManager),
+            () => new SceneObject { new SilentAdverts() }
+        );
+        var answers = 0;
+        GameService.LoadMonetisation(() => answers++);
+        game.Seconds(4.9);
+        Assert.Equal(0, answers);
+        game.Seconds(0.2);
+        Assert.Equal(1, answers);
+        ((SilentAdverts)Services.monetisationManager!).Ready!();
+        Assert.Equal(1, answers);
+    }
 }

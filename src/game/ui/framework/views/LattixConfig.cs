@@ -14,6 +14,17 @@ public sealed class LattixConfig
 
     public List<LattixStartingView> StartingView = [];
 
+    /// <summary>The resource "LXConfig". Without it nothing could ever be shown, so the program carries a copy in itself.</summary>
+    public static LattixConfig Load()
+    {
+        const string Name = "LXConfig";
+        if (World.Current.Resource<LattixConfig>(Name) is { StartingView.Count: > 0 } config)
+            return config;
+        World.Current.Log.Error($"{Name} is missing or damaged; the program's own copy takes its place.");
+        using var copy = new StreamReader(typeof(LattixConfig).Assembly.GetManifestResourceStream(Name)!);
+        return Json.Read<LattixConfig>(copy.ReadToEnd())!;
+    }
+
     public LattixStartingView GetViewDataForScene(string sceneName) =>
         StartingView.Find(view => view.SceneName == sceneName) ?? new LattixStartingView { SceneName = sceneName };
 

@@ -31,10 +31,7 @@ public sealed class ViewManager : ViewManagerBase
     {
         if (DontDestroyThisOnLoad && Object.Parent is null)
             Object.Keep();
-        if (World.Resource<LattixConfig>("LXConfig") is { } config)
-            _lattixConfig = config;
-        else
-            World.Log.Error("There is no LXConfig, so no view can be found.");
+        _lattixConfig = LattixConfig.Load();
         try
         {
             if (!OpenViewsOfScene())
