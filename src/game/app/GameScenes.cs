@@ -12,7 +12,7 @@ public static class GameScenes
     {
         world.Scenes.Add(TWScene.Loader, () => [Cameras(), new SceneObject("Loader") { new AppLoader() }]);
         world.Scenes.Add(TWScene.SplashScene, () => [Cameras(), .. Start()]);
-        world.Scenes.Add(TWScene.GameScene, () => [Cameras(), .. HeroesScene.Playground(new ShowcaseArt(world))]);
+        world.Scenes.Add(TWScene.GameScene, () => [Cameras(), .. HeroesScene.Playground(world.Of<ShowcaseArt>())]);
         world.Scenes.Add(TWScene.EmptyScene, () => [Cameras(), new SceneObject("EmptyScene") { new EmptyScene() }]);
     }
 

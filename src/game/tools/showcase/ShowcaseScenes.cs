@@ -25,13 +25,15 @@ public static class ShowcaseScenes
 
     public static void Register(World world)
     {
-        var art = new Lazy<ShowcaseArt>(() => new ShowcaseArt(world));
         foreach (var hero in HeroArt.Names)
-            world.Templates.Add("showcase", hero, () => HeroesScene.Template(art.Value, hero));
+            world.Templates.Add("showcase", hero, () => HeroesScene.Template(world.Of<ShowcaseArt>(), hero));
         for (var i = 0; i < _scenes.Length; i++)
         {
             var at = i;
-            world.Scenes.Add(_scenes[i].Name, () => [.. _scenes[at].Build(art.Value), Signpost(art.Value, at)]);
+            world.Scenes.Add(
+                _scenes[i].Name,
+                () => [.. _scenes[at].Build(world.Of<ShowcaseArt>()), Signpost(world.Of<ShowcaseArt>(), at)]
+            );
         }
     }
 

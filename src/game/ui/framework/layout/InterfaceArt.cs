@@ -10,11 +10,9 @@ sealed class InterfaceArt
 
     public InterfaceArt()
     {
-        var bundle = Bundle.Open(Path.Combine(_world.Files.Shipped, "interface"));
-        T Load<T>(string name)
-            where T : class => bundle?.Load<T>(name) ?? AssetKind.StandInFor<T>(name);
-        _pieces = Load<Atlas>($"interface_{RenderingPlatform.Current}");
-        Asleep = new Material { Name = "Asleep", Shader = Load<Shader>("asleep") };
+        var bundle = new PermanentBundle("interface");
+        _pieces = bundle.Load<Atlas>($"interface_{RenderingPlatform.Current}");
+        Asleep = new Material { Name = "Asleep", Shader = bundle.Load<Shader>("asleep") };
     }
 
     public Material Asleep { get; }
