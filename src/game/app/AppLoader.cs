@@ -8,8 +8,7 @@ public sealed class AppLoader : Component
         RenderingPlatform.Current = GetPlatform();
         // From here on the release form says only what went wrong.
         World.Log.Verbose = World.Device.Development;
-        World.Log.Info($"<color=orange>** Platform = {TW_Globals.PLATFORM_ID}</color>");
-        StartGame();
+        World.Scenes.Load(TWScene.SplashScene);
     }
 
     string GetPlatform()
@@ -19,11 +18,5 @@ public sealed class AppLoader : Component
         if (memory > 120)
             World.Log.Info($"Screen.width: {width} SystemInfo.graphicsMemorySize: {memory}");
         return width > 1024 && memory > 256 ? RenderingPlatform.High : RenderingPlatform.Low;
-    }
-
-    void StartGame()
-    {
-        World.Log.Info("Starting app loader 5");
-        World.Scenes.Load(TWScene.SplashScene);
     }
 }

@@ -56,14 +56,11 @@ public sealed class SceneManager : AbstractService
         if (_sceneHistory is [TWScene.ParentsArea])
             Reset();
 
-        World.Log.Info("MoveToScene:: Requesting Scene 1" + sceneName);
+        World.Log.Info($"MoveToScene:: Requesting Scene {sceneName}");
         if (immediateLoad)
             Services.View.RequestSceneImmediately(SceneToLoad(sceneName));
         else
-        {
-            World.Log.Info("MoveToScene:: Requesting Scene 2");
             Services.View.RequestScene(LoadSceneType.LoadAsync, TWScene.EmptyScene, _loadingOverlayType);
-        }
         Services.View.ManuallyHideLoadingOverlay = manuallyHideLoadingOverlay;
     }
 
@@ -99,7 +96,7 @@ public sealed class SceneManager : AbstractService
         }
         if (GetCurrentItem(pop: false) == TWScene.MainApp)
             return;
-        var target = GetPreviousItemFromHistory(pop: true);
+        var target = GetPreviousItemFromHistory(pop: false);
         // The first scene can't be entered again: its services are running.
         MoveToScene(target == TWScene.SplashScene ? TWScene.MainApp : target, immediate, false);
     }

@@ -45,6 +45,14 @@ public sealed partial class SplashScreenView
         var canvas = Widgets.Canvas("UICanvas", ViewLayers.Transition);
         canvas.Add(morning);
         canvas.Add(name);
+        canvas.Add(
+            new SceneObject("Build")
+            {
+                UiRect.At(Vector2.Zero, 50, 12, 80, 16),
+                new Text { Size = 9, Color = Color.White },
+                new BuildEnvSettings(),
+            }
+        );
         var view = new SplashScreenView
         {
             ChildrenToCycleThrough = { logo },

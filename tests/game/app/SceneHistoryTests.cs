@@ -18,6 +18,7 @@ public sealed class SceneHistoryTests : IDisposable
     {
         Services.Scene.MoveToScene("GameScene", false, false);
         Services.Scene.MoveToScene("LevelSelect", false, false);
+        Services.Scene.GoBack(false);
         Assert.Equal((" > Test > GameScene", "GameScene"), ($"{Services.Scene}", Services.Scene.PreviousScene));
         _game.Seconds(1);
         Assert.Equal("GameScene", _game.World.Scenes.Active.Name);

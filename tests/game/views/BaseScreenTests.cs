@@ -44,8 +44,13 @@ public sealed class BaseScreenTests : IDisposable
         screen.HandleInputDown(new InputTracker(0, default, []));
         _test.Seconds(7.9);
         screen.HandleInputDown(new InputTracker(0, default, []));
-        _test.Seconds(8.1);
-        Assert.Equal([8, 16, 32], screen.SpokeAt.Select(time => Math.Round(time - start)));
+        _test.Seconds(7.6);
+        // Somebody else speaks just when it would: it waits for its next turn.
+        var voice = Services.Sound.VOChannel.GetNextAvailableAudioSource().Voice;
+        voice.Clip = new SoundClip("line", Engine.Tests.Sounds.Wav(1), "line");
+        voice.Play();
+        _test.Seconds(8.6);
+        Assert.Equal([8, 16, 40], screen.SpokeAt.Select(time => Math.Round(time - start)));
     }
 
     [Fact]

@@ -57,6 +57,18 @@ public sealed class SceneChangeTests
         Assert.Equal(steps, test.Game.Log.Where(steps.Contains));
     }
 
+    [Fact]
+    public void The_next_scene_finds_a_game_that_runs_and_nothing_that_the_last_one_has_used()
+    {
+        using var test = Begin();
+        var hero = GameService.Resources.Load<Atlas>("heroes", "rennic");
+        Assert.True(hero.Exists());
+        Services.State.PauseGame(true);
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        Assert.False(hero.Exists() || Services.State.IsPaused());
+    }
+
     public static TheoryData<string, byte[]> Films =>
         new()
         {

@@ -21,7 +21,7 @@ public sealed class GameData : AbstractService
     /// <summary>Fetch from the servers on which new content is tried out.</summary>
     public bool USE_STAGING_SERVER { get; set; }
 
-    public SharedUIConfigData UIConfig { get; private set; } = new();
+    public SharedUIConfigData UIConfig => Widgets.Style;
 
     public XDocument ConfigXML { get; private set; } = new();
 
@@ -33,7 +33,6 @@ public sealed class GameData : AbstractService
 
     public override void Setup()
     {
-        UIConfig = World.Resource<SharedUIConfigData>("UI/UIConfig") ?? UIConfig;
         ZVData = Object.Add<ZVData>();
         LoadConfigXML();
         ParseProfileToData(0);

@@ -60,7 +60,8 @@ public abstract class BaseTarnwickView : AbstractView
     public override void PlayIdle()
     {
         base.PlayIdle();
-        PlayIdleVO(interrupt: false);
+        if (!Services.Sound.VoiceIsPlaying)
+            PlayIdleVO(interrupt: false);
     }
 
     /// <param name="interrupt">Also while somebody speaks.</param>
