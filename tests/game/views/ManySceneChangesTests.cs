@@ -18,10 +18,11 @@ public sealed class ManySceneChangesTests
                 new Knob(),
             }
         );
+        string[] scenes = ["One", "Two", TWScene.GameScene];
         var cover = test.OpenCover();
-        Change(10);
+        Change(12);
         var (things, bytes) = Count();
-        Change(200);
+        Change(201);
         var (thingsAfter, bytesAfter) = Count();
         Assert.Equal(things, thingsAfter);
         Assert.InRange(bytesAfter - bytes, -1_000_000, 50_000);
@@ -30,7 +31,7 @@ public sealed class ManySceneChangesTests
         {
             for (var i = 0; i < times; i++)
             {
-                Services.Scene.MoveToScene(i % 2 == 0 ? "Two" : "One", false, false);
+                Services.Scene.MoveToScene(scenes[i % scenes.Length], false, false);
                 test.Until(() => !cover.Transitioning);
                 // It is still on its way when the next change ends it.
                 test.Manager.RequestOverlay<PopupA>(null, disableInputs: true);
