@@ -17,7 +17,7 @@ public sealed class HeroArt
         new()
         {
             Data = Own._bundle.Load<CharacterData>(name),
-            Atlas = Own._bundle.Load<Atlas>($"{name}_{RenderingPlatform.Current}"),
+            Atlas = Own._bundle.Load<Atlas>(RenderingPlatform.Sized(name)),
         };
 
     /// <param name="graph">Its states are named after the clips.</param>

@@ -16,4 +16,7 @@ public static class RenderingPlatform
         get => World.Current.Of<Choice>().Name;
         set => World.Current.Of<Choice>().Name = value;
     }
+
+    /// <summary>The name of this run's form of a drawing: there is one in each size.</summary>
+    public static string Sized(string drawing) => $"{drawing}_{Current}";
 }

@@ -62,8 +62,7 @@ public sealed partial class SplashScreenView
         return new SceneObject { view, canvas };
     }
 
-    static Texture? Picture(string name) =>
-        World.Current.Resource<Texture>($"Splash/{name}_{RenderingPlatform.Current}");
+    static Texture? Picture(string name) => World.Current.Resource<Texture>(RenderingPlatform.Sized($"Splash/{name}"));
 
     static SceneObject Background(string name) =>
         new(name)
@@ -88,7 +87,7 @@ public sealed partial class SplashScreenView
                     Size = LetterSize,
                     Color = Color.Hex(color),
                     Outline = 0.07f,
-                    OutlineColor = Color.Hex("#2B1E4A"),
+                    OutlineColor = Widgets.Ink,
                 },
             };
             x += width;

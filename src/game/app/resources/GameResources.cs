@@ -59,7 +59,11 @@ public sealed class GameResources : AbstractService
     public bool AssetExists(string bundle, string asset) =>
         AssetBundleExists(bundle)
         && Open(bundle) is { } open
-        && (open.Contains(asset) || open.Contains(Sized(asset)) || World.Templates.Find(bundle, asset) is not null);
+        && (
+            open.Contains(asset)
+            || open.Contains(RenderingPlatform.Sized(asset))
+            || World.Templates.Find(bundle, asset) is not null
+        );
 
     /// <summary>For a bundle with one asset of the class: its only one, or its last. The file is closed again.</summary>
     public T? GetFirstAsset<T>(string bundle)
@@ -150,7 +154,7 @@ public sealed class GameResources : AbstractService
     T? Find<T>(Bundle open, string asset)
         where T : class =>
         open.Load<T>(asset)
-        ?? open.Load<T>(Sized(asset))
+        ?? open.Load<T>(RenderingPlatform.Sized(asset))
         ?? (World.Templates.Find(open.Name, asset) is { } template ? As<T>(template) : null);
 
     T[]? FindAll<T>(string bundle)
@@ -161,6 +165,4 @@ public sealed class GameResources : AbstractService
 
     static T? As<T>(SceneObject template)
         where T : class => template as T ?? template.Get<T>();
-
-    static string Sized(string drawing) => $"{drawing}_{RenderingPlatform.Current}";
 }

@@ -11,7 +11,7 @@ sealed class InterfaceArt
     public InterfaceArt()
     {
         var bundle = new PermanentBundle("interface");
-        _pieces = bundle.Load<Atlas>($"interface_{RenderingPlatform.Current}");
+        _pieces = bundle.Load<Atlas>(RenderingPlatform.Sized("interface"));
         Asleep = new Material { Name = "Asleep", Shader = bundle.Load<Shader>("asleep") };
     }
 
