@@ -1,15 +1,14 @@
 namespace Zorvane.Showcase;
 
-/// <summary>Shows one template alone, in an interface or in the world, wherever it belongs.</summary>
+/// <summary>Shows one template alone: a part of a screen on a canvas, all else as it stands in the game's scenes.</summary>
 static class TemplateStage
 {
     public static IEnumerable<SceneObject> Around(SceneObject template)
     {
-        var stage = ShowcaseScenes.Stage("#A9E3F8");
-        yield return stage;
-        var place = template.Rect is null ? new SceneObject("Place") : stage.Find("Canvas")!;
+        var isPart = template.Rect is not null;
+        var stage = isPart ? ShowcaseScenes.Stage("#A9E3F8") : GameScenes.Cameras();
+        var place = isPart ? stage.Find("Canvas")! : new SceneObject("Place");
         template.Copy(place).Active = true;
-        if (template.Rect is null)
-            yield return place;
+        return isPart ? [stage] : [stage, place];
     }
 }
