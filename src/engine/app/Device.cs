@@ -11,6 +11,9 @@ public sealed record Device
     /// <summary>Language and country, with the script where it matters: "en_GB", "zh_Hant_TW".</summary>
     public string Locale { get; init; } = LocaleOf(CultureInfo.CurrentUICulture);
 
+    /// <summary>This build's own version. Content says which one it needs.</summary>
+    public string AppVersion { get; init; } = "1.5";
+
     public string Platform { get; init; } = "Desktop";
 
     public string Model { get; init; } = "Desktop";

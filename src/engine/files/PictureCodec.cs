@@ -8,6 +8,15 @@ public static class PictureCodec
     /// <summary>A damaged picture gives one log line with its name, and light checks that can't be overlooked.</summary>
     public static Texture Decode(byte[] file, string name)
     {
+        if (TryDecode(file, name) is { } texture)
+            return texture;
+        World.Current.Log.Error($"{name} is not a whole picture.");
+        return Checks(64, 64, name);
+    }
+
+    /// <summary>Null for a damaged picture.</summary>
+    public static Texture? TryDecode(byte[] file, string name)
+    {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is { Info: { Width: > 0, Height: > 0 } })
@@ -17,8 +26,7 @@ public static class PictureCodec
             if (codec.GetPixels(info, pixels) == SKCodecResult.Success)
                 return new Texture(info.Width, info.Height, pixels, name);
         }
-        World.Current.Log.Error($"{name} is not a whole picture.");
-        return Checks(64, 64, name);
+        return null;
     }
 
     /// <summary>What stands in for a picture that can't be shown.</summary>

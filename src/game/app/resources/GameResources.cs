@@ -5,6 +5,9 @@ public sealed class GameResources : AbstractService
 {
     public override void Setup() { }
 
+    /// <summary>The folder of the bundles that were fetched for this kind of device.</summary>
+    public string Platform() => "Android";
+
     public T? Load<T>(string bundle, string asset, string variant)
         where T : class => null;
 
