@@ -21,7 +21,7 @@ public enum Filling
 /// Shows a sprite, or a plain colour without one, in its object's rectangle. The rim of a sprite that has a border keeps
 /// its look at any size.
 /// </summary>
-public sealed class Image : Element, IMeasured
+public class Image : Element, IMeasured
 {
     public Sprite? Sprite
     {

@@ -19,19 +19,42 @@ public sealed class Templates
     public IEnumerable<SceneObject> In(string bundle) =>
         _entries.Where(entry => entry.Bundle == bundle).Select(entry => entry.Tree);
 
+    /// <summary>Has those of a bundle built anew when they are next asked for, as their pictures go with the bundle.</summary>
+    public void Renew(string bundle)
+    {
+        foreach (var entry in _entries)
+            if (entry.Bundle == bundle)
+                entry.Renew();
+    }
+
     public IEnumerable<string> Names => _entries.Select(entry => entry.Name);
 
-    sealed class Entry(string bundle, string name, Func<SceneObject> build)
+    sealed class Entry
     {
-        readonly Lazy<SceneObject> _tree = new(() =>
-        {
-            var tree = build();
-            tree.Name = name;
-            return tree;
-        });
+        readonly Func<SceneObject> _build;
+        Lazy<SceneObject> _tree;
 
-        public string Bundle { get; } = bundle;
-        public string Name { get; } = name;
+        public Entry(string bundle, string name, Func<SceneObject> build)
+        {
+            (Bundle, Name, _build) = (bundle, name, build);
+            _tree = new Lazy<SceneObject>(Build);
+        }
+
+        public string Bundle { get; }
+        public string Name { get; }
         public SceneObject Tree => _tree.Value;
+
+        public void Renew()
+        {
+            if (_tree.IsValueCreated)
+                _tree = new Lazy<SceneObject>(Build);
+        }
+
+        SceneObject Build()
+        {
+            var tree = _build();
+            tree.Name = Name;
+            return tree;
+        }
     }
 }

@@ -9,8 +9,8 @@ public sealed class AssetPackRequest
     int _fetched;
     Task? _writing;
 
-    /// <param name="from">In the store; none when a pack can't have such a name.</param>
-    /// <param name="to">On the device.</param>
+    /// <param name="from">Its file in the store; none for a name that no pack can have.</param>
+    /// <param name="to">Its file on the device.</param>
     internal AssetPackRequest(string? from, string? to)
     {
         _from = from;
@@ -22,62 +22,70 @@ public sealed class AssetPackRequest
     /// <summary>The share that has come, from 0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>A word for what went wrong; null while nothing has.</summary>
+    /// <summary>The code of what went wrong; null when nothing did.</summary>
     public string? Error { get; private set; }
 
     /// <summary>
-    /// Opened when it is first asked for, and from then on in the hands of whoever asked; null until the pack is there.
+    /// Null until the pack is on the device. Opened when it is first asked for, and in the hands of whoever asked. One that
+    /// is damaged goes, so that it can be fetched again.
     /// </summary>
-    public Bundle? Bundle => field ??= IsDone && Error is null ? Bundle.Open(_to!) : null;
-
-    /// <summary>Takes what the line carries in one frame. The last step writes the pack, whole, without holding the frame up.</summary>
-    internal void Advance(int bytes)
+    public Bundle? Bundle
     {
-        if (_from is null || _to is null)
-            End("PackUnavailable");
-        else if (_writing is { IsCompleted: true })
-            End(_writing.IsFaulted ? "InsufficientStorage" : null);
-        else if (_writing is null && World.Current.Files.Has(_to))
-            End(null);
-        else if (_writing is null)
-            Fetch(_from, _to, bytes);
+        get
+        {
+            if (field is null && IsDone && Error is null)
+            {
+                field = Bundle.Open(_to!);
+                if (field is null)
+                    World.Current.Files.Delete(_to!);
+            }
+            return field;
+        }
     }
 
-    void Fetch(string from, string to, int bytes)
+    /// <summary>Takes what comes in one frame. When all has come it is written in one go, beside the frames.</summary>
+    internal void Advance(int bytes)
     {
-        if (bytes <= 0)
+        if (_writing is not null)
         {
-            End("NetworkError");
-            return;
+            if (_writing.IsCompleted)
+                End(_writing.IsFaulted ? "InsufficientStorage" : null);
         }
+        else if (bytes <= 0)
+            End("NetworkError");
+        else if (_from is null || _to is null || !Read(_from, bytes))
+            End("PackUnavailable");
+        else if (_fetched == _bytes!.Length)
+        {
+            var files = World.Current.Files;
+            _writing = Task.Run(() => files.Write(_to, _bytes));
+        }
+    }
+
+    /// <summary>False when the store has no such pack.</summary>
+    bool Read(string from, int bytes)
+    {
         try
         {
             using var file = File.OpenHandle(from);
             _bytes ??= new byte[RandomAccess.GetLength(file)];
-            var step = _bytes.AsSpan(_fetched, Math.Min(bytes, _bytes.Length - _fetched));
-            var read = RandomAccess.Read(file, step, _fetched);
-            if (read == 0)
-                throw new EndOfStreamException();
+            var step = Math.Min(bytes, _bytes.Length - _fetched);
+            var read = RandomAccess.Read(file, _bytes.AsSpan(_fetched, step), _fetched);
             _fetched += read;
+            Progress = (float)_fetched / _bytes.Length;
+            return read > 0;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            End("PackUnavailable");
-            return;
+            return false;
         }
-        Progress = (float)_fetched / _bytes.Length;
-        if (_fetched < _bytes.Length)
-            return;
-        var files = World.Current.Files;
-        _writing = Task.Run(() => files.Write(to, _bytes));
     }
 
-    void End(string? error)
+    internal void End(string? error)
     {
         IsDone = true;
         Error = error;
-        if (error is null)
-            Progress = 1;
+        Progress = error is null ? 1 : 0;
         _bytes = null;
     }
 }

@@ -1,0 +1,77 @@
+namespace Zorvane;
+
+/// <summary>
+/// Gives the sprite renderer beside it a picture from an atlas, found by its names. A size that the renderer has of its own
+/// is kept, whatever the picture.
+/// </summary>
+public sealed class AtlasedSprite : VelmoBehaviour, IAtlasUser
+{
+    [Authored]
+    string _spriteName = "";
+
+    Atlas? _atlas;
+    SpriteRenderer? _renderer;
+
+    public string AtlasName { get; set; } = "";
+
+    public string AssetBundleName { get; set; } = "";
+
+    /// <summary>Waits for whoever calls <see cref="SetSprite(string, string, string)"/>.</summary>
+    public bool DelayedRegister { get; set; }
+
+    public Signal OnSpriteChanged { get; } = new();
+
+    /// <summary>The picture that shows, or the one that will when its atlas is there.</summary>
+    public string SpriteName
+    {
+        get => _atlas.Exists() && _renderer?.Sprite is { } shown ? shown.Name : _spriteName;
+        init => _spriteName = value;
+    }
+
+    protected override void OnCreated()
+    {
+        _renderer = Object.Get<SpriteRenderer>();
+        if (!DelayedRegister)
+            Services.SpriteAtlas?.RegisterAtlasToBundle(this, AtlasName, AssetBundleName);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Unregister();
+    }
+
+    void Unregister()
+    {
+        _atlas = null;
+        Services.SpriteAtlas?.UnRegisterAtlasToBundle(this, AtlasName, AssetBundleName);
+    }
+
+    public void AtlasRegistered(Atlas atlas)
+    {
+        _atlas = atlas;
+        SetSprite(_spriteName);
+    }
+
+    /// <summary>Another picture of the same atlas.</summary>
+    public void SetSprite(string spriteName)
+    {
+        _spriteName = spriteName;
+        if (_renderer is null || !_atlas.Exists() || SpriteAtlasService.Find(_atlas, spriteName) is not { } sprite)
+            return;
+        _renderer.Sprite = sprite;
+        OnSpriteChanged.Raise();
+    }
+
+    public void SetSprite(string spriteName, string atlasName, string assetBundle)
+    {
+        if ((atlasName, assetBundle) == (AtlasName, AssetBundleName) && _atlas.Exists())
+        {
+            SetSprite(spriteName);
+            return;
+        }
+        Unregister();
+        (_spriteName, AtlasName, AssetBundleName) = (spriteName, atlasName, assetBundle);
+        Services.SpriteAtlas?.RegisterAtlasToBundle(this, atlasName, assetBundle);
+    }
+}
