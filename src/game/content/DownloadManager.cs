@@ -110,8 +110,6 @@ public sealed partial class DownloadManager : AbstractService
         Files.LookAgain();
         if (fetch.Error is null)
             World.Log.Info("Fast Follow Pack has completed download " + bundle);
-        else
-            World.Log.Warning($"The store doesn't deliver {bundle}: {fetch.Error}");
     }
 
     /// <summary>After some days all packs are looked through again, whatever their mode.</summary>

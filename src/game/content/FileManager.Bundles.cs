@@ -5,8 +5,6 @@ namespace Zorvane;
 // The bundles that a pack's levels load, and the archives that its levels come in.
 public sealed partial class FileManager
 {
-    const string ASSET_BUNDLE_DIRECTORY = "AssetBundles";
-
     /// <summary>What an archive may unpack to; one that claims more would only fill the disk.</summary>
     const long LargestPack = 500_000_000;
 
@@ -14,7 +12,7 @@ public sealed partial class FileManager
 
     /// <summary>Where a bundle that was fetched lies.</summary>
     public string GetSavePathToAssetBundle(string bundle) =>
-        Place(ASSET_BUNDLE_DIRECTORY, GameService.Resources.Platform(), bundle);
+        Place(GameResources.ASSET_BUNDLE_DIRECTORY, GameResources.Platform(), bundle);
 
     public void SaveAssetBundle(string bundle, ReadOnlySpan<byte> bytes) =>
         Write(GetSavePathToAssetBundle(bundle), bytes);
@@ -26,17 +24,14 @@ public sealed partial class FileManager
     }
 
     /// <summary>Is it on this device, wherever it came from?</summary>
-    public bool DoesAssetBundleExist(string bundle) =>
-        World.Files.Has(GetSavePathToAssetBundle(bundle)) || IsPackaged(bundle) || AssetPacks.IsDownloaded(bundle);
+    public bool DoesAssetBundleExist(string bundle) => GameService.Resources.AssetBundleExists(bundle);
 
     /// <summary>The same for a certain pack: one that came by itself has to bring its own bundles.</summary>
     public bool DoesAssetBundleExist(string bundle, string packName) =>
         AssetPacks.IsDownloaded(bundle)
-        || World.Files.Has(GetSavePathToAssetBundle(bundle))
-        || !World.Files.Has(ManifestPath(PACK_DIRECTORY, packName)) && IsPackaged(bundle);
-
-    bool IsPackaged(string bundle) =>
-        BundleName.PathIn(World.Files.Shipped, bundle) is { } path && World.Files.Has(path);
+        || GameService.Resources.CheckIfRemoteAssetBundleExists(bundle)
+        || !World.Files.Has(ManifestPath(PACK_DIRECTORY, packName))
+            && GameService.Resources.CheckIfLocalAssetBundleExists(bundle);
 
     /// <summary>Once the store delivers a bundle of one of the game's own packs, what was fetched before it goes.</summary>
     public void RemoveDownloadedPackIfPackIsNowPAD(string bundle, string packName)
