@@ -7,9 +7,6 @@ public sealed class Baker(string assets, string output, TextWriter report)
 {
     static readonly EnumerationOptions Everywhere = new() { RecurseSubdirectories = true };
 
-    /// <summary>Folders of the assets with bundles in them, and where these go: to the game, or to the store beside it.</summary>
-    static readonly (string From, string To)[] BundleFolders = [("bundles", ""), ("asset-packs", "AssetPacks/")];
-
     readonly string _assets = Path.GetFullPath(assets);
     readonly string _output = Path.GetFullPath(output);
     readonly Problems _problems = new(Path.GetFullPath(assets));
@@ -31,20 +28,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .SelectMany(file => _problems.Try(file, () => Copies(file, Below("files", file)!)) ?? [])
             .Concat(Fonts())
             .ToList();
-        var bundles = BundleFolders
-            .SelectMany(folder =>
-                files
-                    .Where(file => Below(folder.From, file) is not null)
-                    .GroupBy(file => Below(folder.From, file)!.Split('/')[0])
-                    .Select(bundle =>
-                        (
-                            From: $"{_assets}/{folder.From}/{bundle.Key}",
-                            To: folder.To + bundle.Key,
-                            Files: bundle.ToList()
-                        )
-                    )
-            )
-            .ToList();
+        var bundles = Bundles("bundles", files, "").Concat(Bundles("packs", files, "AssetPacks/")).ToList();
         // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
         var read = files.Concat(copies.Select(copy => copy.From)).Distinct().ToList();
         Parallel.ForEach(read, file => memory.Hash(file));
@@ -54,9 +38,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
             bundles,
             bundle =>
             {
-                var to = Path.Combine(_output, bundle.To);
-                Directory.CreateDirectory(Path.GetDirectoryName(to)!);
-                var maker = new BundleMaker(bundle.From, to, version, memory, _problems);
+                var maker = new BundleMaker(bundle.From, Path.Combine(_output, bundle.To), version, memory, _problems);
                 _problems.Try(bundle.From, () => maker.Make(bundle.Files));
             }
         );
@@ -83,6 +65,13 @@ public sealed class Baker(string assets, string output, TextWriter report)
             ? file[folder.Length..].Replace(Path.DirectorySeparatorChar, '/')
             : null;
     }
+
+    /// <summary>A bundle for each folder in one of the assets' folders.</summary>
+    IEnumerable<(string From, string To, string[] Files)> Bundles(string folder, string[] files, string output) =>
+        files
+            .Where(file => Below(folder, file) is not null)
+            .GroupBy(file => Below(folder, file)!.Split('/')[0])
+            .Select(bundle => (Path.Combine(_assets, folder, bundle.Key), output + bundle.Key, bundle.ToArray()));
 
     /// <summary>The files taken from each Debian package.</summary>
     List<Copied> Fonts()

@@ -175,6 +175,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Me
 
     void Write(string mark, IEnumerable<BundleAsset> assets, IEnumerable<(Source Source, Made? Made)> all)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(bundle)!);
         using (var archive = new ZipArchive(File.Create(bundle + ".new"), ZipArchiveMode.Create))
         {
             archive.Comment = mark;

@@ -13,8 +13,6 @@ public static partial class FilmMaker
     /// <param name="quality">Of the JPEG pictures, from 1 to 100.</param>
     public static void Make(string folder, string output, double frameRate, int quality)
     {
-        if (frameRate is not (>= 1 and <= 1000) || quality is < 1 or > 100)
-            throw new InvalidDataException("a film has 1 to 1000 pictures a second, of a quality from 1 to 100");
         var files = Directory.GetFiles(folder, "*.png").Where(file => Number(file) >= 0).OrderBy(Number).ToList();
         if (files.Count == 0)
             throw new InvalidDataException($"{folder} has no numbered PNG pictures");
@@ -22,12 +20,18 @@ public static partial class FilmMaker
         for (var i = 1; i < files.Count; i++)
             if ((pictures[i].Width, pictures[i].Height) != (pictures[0].Width, pictures[0].Height))
                 throw new InvalidDataException($"{files[i]} has another size than {files[0]}");
+        Make(pictures, output, frameRate, quality);
+    }
 
+    public static void Make(List<Texture> pictures, string output, double frameRate, int quality)
+    {
+        if (frameRate is not (>= 1 and <= 1000) || quality is < 1 or > 100)
+            throw new InvalidDataException("a film has 1 to 1000 pictures a second, of a quality from 1 to 100");
         var withMask = pictures.Any(HasHoles);
-        var film = new byte[files.Count][];
+        var film = new byte[pictures.Count][];
         Parallel.For(
             0,
-            files.Count,
+            pictures.Count,
             i => film[i] = PictureCodec.EncodeJpeg(withMask ? AddMask(pictures[i]) : pictures[i], quality)
         );
         File.WriteAllBytes(output, VideoWriter.Write(film, frameRate));

@@ -16,6 +16,11 @@ if (args is ["film", var pictures, var film, .. { Length: <= 2 } how])
         return 1;
     }
 }
+if (args is ["wipe", var wipe])
+{
+    FilmMaker.Make(WipeFilm.Draw(), wipe, frameRate: 30, quality: 88);
+    return 0;
+}
 if (args is [var assets, var output] && Directory.Exists(assets))
     return new Baker(assets, output, Console.Out).Run() ? 0 : 1;
 
@@ -23,6 +28,7 @@ Console.Error.WriteLine(
     """
     bake ASSETS OUT: turns a folder of assets into the files that the game loads
     bake film PICTURES OUT.mp4 [FRAMES A SECOND] [QUALITY]: makes a film from a folder of numbered PNG files
+    bake wipe OUT.mp4: draws the film that covers the screen while the scene changes
     """
 );
 return 2;

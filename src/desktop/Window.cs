@@ -24,6 +24,7 @@ public sealed unsafe partial class Window : IDisposable
 
     // Set by an end signal, which comes on a thread of its own.
     volatile bool _isToldToEnd;
+    volatile bool _isWanted;
 
     // The libraries' callbacks know nothing but statics.
     static Log? _log;
@@ -103,6 +104,8 @@ public sealed unsafe partial class Window : IDisposable
         while (!_controls.IsClosing && !_isToldToEnd && !_world.IsOver)
         {
             _controls.Poll();
+            if (_isWanted)
+                Raise();
             if (Raylib.IsWindowMinimized())
             {
                 PutAway();
@@ -130,6 +133,16 @@ public sealed unsafe partial class Window : IDisposable
         _world.Quit();
     }
 
+    /// <summary>Shows the window above all others. Any thread may ask for it.</summary>
+    public void ComeForward() => _isWanted = true;
+
+    void Raise()
+    {
+        _isWanted = false;
+        Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
     void End(PosixSignalContext context)
     {
         context.Cancel = true;
@@ -141,11 +154,13 @@ public sealed unsafe partial class Window : IDisposable
     {
         _world.Input.ReleaseAll();
         _world.Pause(true);
-        while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd)
+        while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd && !_isWanted)
         {
             Thread.Sleep(20);
             _controls.Poll();
         }
+        if (_isWanted)
+            Raise();
         if (!_controls.IsClosing && !_isToldToEnd)
             _world.Pause(false);
     }

@@ -25,6 +25,14 @@ world.Log.Verbose = options.Device.Development;
 var usual = world.Files;
 world.Files = new GameFiles(options.Files ?? usual.Shipped, options.Data ?? usual.Written);
 
+using var folder = DataFolder.Take(world.Files.Written);
+if (folder is null)
+{
+    Console.WriteLine("The game is running already; here is its window.");
+    DataFolder.AskForItsWindow(world.Files.Written);
+    return 0;
+}
+
 using var window = Window.Open(world, "Zorvane", options.Size.Width, options.Size.Height);
 if (window is null)
 {
@@ -33,5 +41,6 @@ if (window is null)
 }
 if (!Game.Begin(world, options.Scene, options.Template))
     return 2;
+folder.WhenStartedAgain(window.ComeForward);
 window.Run();
 return 0;

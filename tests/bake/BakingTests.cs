@@ -40,17 +40,21 @@ public sealed class BakingTests : IDisposable
         _workshop.Write("bundles/a/texts/one.txt", "1");
         _workshop.Write("bundles/a/texts/two.txt", "2");
         _workshop.Write("bundles/b/texts/one.txt", "1");
+        _workshop.Write("packs/c/texts/one.txt", "1");
         _workshop.Write("files/packs/one.bin", "1");
         Assert.True(_workshop.Bake(), _workshop.Report);
         Assert.True(File.Exists(_workshop.Baked("packs/one.bin")));
+        Assert.Equal(["1"], _workshop.Open("AssetPacks/c").LoadAll<string>());
 
         File.Delete(_workshop.Asset("bundles/a/texts/one.txt"));
         Directory.Delete(_workshop.Asset("bundles/b"), recursive: true);
+        Directory.Delete(_workshop.Asset("packs"), recursive: true);
         Directory.Delete(_workshop.Asset("files"), recursive: true);
         Assert.True(_workshop.Bake(), _workshop.Report);
         Assert.Equal(["2"], _workshop.Open("a").LoadAll<string>());
         Assert.False(File.Exists(_workshop.Baked("b")));
         Assert.False(Directory.Exists(_workshop.Baked("packs")));
+        Assert.False(Directory.Exists(_workshop.Baked("AssetPacks")));
     }
 
     [Fact]

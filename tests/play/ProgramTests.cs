@@ -52,6 +52,39 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("windowactivate --sync")]
+    [InlineData("windowminimize --sync")]
+    public void A_second_start_on_the_same_data_shows_the_first_window_and_ends(string before)
+    {
+        using var screen = new XScreen();
+        using var first = screen.Start(_program, Words("--scene", "Heroes"));
+        screen.Do("search --sync --onlyvisible --name Zorvane");
+        using var other = screen.Start(
+            _program,
+            ["--files", Root.Baked, "--data", _data + "/other", "--scene", "Heroes"]
+        );
+        screen.Do($"search --sync --all --onlyvisible --pid {other.Id} --name Zorvane");
+        screen.Do($"search --all --onlyvisible --pid {first.Id} --name Zorvane {before} %1");
+        screen.Do($"search --all --onlyvisible --pid {other.Id} --name Zorvane windowactivate --sync %1");
+
+        using var second = screen.Start(_program, Words());
+        Assert.Contains("running already", second.StandardOutput.ReadToEnd());
+        second.WaitForExit();
+        Assert.Equal(0, second.ExitCode);
+        // Waits until the first game's window has the keyboard again.
+        Assert.True(SpinWait.SpinUntil(() => screen.Tell("getactivewindow getwindowpid") == $"{first.Id}", 10_000));
+
+        other.Kill();
+        first.Kill();
+        first.WaitForExit();
+        // One that was killed keeps nobody out.
+        using var next = screen.Start(_program, Words());
+        screen.Do($"search --sync --all --onlyvisible --pid {next.Id} --name Zorvane");
+        next.Kill();
+        next.WaitForExit();
+    }
+
     [Fact]
     public void It_ends_in_good_order_when_the_screen_goes_away()
     {

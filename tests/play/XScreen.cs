@@ -32,6 +32,13 @@ sealed class XScreen : IDisposable
     /// <summary>Mouse and keys, in the words of xdotool.</summary>
     public void Do(string words) => Assert.Equal(0, Ask(words));
 
+    /// <summary>What xdotool answers.</summary>
+    public string Tell(string words)
+    {
+        using var tool = Start("xdotool", words.Split(' '));
+        return tool.StandardOutput.ReadToEnd().Trim();
+    }
+
     int Ask(string words)
     {
         using var tool = Start("xdotool", words.Split(' '));

@@ -1,10 +1,16 @@
 namespace Zorvane;
 
-/// <summary>The templates of all screens, layers and popups, each under the name of its class.</summary>
+/// <summary>The templates of all screens, overlays and popups, each under the name of its class.</summary>
 public static class GameViews
 {
     /// <summary>The folder in which the view manager looks for them.</summary>
     public const string Folder = "Views/";
 
-    public static void Register(World world) { }
+    public static void Register(World world)
+    {
+        Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);
+
+        void Add<T>(Func<SceneObject> template)
+            where T : AbstractView => world.Templates.Add(Folder, typeof(T).Name, template);
+    }
 }

@@ -74,7 +74,10 @@ public sealed class GameResources : AbstractService
     public void GetFirstAssetAsync<T>(string bundle, Action<T?> callback)
         where T : class => Run(WhenFetched(bundle, () => callback(GetFirstAsset<T>(bundle))));
 
-    /// <summary>All of <see cref="FindAll{T}"/>. The file is closed again.</summary>
+    /// <summary>
+    /// All assets of a class; of a component's class, those on the bundle's templates. Null when there is no such bundle.
+    /// The file is closed again.
+    /// </summary>
     public T[]? GetAllAssetsInBundle<T>(string bundle)
         where T : class
     {
@@ -83,6 +86,7 @@ public sealed class GameResources : AbstractService
         return all;
     }
 
+    /// <summary>As <see cref="GetAllAssetsInBundle"/>, but the bundle stays open.</summary>
     public void GetAllAssetsInBundleAsync<T>(string bundle, Action<T[]?> callback)
         where T : class => Run(WhenFetched(bundle, () => callback(FindAll<T>(bundle))));
 
@@ -149,7 +153,6 @@ public sealed class GameResources : AbstractService
         ?? open.Load<T>(Sized(asset))
         ?? (World.Templates.Find(open.Name, asset) is { } template ? As<T>(template) : null);
 
-    /// <summary>All assets of a class; of a component's class, those on the templates. Null when there is no such bundle.</summary>
     T[]? FindAll<T>(string bundle)
         where T : class =>
         Open(bundle) is { } open

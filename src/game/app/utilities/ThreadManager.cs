@@ -21,16 +21,16 @@ public static class ThreadManager
     public static IEnumerator<Wait> Start(ParameterizedThreadStart work, Action callback, float delay)
     {
         var id = Own.Count++;
-        var thread = new Thread(Work) { IsBackground = true };
-        Own.Threads[id] = thread;
+        Own.Threads[id] = new Thread(Work) { IsBackground = true };
         yield return Wait.Seconds(delay);
-        if (IsRunning(id))
+        if (Own.Threads.TryGetValue(id, out var thread))
             thread.Start();
-        for (var isRunning = true; isRunning; )
+        bool isRunning;
+        do
         {
             isRunning = IsRunning(id);
             yield return Wait.FrameEnd;
-        }
+        } while (isRunning);
         callback();
 
         void Work()

@@ -47,7 +47,7 @@ static class FilmScene
     sealed class Leaves : Component, IPointerDown
     {
         /// <summary>The picture of the film in which nothing shows through.</summary>
-        const int Closed = 20;
+        const int Closed = 11;
 
         bool _isTapped;
 
@@ -58,7 +58,7 @@ static class FilmScene
         protected override void OnStarted()
         {
             var film = Object.Get<VideoPlayer>()!;
-            film.Open(Path.Combine(World.Files.Shipped, "Video", "showcase.mp4"));
+            film.Open(Path.Combine(World.Files.Shipped, "Video", "ZVWIPE.mp4"));
             Object.Get<RawImage>()!.Texture = film.Texture;
             Run(HideAndShow(film));
         }

@@ -1,4 +1,100 @@
+using System.Collections;
+using System.Numerics;
+
 namespace Lattix;
 
-/// <summary>What one view hands to the next: values by kind and name.</summary>
-public sealed class SObject { }
+/// <summary>
+/// What one view hands to the next: values by name, each kind for itself, so that a number and a text may share a name.
+/// Whoever asks for a value that isn't there gets an empty one.
+/// </summary>
+public sealed class SObject
+{
+    /// <summary>A flag: what lies below the overlay takes no input while it is open.</summary>
+    public const string DisableInputsOnOverlay = "Lattix:DisableInputsOnOverlay";
+
+    Dictionary<string, int>? _intDict;
+    Dictionary<string, float>? _floatDict;
+    Dictionary<string, string>? _stringDict;
+    Dictionary<string, bool>? _boolDict;
+    Dictionary<string, Vector3>? _vectorDict;
+    Dictionary<string, List<object>>? _objectListDict;
+    Dictionary<string, object[]>? _objectArrayDict;
+    Dictionary<string, object>? _objectDict;
+    Dictionary<string, Action>? _actionDict;
+
+    IDictionary?[] Tables =>
+        [
+            _intDict,
+            _floatDict,
+            _stringDict,
+            _boolDict,
+            _vectorDict,
+            _objectListDict,
+            _objectArrayDict,
+            _objectDict,
+            _actionDict,
+        ];
+
+    public void AddInt(string key, int value) => Add(ref _intDict, key, value);
+
+    public void AddFloat(string key, float value) => Add(ref _floatDict, key, value);
+
+    public void AddString(string key, string value) => Add(ref _stringDict, key, value);
+
+    public void AddBool(string key, bool value) => Add(ref _boolDict, key, value);
+
+    public void AddVector(string key, Vector3 value) => Add(ref _vectorDict, key, value);
+
+    public void AddObjectList(string key, List<object> value) => Add(ref _objectListDict, key, value);
+
+    public void AddObjectArray(string key, object[] value) => Add(ref _objectArrayDict, key, value);
+
+    public void AddObject(string key, object value) => Add(ref _objectDict, key, value);
+
+    public void AddAction(string key, Action value) => Add(ref _actionDict, key, value);
+
+    public int GetInt(string key) => Get(_intDict, key, 0);
+
+    public float GetFloat(string key) => Get(_floatDict, key, 0);
+
+    public string GetString(string key) => Get(_stringDict, key, "");
+
+    public bool GetBool(string key) => Get(_boolDict, key, false);
+
+    public Vector3 GetVector(string key)
+    {
+        if (_vectorDict is null)
+            World.Current.Log.Info("Vector dict is null");
+        return Get(_vectorDict, key, Vector3.Zero);
+    }
+
+    public List<object> GetObjectList(string key) => Get(_objectListDict, key, []);
+
+    public object[] GetObjectArray(string key) => Get(_objectArrayDict, key, []);
+
+    /// <summary>Never null: an absent one is an object of no use, so ask with <c>as</c> or <c>is</c>.</summary>
+    public object GetObject(string key) => Get(_objectDict, key, new object());
+
+    public Action? GetAction(string key) => Get(_actionDict, key, null!);
+
+    /// <summary>Whatever kind of value it is.</summary>
+    public bool HasKey(string key) => Tables.Any(table => table?.Contains(key) == true);
+
+    public void Clean()
+    {
+        foreach (var table in Tables)
+            table?.Clear();
+    }
+
+    static void Add<T>(ref Dictionary<string, T>? table, string key, T value) => (table ??= [])[key] = value;
+
+    static T Get<T>(Dictionary<string, T>? table, string key, T absent)
+    {
+        if (table is null)
+            return absent;
+        if (table.TryGetValue(key, out var value))
+            return value;
+        World.Current.Log.Warning("No value could be found for key: " + key);
+        return absent;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zorvane;
+
+/// <summary>A screen that is there for a small game, which its child "GameEngine" plays.</summary>
+public abstract class BaseGameView : BaseTarnwickView
+{
+    const double ShowTime = 0.5;
+
+    protected BaseMinigame _minigameEngine = null!;
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        base.Setup(manager);
+        _minigameEngine = Object.Find("GameEngine")!.Get<BaseMinigame>()!;
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        _minigameEngine.SetupComplete.Add(MiniGameSetupComplete);
+        _minigameEngine.GameComplete.Add(MiniGameGameComplete);
+        // The back key does nothing here.
+        Services.Scene.OverrideBackButton(
+            true,
+            static () => { },
+            SceneManager.CustomBackActionType.NULLIFY_ON_SCENE_LOAD
+        );
+        CallLater(OnShowComplete, ShowTime);
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        _minigameEngine.StartGame();
+    }
+
+    protected virtual void MiniGameSetupComplete() { }
+
+    protected virtual void MiniGameGameComplete() => FinishedGame();
+
+    protected virtual void FinishedGame() { }
+}

@@ -1,0 +1,30 @@
+namespace Zorvane;
+
+partial class StateCompleteTransitionOverlay
+{
+    /// <summary>Its own, so that its camera sees nothing else.</summary>
+    const int Layer = 31;
+
+    internal static SceneObject Template()
+    {
+        var camera = new Camera
+        {
+            Order = ViewLayers.CoverCamera,
+            Clearing = Clearing.Depth,
+            Layers = 1u << Layer,
+        };
+        return new SceneObject
+        {
+            new StateCompleteTransitionOverlay(),
+            new SceneObject("Camera") { camera },
+            new SceneObject("UICanvas", layer: Layer)
+            {
+                UiRect.Fill(),
+                new Canvas { Camera = camera },
+                new TouchArea(),
+                new SceneObject("Image", layer: Layer) { UiRect.Fill(), new RawImage() },
+            },
+            new SceneObject("Video Player") { new VideoPlayer { MaskBelow = true } },
+        };
+    }
+}

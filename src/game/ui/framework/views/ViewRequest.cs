@@ -1,0 +1,84 @@
+namespace Lattix;
+
+/// <summary>
+/// What a view can ask of its manager. Data that it lays aside for another view goes with its next request for that one.
+/// </summary>
+public abstract class ViewRequest : VelmoBehaviour, IRequestable
+{
+    readonly Dictionary<Type, SObject> _viewDataforTransitions = [];
+
+    /// <summary>None before the view is set up, and again from the moment it has closed.</summary>
+    protected ViewManagerBase? _manager;
+
+    internal bool HasManager => _manager is not null;
+
+    /// <summary>From its set-up until it has shown.</summary>
+    public bool IsSettingUp { get; private protected set; }
+
+    public bool IsShowing { get; internal set; }
+
+    public bool IsHiding { get; internal set; }
+
+    ViewManagerBase Manager =>
+        _manager ?? throw new InvalidOperationException($"{this} isn't open and can't lead anywhere.");
+
+    public void SendDataToView(Type view, SObject data) => _viewDataforTransitions[view] = data;
+
+    public void SendDataToView<T>(SObject data)
+        where T : AbstractView => SendDataToView(typeof(T), data);
+
+    public void RemoveDataForView(Type view) => _viewDataforTransitions.Remove(view);
+
+    public void RemoveDataForView<T>()
+        where T : AbstractView => RemoveDataForView(typeof(T));
+
+    SObject? TakeData(Type view) => _viewDataforTransitions.Remove(view, out var data) ? data : null;
+
+    public void RequestScene(LoadSceneType loadType, string sceneName, Type? loadingOverlay) =>
+        Manager.RequestScene(loadType, sceneName, loadingOverlay);
+
+    public void RequestSceneWithView(Type view, LoadSceneType loadType, string sceneName) =>
+        Manager.RequestSceneWithView(view, loadType, sceneName);
+
+    public void RequestSceneWithView<T>(LoadSceneType loadType, string sceneName)
+        where T : AbstractView => RequestSceneWithView(typeof(T), loadType, sceneName);
+
+    public void RequestSceneWithOverlay(Type overlay, LoadSceneType loadType, string sceneName) =>
+        Manager.RequestSceneWithOverlay(overlay, loadType, sceneName);
+
+    public void RequestSceneWithOverlay<T>(LoadSceneType loadType, string sceneName)
+        where T : AbstractView => RequestSceneWithOverlay(typeof(T), loadType, sceneName);
+
+    public AbstractView RequestOverlay(Type overlay) => Manager.RequestOverlay(overlay, TakeData(overlay));
+
+    public T RequestOverlay<T>()
+        where T : AbstractView => (T)RequestOverlay(typeof(T));
+
+    /// <param name="overlay">The class of the overlay.</param>
+    /// <param name="disableInputsOnScreen">All that lies below takes no input while it is open.</param>
+    public AbstractView RequestOverlay(Type overlay, bool disableInputsOnScreen) =>
+        Manager.RequestOverlay(overlay, TakeData(overlay), disableInputsOnScreen);
+
+    public T RequestOverlay<T>(bool disableInputsOnScreen)
+        where T : AbstractView => (T)RequestOverlay(typeof(T), disableInputsOnScreen);
+
+    public void RequestOverlayClose(Type overlay) => _manager?.RequestOverlayClose(overlay);
+
+    public void RequestOverlayClose<T>()
+        where T : AbstractView => RequestOverlayClose(typeof(T));
+
+    public void RequestOverlayForceClose(Type overlay) => _manager?.RequestOverlayForceClose(overlay);
+
+    public void RequestOverlayForceClose<T>()
+        where T : AbstractView => RequestOverlayForceClose(typeof(T));
+
+    public AbstractView? RequestView(Type view) => _manager?.RequestView(view, TakeData(view));
+
+    public AbstractView? RequestView<T>()
+        where T : AbstractView => RequestView(typeof(T));
+
+    public AbstractView? RequestForceReopenView(Type view) => _manager?.RequestForceReopenView(view, TakeData(view));
+
+    public AbstractView? RequestForceReopenView<T>()
+        where T : AbstractView => RequestForceReopenView(typeof(T));
+}

@@ -1,0 +1,60 @@
+namespace Zorvane.Tests;
+
+public sealed class AssetPacksTests(SmallBundles bundles)
+{
+    [Fact]
+    public void A_pack_comes_in_steps_and_counts_only_when_it_is_whole()
+    {
+        using var game = new BundleWorld(bundles).Sell("packed");
+        var size = new FileInfo(bundles["packed"]).Length;
+        game.Packs.KilobytesASecond = (int)(size * 60 / 1000 / 4) + 1;
+        var request = game.Packs.Retrieve("packed");
+        Assert.Same(request, game.Packs.Retrieve("packed"));
+
+        game.Game.Frames(2);
+        Assert.InRange(request.Progress, 0.4f, 0.7f);
+        Assert.False(game.Packs.IsDownloaded("packed"));
+        Assert.Null(request.Bundle);
+        using (var restarted = new GameWorld(game.Game.Data))
+            Assert.False(restarted.World.Of<AssetPacks>().IsDownloaded("packed"));
+
+        game.Finish(request);
+        Assert.Equal((1, null), (request.Progress, request.Error));
+        Assert.True(game.Packs.IsDownloaded("packed"));
+        Assert.Equal("packed", request.Bundle!.Load<string>("place"));
+        Assert.True(game.Packs.Retrieve("packed").IsDone);
+    }
+
+    [Theory]
+    [InlineData("unknown", 4000, "PackUnavailable")]
+    [InlineData("../meadow", 4000, "PackUnavailable")]
+    [InlineData("packed", 0, "NetworkError")]
+    [InlineData("packed", 4000, "InsufficientStorage")]
+    public void A_pack_that_does_not_come_can_be_asked_for_again(string bundle, int speed, string error)
+    {
+        using var game = new BundleWorld(bundles).Sell("packed").Ship("meadow");
+        var blocked = Path.Combine(game.Game.Data, "delivered");
+        if (error == "InsufficientStorage")
+            File.WriteAllText(blocked, "no folder");
+        game.Packs.KilobytesASecond = speed;
+        var request = game.Finish(game.Packs.Retrieve(bundle));
+        Assert.Equal((error, null), (request.Error, request.Bundle));
+        Assert.False(game.Packs.IsDownloaded(bundle));
+
+        File.Delete(blocked);
+        game.Packs.KilobytesASecond = 4000;
+        Assert.Null(game.Finish(game.Packs.Retrieve("packed")).Error);
+    }
+
+    [Fact]
+    public void A_damaged_pack_is_fetched_again()
+    {
+        using var game = new BundleWorld(bundles).Sell("packed");
+        Directory.CreateDirectory(Path.Combine(game.Game.Data, "delivered"));
+        File.WriteAllText(Path.Combine(game.Game.Data, "delivered", "packed"), "half a pack");
+        Assert.Null(game.Resources.Load<string>("packed", "place"));
+        Assert.Contains("packed can't be opened", game.Game.TakeError());
+        game.Finish(game.Packs.Retrieve("packed"));
+        Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
+    }
+}

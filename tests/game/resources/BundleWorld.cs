@@ -1,0 +1,60 @@
+namespace Zorvane.Tests;
+
+/// <summary>A running game whose only bundles are the small ones that a test puts somewhere.</summary>
+sealed class BundleWorld : IDisposable
+{
+    readonly SmallBundles _bundles;
+    readonly string _program = Directory.CreateTempSubdirectory("zorvane-program-").FullName;
+    readonly string _shipped;
+
+    public BundleWorld(SmallBundles bundles)
+    {
+        _bundles = bundles;
+        _shipped = Directory.CreateDirectory(Path.Combine(_program, "baked")).FullName;
+        World.Files = new GameFiles(_shipped, Game.Data);
+    }
+
+    public GameWorld Game { get; } = new();
+
+    public World World => Game.World;
+
+    public GameResources Resources => GameService.Resources;
+
+    public AssetPacks Packs => World.Of<AssetPacks>();
+
+    /// <summary>Puts a bundle among what the game ships.</summary>
+    public BundleWorld Ship(string bundle, string? name = null) => Put(bundle, _shipped, name);
+
+    /// <summary>Puts it where copies lie that came after the game.</summary>
+    public BundleWorld Download(string bundle, string? name = null) =>
+        Put(bundle, Path.Combine(Game.Data, "AssetBundles", GameResources.Platform()), name);
+
+    public BundleWorld Sell(string bundle, string? name = null) =>
+        Put(bundle, Path.Combine(_shipped, "AssetPacks"), name);
+
+    /// <summary>Frames until the request is done; the last step of a fetch is made beside them.</summary>
+    public AssetPackRequest Finish(AssetPackRequest request)
+    {
+        Assert.True(SpinWait.SpinUntil(() => Step(request), TimeSpan.FromSeconds(20)));
+        return request;
+    }
+
+    bool Step(AssetPackRequest request)
+    {
+        Game.Frames(1);
+        return request.IsDone;
+    }
+
+    BundleWorld Put(string bundle, string folder, string? name)
+    {
+        Directory.CreateDirectory(folder);
+        File.Copy(_bundles[bundle], Path.Combine(folder, name ?? bundle), overwrite: true);
+        return this;
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Directory.Delete(_program, recursive: true);
+    }
+}

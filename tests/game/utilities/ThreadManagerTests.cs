@@ -1,0 +1,68 @@
+namespace Zorvane.Tests;
+
+public sealed class ThreadManagerTests
+{
+    readonly TestWorld _test = new();
+
+    [Fact]
+    public void Work_that_has_signed_off_is_reported_once_in_a_later_frame()
+    {
+        using var _ = _test;
+        var owner = Owner();
+        var (ids, calls) = (new List<int>(), 0);
+        for (var run = 0; run < 3; run++)
+        {
+            owner.Run(ThreadManager.Start(Work, () => calls++, delay: 0));
+            Assert.Equal(run, calls);
+            Assert.True(SpinWait.SpinUntil(() => Step() && calls > run, TimeSpan.FromSeconds(20)));
+        }
+        _test.Frames(5);
+        Assert.Equal(3, calls);
+        Assert.Equal([0, 1, 2], ids);
+
+        void Work(object? id)
+        {
+            ids.Add((int)id!);
+            ThreadManager.Stop((int)id);
+        }
+    }
+
+    [Fact]
+    public void Work_called_off_before_its_time_never_begins_but_is_reported()
+    {
+        using var _ = _test;
+        var (began, called) = (false, false);
+        Owner().Run(ThreadManager.Start(_ => began = true, () => called = true, delay: 0.5f));
+        Assert.True(ThreadManager.IsRunning(0));
+        ThreadManager.Stop(0);
+        _test.Frames(29);
+        Assert.False(called);
+        _test.Frames(2);
+        Assert.Equal((false, true), (began, called));
+    }
+
+    [Fact]
+    public void Work_that_fails_leaves_a_line_and_the_game_runs_on()
+    {
+        using var _ = _test;
+        var called = false;
+        Owner().Run(ThreadManager.Start(_ => throw new InvalidDataException("no shape"), () => called = true, 0));
+        Assert.True(SpinWait.SpinUntil(() => Step() && _test.Errors.Count > 0, TimeSpan.FromSeconds(20)));
+        Assert.Contains("no shape", _test.TakeError());
+        _test.Frames(5);
+        Assert.Equal((false, true), (called, ThreadManager.IsRunning(0)));
+    }
+
+    Component Owner()
+    {
+        var owner = new Witness();
+        _test.World.Add(new SceneObject("Owner") { owner });
+        return owner;
+    }
+
+    bool Step()
+    {
+        _test.Frames(1);
+        return true;
+    }
+}

@@ -1,0 +1,294 @@
+using System.Numerics;
+
+namespace Zorvane.Tests;
+
+public sealed class SceneChangeTests
+{
+    static readonly Type _coverType = typeof(StateCompleteTransitionOverlay);
+
+    /// <summary>Two scenes, each with its screen, the cover open and the first screen showing.</summary>
+    static ViewsWorld Begin(byte[]? film = null)
+    {
+        var test = new ViewsWorld(film);
+        test.AddScene("One", () => [new SceneObject { new ScreenA() }]);
+        test.AddScene("Two", () => [new SceneObject { new ScreenB() }]);
+        test.OpenCover();
+        test.Manager.RequestView<ScreenA>();
+        test.TakeEvents();
+        return test;
+    }
+
+    static StateCompleteTransitionOverlay Cover(ViewsWorld test) =>
+        test.Manager.GetOverlay<StateCompleteTransitionOverlay>()!;
+
+    [Fact]
+    public void One_wipe_leads_through_the_empty_scene_to_the_next()
+    {
+        using var test = Begin();
+        test.Manager.RequestOverlay<PopupA>();
+        test.Frames(2);
+        test.Game.Log.Clear();
+
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        var shown = test.World.Time.Now;
+        test.Until(() => Cover(test).IsCovering is false);
+        Assert.InRange(test.World.Time.Now - shown, 0.49, 0.53);
+        test.Until(() => !Cover(test).Transitioning);
+
+        string[] steps =
+        [
+            "RequestScene:: Trying to move to scene EmptyScene loadType:LoadAsync",
+            $"SHOW LOADING {test.World.Files.Shipped}/Video/ZVWIPE.mp4",
+            "Transition Start!",
+            "> ScreenA goes",
+            "> ScreenA closed",
+            "Scene \"EmptyScene\"",
+            "> PopupA closed",
+            "RequestScene:: Trying to move to scene Two loadType:LoadAsync",
+            "Already Loaded",
+            "Scene \"Two\"",
+            "> ScreenB comes",
+            "> ScreenB stands",
+            "> ScreenB opened",
+            "Video transition completed",
+        ];
+        Assert.Equal(steps, test.Game.Log.Where(steps.Contains));
+    }
+
+    public static TheoryData<string, byte[]> Films =>
+        new()
+        {
+            { "of the usual length", Film.Make(24, 60) },
+            { "too short to cover anything", Film.Make(5, 60) },
+            { "over before it has opened", Film.Make(14, 60) },
+            { "broken", [1, 2, 3] },
+            { "not there", [] },
+        };
+
+    [Theory]
+    [MemberData(nameof(Films))]
+    public void Whatever_the_film_is_like_nothing_shows_through_and_the_game_goes_on(string what, byte[] film)
+    {
+        _ = what;
+        using var test = Begin(film);
+        test.Game.Errors.Clear();
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => Cover(test).IsCovering);
+        var image = Cover(test).Object.Find("UICanvas/Image")!.Get<RawImage>()!;
+        Assert.True(image.Texture is null ? image.Color.A == 1 : film.Length > 0);
+        test.Until(() => !Cover(test).Transitioning);
+        Assert.True(test.Manager.IsViewShowing<ScreenB>());
+        Assert.Equal("Two", test.World.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void A_film_that_gets_stuck_is_waited_for_only_so_long()
+    {
+        using var test = Begin();
+        Cover(test).Object.Find("Video Player")!.Get<VideoPlayer>()!.Enabled = false;
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Seconds(1.9);
+        Assert.False(Cover(test).IsCovering);
+        test.Seconds(0.2);
+        Assert.True(Cover(test).IsCovering);
+        test.Until(() => !Cover(test).Transitioning);
+        Assert.True(test.Manager.IsViewShowing<ScreenB>());
+    }
+
+    [Fact]
+    public void The_cover_takes_every_touch_while_it_is_closed_or_on_its_way()
+    {
+        using var test = Begin();
+        var middle = test.World.Display.Size / 2;
+        Assert.Null(test.World.Interface.HitTest(middle));
+        Cover(test).ShowLoading(false);
+        foreach (var point in (Vector2[])[Vector2.One, middle, test.World.Display.Size - Vector2.One])
+        {
+            test.Frames(1);
+            Assert.True(test.World.Interface.HitTest(point)?.Object.IsBelow(Cover(test).Object));
+        }
+        test.Until(() => Cover(test).IsCovering);
+        Cover(test).HideLoading();
+        test.Until(() => !Cover(test).Transitioning);
+        Assert.Null(test.World.Interface.HitTest(middle));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1)]
+    [InlineData(0.4)]
+    public void A_change_of_scene_ends_a_change_of_screens(double later)
+    {
+        using var test = Begin();
+        test.Add<ScreenC>(() => new SceneObject { new ScreenC { outTransition = ViewsWorld.HalfASecond } });
+        test.Manager.RequestView<ScreenC>();
+        test.Manager.RequestView<ScreenA>();
+        test.Seconds(later);
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        test.Until(() => !Cover(test).Transitioning);
+        Assert.Equal(
+            ["ScreenB", "StateCompleteTransitionOverlay"],
+            test.World.Find("Views")!.Children.Select(view => view.Name).Order()
+        );
+        Services.Scene.MoveToScene("One", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenA>());
+    }
+
+    [Theory]
+    [InlineData(0.05, "on its way")]
+    [InlineData(0.4, "closed")]
+    [InlineData(0.9, "released")]
+    [InlineData(1.1, "opening")]
+    public void A_change_of_scene_takes_over_a_wipe_between_stages(double after, string when)
+    {
+        using var test = Begin();
+        var cover = Cover(test);
+        cover.ShowLoading(false);
+        // Released after 0.8 s, it opens after 1 s.
+        test.Seconds(Math.Min(after, 0.8));
+        if (after > 0.8)
+        {
+            cover.HideLoading();
+            test.Seconds(after - 0.8);
+        }
+        Assert.Equal((when is "closed" or "released", true), (cover.IsCovering, cover.Transitioning));
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        Assert.True(cover.IsCovering);
+        test.Until(() => !cover.Transitioning);
+    }
+
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.6)]
+    [InlineData(5)]
+    public void The_next_change_of_scene_may_come_before_the_last_wipe_is_over(double after)
+    {
+        using var test = Begin();
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        test.Seconds(after);
+        Services.Scene.MoveToScene("One", false, false);
+        while (test.Manager.IsViewShowing<ScreenB>())
+        {
+            Assert.False(test.World.Scenes.Active.Name == "EmptyScene");
+            test.Frames(1);
+        }
+        Assert.True(Cover(test).IsCovering);
+        test.Until(() => test.Manager.IsViewShowing<ScreenA>());
+        test.Until(() => !Cover(test).Transitioning);
+    }
+
+    [Fact]
+    public void A_wipe_between_stages_covers_tells_and_opens()
+    {
+        using var test = Begin();
+        var cover = Cover(test);
+        cover.OnTransitionShown.Add(() => ViewsWorld.Note(cover, "covers"));
+        cover.ShowLoading(false);
+        cover.ShowLoading(false);
+        cover.HideLoading();
+        test.Seconds(3);
+        Assert.True(cover.IsCovering);
+        cover.HideLoading();
+        test.Seconds(0.15);
+        Assert.True(cover.IsCovering);
+        test.Seconds(0.3);
+        Assert.False(cover.Transitioning);
+        Assert.Equal("StateCompleteTransitionOverlay covers", test.TakeEvents());
+        Assert.True(test.Manager.IsViewShowing<ScreenA>());
+    }
+
+    [Fact]
+    public void A_screen_that_lifts_the_cover_itself_is_waited_for()
+    {
+        using var test = Begin();
+        Services.Scene.MoveToScene("Two", false, true);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        test.Seconds(3);
+        Assert.True(Cover(test).IsCovering);
+        Cover(test).HideLoading();
+        test.Until(() => !Cover(test).Transitioning);
+    }
+
+    [Fact]
+    public void A_scene_that_cannot_be_built_does_not_stand_in_the_way_of_the_next()
+    {
+        using var test = Begin();
+        test.AddScene("Broken", () => throw new InvalidDataException("broken"));
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "Broken", _coverType);
+        test.Until(() => test.Game.Errors.Count > 0);
+        Assert.Contains("Broken", test.Game.TakeError());
+        test.Until(() => !Cover(test).Transitioning);
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "Nowhere", _coverType);
+        test.Until(() => test.Game.Errors.Count > 0);
+        Assert.Contains("Nowhere", test.Game.TakeError());
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "Two", _coverType);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+    }
+
+    [Fact]
+    public void Of_two_requests_the_second_is_dropped()
+    {
+        using var test = Begin();
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "Two", _coverType);
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "One", _coverType);
+        Assert.Contains("REQUESTED SCENE One BUT CANT MOVE FORWARD", test.Game.Log);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+    }
+
+    [Fact]
+    public void What_opens_in_a_scene_is_what_was_asked_for_then_what_stands_in_it_then_what_is_set_for_it()
+    {
+        using var test = Begin();
+        var data = new SObject();
+        test.Manager.SetDataForView<ScreenB>(data);
+        test.Manager.RequestSceneWithView<ScreenC>(LoadSceneType.LoadAsync, "Two");
+        test.Frames(3);
+        Assert.True(test.Manager.IsViewShowing<ScreenC>());
+
+        test.Manager.RequestSceneWithOverlay<PopupA>(LoadSceneType.LoadAdditive, "One");
+        test.Frames(5);
+        Assert.True(test.Manager.GetOverlay<PopupA>()!.IsShowing);
+        Assert.Equal(2, test.World.Scenes.Loaded.Count);
+
+        test.Manager.RequestScene(LoadSceneType.Load, "Two", null);
+        test.Frames(3);
+        Assert.Same(data, ((ScreenB)test.Manager.CurrentScreen!).Data);
+
+        test.Add<SplashScreenView>();
+        test.AddScene(TWScene.SplashScene);
+        test.Manager.RequestScene(LoadSceneType.Load, TWScene.SplashScene, null);
+        test.Frames(3);
+        Assert.True(test.Manager.IsOverlayShowing<SplashScreenView>());
+    }
+
+    [Fact]
+    public void A_scene_that_comes_at_once_ends_the_change_that_was_on_its_way()
+    {
+        using var test = Begin();
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "One", _coverType);
+        test.Manager.RequestSceneImmediately("Two");
+        test.Frames(2);
+        Assert.True(test.Manager.IsViewShowing<ScreenB>());
+        test.Until(() => !Cover(test).Transitioning);
+        Assert.Equal("Two", test.World.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void A_cover_that_opens_or_closes_during_the_change_neither_shortens_nor_stops_it()
+    {
+        using var test = Begin();
+        test.Manager.RequestOverlayClose(_coverType);
+        var cover = test.Manager.RequestOverlay<StateCompleteTransitionOverlay>();
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "Two", _coverType);
+        test.Frames(5);
+        Assert.True(test.Manager.IsViewShowing<ScreenA>());
+        Assert.False(cover.IsCovering);
+        test.Manager.RequestOverlayClose(_coverType);
+        test.Frames(3);
+        Assert.True(test.Manager.IsViewShowing<ScreenB>());
+    }
+}
