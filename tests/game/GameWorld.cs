@@ -10,13 +10,14 @@ public sealed class GameWorld : IDisposable
 
     /// <param name="data">Where the game writes; a folder given here stays.</param>
     /// <param name="device">By default one that speaks English.</param>
-    public GameWorld(string? data = null, Device? device = null)
+    /// <param name="shipped">By default what the game really ships.</param>
+    public GameWorld(string? data = null, Device? device = null, string? shipped = null)
     {
         _test = new TestWorld(device ?? new Device { Locale = "en_GB", Development = true });
         _test.World.Log.Written += (_, text) => Log.Add(text);
         _ownsData = data is null;
         Data = data ?? Directory.CreateTempSubdirectory("zorvane-").FullName;
-        World.Files = new GameFiles(Root.Baked, Data);
+        World.Files = new GameFiles(shipped ?? Root.Baked, Data);
         Game.Register(World);
         World.Scenes.Add("Test", GameScenes.Start);
         World.Scenes.Load("Test");

@@ -114,7 +114,7 @@ public sealed partial class FileManager
     /// <summary>The pack's title as the shop has it; "" when the shop doesn't know the pack.</summary>
     public string GetLocalisedText(string packID) =>
         Parse("ShopCopy.json", Encoding.UTF8, Json.ReadFields<VelmoIAPCopyList>)
-            ?.iapCopyList.Find(copy => copy.packId == packID)
+            ?.iapCopyList.Find(copy => copy?.packId == packID)
             ?.storeTitle
         ?? "";
 }
