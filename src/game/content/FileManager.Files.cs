@@ -22,11 +22,18 @@ public sealed partial class FileManager
 
     /// <summary>Null when there is no such level, or only a damaged one.</summary>
     public GridData? GetLevelData(string packName, string levelName) =>
-        Parse(GetPathToLevelData(packName, levelName), Encoding.UTF8, Json.Read<GridData>);
+        ReadLevel(packName, levelName, Json.Read<GridData>);
 
     /// <summary>The text of a track's file, or null.</summary>
     public string? LoadRacingLevel(string packName, string levelName) =>
-        Parse(GetPathToLevelData(packName, levelName), Encoding.UTF8, static text => text);
+        ReadLevel(packName, levelName, static text => text);
+
+    T? ReadLevel<T>(string packName, string levelName, Func<string, T?> read)
+        where T : class
+    {
+        var path = Place(LevelFolder(packName), levelName);
+        return Parse(World.Files.Has(path) ? path : Shipped(path), Encoding.UTF8, read);
+    }
 
     /// <summary>Are the pack's levels here? A manifest that came by itself has to bring its own.</summary>
     public bool DoesExtractedZipExist(string packID)
