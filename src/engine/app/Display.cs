@@ -34,9 +34,13 @@ public sealed class Display
 
     Rect? _safeArea;
 
-    public void SetSafeArea(Rect? area) => _safeArea = area;
+    public void SetSafeArea(Rect? area)
+    {
+        _safeArea = area;
+        Resized.Raise();
+    }
 
-    /// <summary>Raised with the new size in place.</summary>
+    /// <summary>Raised with the new size, or the new safe area, in place.</summary>
     public Signal Resized { get; } = new();
 
     public void Resize(int width, int height)

@@ -9,7 +9,7 @@ public sealed partial class World
     public GameFiles Files
     {
         get => _files ??= GameFiles.OfThisUser();
-        set => (_files, _preferences) = (value, null);
+        set => (_files, _preferences, _resources) = (value, null, null);
     }
 
     Bundle? _resources;

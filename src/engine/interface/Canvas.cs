@@ -22,6 +22,12 @@ public sealed class Canvas : Component
     /// <summary>0 fits the reference's width, 1 its height, none whichever keeps all of it in view.</summary>
     public float? Match { get; set; }
 
+    /// <summary>
+    /// The most units that it becomes wide. In a window that shows more, all of it grows instead, and less of its height
+    /// is in view.
+    /// </summary>
+    public float WidthLimit { get; set; } = float.PositiveInfinity;
+
     /// <summary>Points of the screen that one interface unit covers.</summary>
     public float ScaleFactor { get; private set; } = Display.PointsPerUnit;
 
@@ -42,6 +48,7 @@ public sealed class Canvas : Component
         ScaleFactor = Match is { } match
             ? MathF.Pow(share.X, 1 - match) * MathF.Pow(share.Y, match)
             : MathF.Min(share.X, share.Y);
+        ScaleFactor = MathF.Max(ScaleFactor, view.X / WidthLimit);
         rect.Size = view / ScaleFactor;
         var eye = Camera.Object;
         var scale = new Vector3(Camera.HeightAt(Distance) / rect.Size.Y);

@@ -28,7 +28,7 @@ sealed class PointerEvents(World world)
     {
         (pointer.Position, pointer.Delta) = (input.Position, input.Delta);
         ForgetLost(pointer);
-        var isMouse = input.Id == 0;
+        var isMouse = input.Id == 0 && !world.Device.Touch;
         if (!isMouse && !input.IsDown && !input.WentUp)
             return;
 

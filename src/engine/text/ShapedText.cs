@@ -39,8 +39,13 @@ sealed class ShapedText
             else
             {
                 var letter = written.AsSpan(at, length);
-                var letterFont = font.FontFor(letter);
                 Rune.DecodeFromUtf16(letter, out var first, out _);
+                // A question mark is as bold as the word before it, whichever font that word needed.
+                var letterFont =
+                    Rune.GetUnicodeCategory(first) == UnicodeCategory.OtherPunctuation
+                    && runFont?.Face?.Has(letter) == true
+                        ? runFont
+                        : font.FontFor(letter);
                 var script = UnicodeFunctions.Default.GetScript(first.Value);
                 var anyScript = script == Script.Common || script == Script.Inherited;
                 if (letterFont != runFont || !anyScript && runScript != Script.Common && script != runScript)

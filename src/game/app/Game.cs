@@ -28,18 +28,9 @@ public static class Game
     /// <summary>What any world needs in which the game, or a part of it, is to run.</summary>
     public static void Register(World world)
     {
-        AddFonts(world);
+        GameFonts.Use(world, "");
         GameScenes.Register(world);
         GameViews.Register(world);
         ShowcaseScenes.Register(world);
-    }
-
-    static void AddFonts(World world)
-    {
-        string Path(string file) => System.IO.Path.Combine(world.Files.Shipped, "fonts", file);
-        var chinese = new Font(Path("NotoSansCJK-Regular.ttc"), 2);
-        var reading = new Font(Path("Andika-Regular.ttf"), 0, chinese);
-        world.Interface.Fonts[""] = reading;
-        world.Interface.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, reading, chinese);
     }
 }

@@ -56,6 +56,15 @@ public sealed class FontTests : IDisposable
             Assert.NotEqual(box.Size, glyph.Part.Size);
     }
 
+    [Fact]
+    public void A_mark_comes_from_the_font_of_the_word_before_it()
+    {
+        var font = Fonts.Comfortaa(Fonts.Chinese());
+
+        Assert.Equal(WidthOf(Fonts.Chinese(), "블록?"), WidthOf(font, "블록?"), 0.01f);
+        Assert.NotEqual(WidthOf(Fonts.Chinese(), "?"), WidthOf(font, "?"), 0.01f);
+    }
+
     [Theory]
     [InlineData("nowhere.ttf", -1)]
     [InlineData("empty.ttf", 0)]

@@ -1,22 +1,36 @@
 namespace Tarnwick;
 
-/// <summary>The game's five channels of sound.</summary>
+/// <summary>The game's five channels, through which all of its sounds are played.</summary>
 public sealed class SoundManager : AbstractService
 {
     public AudioChannel VOChannel { get; private set; } = null!;
+
+    /// <summary>Speaks in the help, where the game is paused.</summary>
     public AudioChannel HelpVOChannel { get; private set; } = null!;
     public AudioChannel SFXChannel { get; private set; } = null!;
     public AudioChannel UIChannel { get; private set; } = null!;
     public AudioChannel BGChannel { get; private set; } = null!;
 
-    public bool VoiceIsPlaying => false;
+    public bool VoiceIsPlaying => VOChannel.GetNextAvailableAudioSource().Voice.Playing;
 
     public override void Setup()
     {
-        VOChannel = Object.Add<AudioChannel>();
-        HelpVOChannel = Object.Add<AudioChannel>();
-        SFXChannel = Object.Add<AudioChannel>();
-        UIChannel = Object.Add<AudioChannel>();
-        BGChannel = Object.Add<AudioChannel>();
+        var voices = World.Sound.AddGroup("Master/Voice Over", "voVolume");
+        var effects = World.Sound.AddGroup("Master/SFX", "sfxVolume");
+        var music = World.Sound.AddGroup("Master/Background Music", "bgVolume");
+        VOChannel = Add("VO GROUP", voices, new AudioChannel { IsVoice = true });
+        HelpVOChannel = Add("HELP VO GROUP", voices, new AudioChannel());
+        SFXChannel = Add("SFX GROUP", effects, new AudioChannel { AmountOfSources = 15 });
+        UIChannel = Add("UI GROUP", effects, new AudioChannel { AmountOfSources = 15 });
+        BGChannel = Add("BG GROUP", music, new AudioChannel { AmountOfSources = 2 });
     }
+
+    AudioChannel Add(string name, MixerGroup group, AudioChannel channel)
+    {
+        Object.Add(new SceneObject(name) { channel });
+        channel.Setup(group);
+        return channel;
+    }
+
+    public bool SfxIsPlaying(string name) => SFXChannel.IsPlaying(name);
 }

@@ -13,6 +13,7 @@ public static class ShowcaseScenes
         ("Heroes", HeroesScene.Build),
         ("Texts", TextScene.Build),
         ("Controls", ControlsScene.Build),
+        ("Buttons", ButtonsScene.Build),
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
         ("Space", SpaceScene.Build),

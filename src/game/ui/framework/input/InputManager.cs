@@ -1,11 +1,135 @@
+using System.Numerics;
+
 namespace Lattix;
 
-/// <summary>Tells of every finger and mouse button: pressed, dragged, clicked, released.</summary>
+/// <summary>
+/// Follows every finger, or the mouse's two buttons, and tells of each in the game's world: pressed, dragged, clicked,
+/// released. There is one for the whole run. What lies on a canvas hears from the engine's interface instead.
+/// </summary>
 [FrameOrder(-20)]
 public sealed class InputManager : Component
 {
+    readonly List<InputTracker> _trackers = [];
+    readonly List<InputTracker> _ended = [];
+    readonly ExtendedInputModule _standaloneInput = new();
+
+    /// <summary>Once for each, in the frame in which it goes down.</summary>
     public Signal<InputTracker> EventPressed { get; } = new();
+
+    /// <summary>Once for each, when it is up again; the last that is heard of it.</summary>
     public Signal<InputTracker> EventReleased { get; } = new();
+
+    /// <summary>Each frame for each that is down, also in the frame of its press.</summary>
     public Signal<InputTracker> EventDragged { get; } = new();
+
+    /// <summary>Before its release, when it still points at what it went down on.</summary>
     public Signal<InputTracker> EventClicked { get; } = new();
+
+    /// <summary>Each frame, with the way that all fingers have gone on average; nothing for a mouse.</summary>
+    public Signal<Vector3> EventDraggedDelta { get; } = new();
+
+    /// <summary>What a tracker points at is what the last of these shows there: each scene's main camera, unless others are added.</summary>
+    public List<Camera> InputCameras { get; } = [];
+
+    public int GetTrackerCount() => _trackers.Count;
+
+    public List<InputTracker> GetAllTrackers() => _trackers;
+
+    public ExtendedInputModule GetStandaloneInput() => _standaloneInput;
+
+    public void AddCameraToInputCameras(Camera camera)
+    {
+        if (!InputCameras.Contains(camera))
+            InputCameras.Add(camera);
+    }
+
+    public void RemoveCameraFromInputCameras(Camera camera) => InputCameras.Remove(camera);
+
+    protected override void OnCreated()
+    {
+        if (World.FindAll<InputManager>(inactiveToo: true).Count > 1)
+        {
+            Object.Destroy(atOnce: true);
+            return;
+        }
+        World.Scenes.CameAlive.Add(HandleSceneLoaded);
+        if (InputCameras.Count == 0)
+            AddMainCamera();
+    }
+
+    void HandleSceneLoaded(Scene scene)
+    {
+        InputCameras.RemoveAll(static camera => !camera.Exists());
+        AddMainCamera();
+    }
+
+    void AddMainCamera()
+    {
+        if (World.FindTagged("MainCamera")?.Get<Camera>() is not { } main)
+            return;
+        InputCameras.Remove(main);
+        InputCameras.Add(main);
+    }
+
+    protected override void OnFrame()
+    {
+        Poll();
+        foreach (var tracker in _trackers)
+            if (!tracker.Alive)
+                _ended.Add(tracker);
+        foreach (var tracker in _ended)
+            EndTracking(tracker);
+        _ended.Clear();
+
+        var way = Vector3.Zero;
+        foreach (var tracker in _trackers)
+        {
+            EventDragged.Raise(tracker);
+            way += tracker.DeltaPosition;
+        }
+        EventDraggedDelta.Raise(World.Device.Touch && _trackers.Count > 0 ? way / _trackers.Count : Vector3.Zero);
+        foreach (var tracker in _trackers)
+            tracker.SetNewVelocityData(World.Time.RealNow, tracker.Position + tracker.DeltaPosition);
+    }
+
+    void Poll()
+    {
+        foreach (var tracker in _trackers)
+            tracker.KillTracker();
+        var pointers = World.Input.Pointers;
+        for (var i = 0; i < pointers.Count; i++)
+        {
+            var pointer = pointers[i];
+            if (!pointer.IsDown)
+                continue;
+            var position = new Vector3(pointer.Position, 0);
+            if (TrackerOf(pointer.Id) is { } known)
+                known.UpdateTracker(position);
+            else
+                BeginTracking(pointer.Id, position);
+        }
+    }
+
+    InputTracker? TrackerOf(int id)
+    {
+        foreach (var tracker in _trackers)
+            if (tracker.FingerId == id)
+                return tracker;
+        return null;
+    }
+
+    void BeginTracking(int id, Vector3 position)
+    {
+        var tracker = new InputTracker(id, position, InputCameras);
+        _trackers.Add(tracker);
+        EventPressed.Raise(tracker);
+    }
+
+    void EndTracking(InputTracker tracker)
+    {
+        if (tracker.Clicked)
+            EventClicked.Raise(tracker);
+        _trackers.Remove(tracker);
+        EventReleased.Raise(tracker);
+    }
 }

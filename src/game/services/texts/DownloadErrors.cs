@@ -1,0 +1,4 @@
+namespace Zorvane;
+
+/// <summary>What went wrong with a download.</summary>
+public sealed class DownloadErrors : TarnwickCMSObjectBase;

@@ -1,0 +1,27 @@
+namespace Zorvane;
+
+/// <summary>
+/// The game's fonts: "" for reading, "Title" for titles and buttons. Chinese and Korean letters come from a collection
+/// that has a face for each way of writing them, as many signs look different from country to country.
+/// </summary>
+static class GameFonts
+{
+    const int Korean = 1;
+    const int Simplified = 2;
+    const int Traditional = 3;
+
+    public static void Use(World world, string language)
+    {
+        string Path(string file) => System.IO.Path.Combine(world.Files.Shipped, "fonts", file);
+        var face = language switch
+        {
+            "ko" => Korean,
+            "zh_Hant" => Traditional,
+            _ => Simplified,
+        };
+        var reading = new Font(Path("Andika-Regular.ttf"), 0, new Font(Path("NotoSansCJK-Regular.ttc"), face));
+        var bold = new Font(Path("NotoSansCJK-Bold.ttc"), face);
+        world.Interface.Fonts[""] = reading;
+        world.Interface.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, bold, reading);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Zorvane;
+
+/// <summary>Texts of the shop.</summary>
+public sealed class ShopCopy : TarnwickCMSObjectBase;

@@ -1,0 +1,23 @@
+namespace Zorvane;
+
+/// <summary>Shows its canvas through the interface camera of whatever scene there is: views outlive scenes.</summary>
+public sealed class AttachUICamera : Component
+{
+    public string PathToCamera = "GameCamera/UICamera";
+
+    protected override void OnCreated()
+    {
+        World.Scenes.CameAlive.Add(HandleSceneLoaded);
+        Attach();
+    }
+
+    void HandleSceneLoaded(Scene scene) => Attach();
+
+    public void Attach()
+    {
+        if (World.Find(PathToCamera)?.Get<Camera>() is not { } camera)
+            World.Log.Warning($"Cannot find {PathToCamera} in the scene.");
+        else if (Object.Get<Canvas>() is { } canvas)
+            canvas.Camera = camera;
+    }
+}

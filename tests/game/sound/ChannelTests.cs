@@ -1,0 +1,228 @@
+namespace Zorvane.Tests;
+
+public sealed class ChannelTests : IDisposable
+{
+    readonly SoundStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    AudioChannel Effects => _stage.Sound.SFXChannel;
+    AudioChannel Music => _stage.Sound.BGChannel;
+
+    [Fact]
+    public void Every_name_of_a_sound_has_its_place()
+    {
+        var names = typeof(Sounds).GetFields().Select(field => (string)field.GetValue(null)!).ToList();
+        Assert.Equal(111, names.Count);
+        Assert.Equal(names, SoundPaths.Paths.Keys);
+        Assert.All(SoundPaths.Paths, path => Assert.EndsWith("/" + path.Key, path.Value));
+    }
+
+    [Fact]
+    public void A_click_is_heard_before_the_frame_is_over()
+    {
+        _stage.Sound.UIChannel.Play(Sounds.Click);
+        Assert.Equal(SoundStage.Loud, _stage.World.Sound.Listen(1 / 60.0).Share(1000), 0.02);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0.9f, -8)]
+    [InlineData(0.5f, -40)]
+    [InlineData(0, -200)]
+    [InlineData(-1, -200)]
+    [InlineData(2, 0)]
+    public void The_interface_and_the_effects_have_one_volume(float volume, double decibels)
+    {
+        Effects.Play(Sounds.swoosh);
+        Music.Play(Sounds.musicSoft);
+        _stage.Sound.UIChannel.SetVolume(volume);
+        _stage.Hear(0.1);
+        var heard = _stage.Hear(0.1);
+        Assert.Equal(SoundStage.Loud, heard.Share(500), 0.01);
+        var level = 20 * Math.Log10(heard.Share(400) / SoundStage.Loud);
+        if (decibels < -80)
+            Assert.True(level < -80);
+        else
+            Assert.Equal(decibels, level, 0.5);
+    }
+
+    [Fact]
+    public void The_music_gets_quieter_while_the_game_is_paused_and_the_last_word_counts()
+    {
+        Services.State.PauseGame(true);
+        Music.SetVolume(0.5f, 1);
+        _stage.Hear(0.5);
+        Assert.Equal(-20, Music.GetVolume(), 0.5);
+        Music.SetVolume(1);
+        _stage.Hear(1);
+        Assert.Equal(0, Music.GetVolume());
+    }
+
+    [Fact]
+    public void Music_fades_in_and_out()
+    {
+        Music.FadeInAndPlay(Sounds.musicSoft, 1, loop: true);
+        _stage.Hear(0.45);
+        Assert.Equal("musicSoft 25", _stage.Loudness(0.1));
+        _stage.Hear(0.5);
+        Assert.Equal("musicSoft 50", _stage.Loudness(0.1));
+
+        Music.FadeInAndPlay(Sounds.mainMusicLoop, 1, 0.8f, loop: true);
+        Music.FadeOutAndStopExcept(Sounds.mainMusicLoop, 1);
+        _stage.Hear(0.45);
+        Assert.Equal("mainMusicLoop 20 musicSoft 25", _stage.Loudness(0.1));
+        _stage.Hear(0.5);
+        Assert.Equal("mainMusicLoop 40", _stage.Loudness(0.1));
+        Assert.Null(Music.GetAudioForClip(Sounds.musicSoft));
+        Assert.Equal(["musicSoft begins", "mainMusicLoop begins"], _stage.Events);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    public void Music_that_is_asked_for_again_while_it_fades_out_stays(double seconds)
+    {
+        Music.Play(Sounds.musicSoft, loop: true);
+        Music.FadeOutAndStop(2);
+        _stage.Hear(seconds);
+        Music.FadeInAndPlay(Sounds.musicSoft, 1, loop: true);
+        _stage.Hear(3);
+        Assert.Equal("musicSoft 50", _stage.Loudness(0.1));
+    }
+
+    [Fact]
+    public void A_sound_that_is_begun_while_the_others_fade_out_is_left_alone()
+    {
+        Music.Play(Sounds.musicSoft);
+        Music.FadeOutAndStop(0.5f);
+        Music.Play(Sounds.musicSoft);
+        _stage.Hear(0.6);
+        Assert.Equal("musicSoft 50", _stage.Loudness(0.1));
+        _stage.Hear(0.4);
+        Assert.Equal(["musicSoft begins", "musicSoft begins", "musicSoft ends"], _stage.Events);
+    }
+
+    [Theory]
+    [InlineData(0, 0.1, 0, 1.5)]
+    [InlineData(0.5f, 0.6, 0.5, 2)]
+    [InlineData(-1, 0.1, 0, 0.5)]
+    [InlineData(-2, 0.1, 0, 0)]
+    public void A_sound_begins_later_or_in_the_middle(float delay, double told, double from, double to)
+    {
+        double? toldAt = null;
+        var start = _stage.World.Time.RealNow;
+        Effects.Play(Sounds.swoosh, delay: delay, onPlay: () => toldAt = _stage.World.Time.RealNow - start);
+        var heard = _stage.Hear(2.5).Index().Where(value => MathF.Abs(value.Item) > 0.01f).ToList();
+        Assert.Equal(told, toldAt!.Value, 0.01);
+        Assert.Equal(["swoosh begins", "swoosh ends"], _stage.Events);
+        if (to == 0)
+            Assert.Empty(heard);
+        else
+            Assert.Equal(
+                (from, to),
+                (Math.Round(heard[0].Index / 48000.0, 2), Math.Round(heard[^1].Index / 48000.0, 2))
+            );
+    }
+
+    [Fact]
+    public void When_all_sources_are_busy_the_sound_nearest_to_its_end_makes_room_and_loops_go_on()
+    {
+        Effects.Play(Sounds.mainMusicLoop, loop: true);
+        _stage.Hear(0.9);
+        var sounds = Enumerable.Range(1, 14).Select(i => Effects.Play(Sounds.swoosh, delay: -0.05f * i)!).ToList();
+        var sources = sounds.Select(sound => sound.Source).ToList();
+        _stage.Hear(0.05);
+        Assert.Same(sources[^1], Effects.Play(Sounds.Click)!.Source);
+        Assert.Same(sources[^2], Effects.Play(Sounds.musicSoft, loop: true)!.Source);
+        Assert.True(Effects.IsPlaying(Sounds.mainMusicLoop));
+        // Whoever still holds the old sound can't change the new one.
+        Assert.Null(sounds[^1].Source);
+
+        Effects.StopAll();
+        sources = [.. Enumerable.Range(0, 15).Select(_ => Effects.Play(Sounds.musicSoft, loop: true)!.Source)];
+        Assert.Same(sources[0], Effects.Play(Sounds.Click)!.Source);
+    }
+
+    [Fact]
+    public void Only_the_sound_of_that_very_name_is_stopped()
+    {
+        Effects.Play(Sounds.swoosh);
+        Effects.Play(Sounds.swoosh_2);
+        Effects.Stop(Sounds.swoosh_2);
+        _stage.Hear(0.1);
+        Assert.Equal("swoosh 50", _stage.Loudness(0.1));
+        Effects.Stop();
+        Assert.True(Effects.IsPlaying(Sounds.swoosh));
+    }
+
+    [Fact]
+    public void Effects_stop_with_the_game_and_go_on_where_they_were()
+    {
+        Effects.Play(Sounds.swoosh);
+        Music.Play(Sounds.musicSoft, loop: true);
+        _stage.Hear(0.5);
+        Services.State.PauseGame(true);
+        Services.State.PauseGame(true);
+        _stage.Hear(0.1);
+        Assert.Equal("musicSoft 50", _stage.Loudness(1));
+        Services.State.PauseGame(false);
+        _stage.Hear(0.9);
+        Assert.Equal("swoosh 50 musicSoft 50", _stage.Loudness(0.05));
+        Assert.Equal(["swoosh begins", "musicSoft begins"], _stage.Events);
+        _stage.Hear(0.1);
+        Services.State.PauseGame(false);
+        Assert.Equal("musicSoft 50", _stage.Loudness(0.1));
+        Assert.Equal("swoosh ends", _stage.Events[^1]);
+    }
+
+    [Fact]
+    public void Mute_concerns_sounds_that_play_and_those_to_come()
+    {
+        Effects.Play(Sounds.swoosh);
+        Effects.Mute(true);
+        Effects.Play(Sounds.swoosh_2);
+        _stage.Hear(0.1);
+        Assert.Equal("", _stage.Loudness(0.1));
+        Effects.Mute(false);
+        _stage.Hear(0.1);
+        Assert.Equal("swoosh 50 swoosh_2 50", _stage.Loudness(0.1));
+    }
+
+    [Fact]
+    public void A_name_that_is_no_sound_costs_a_line_in_the_log()
+    {
+        Assert.Null(Effects.Play("bang"));
+        Assert.Equal("NO AUDIO CLIP CALLED bang FOUND!", _stage.Game.TakeError());
+        Music.FadeInAndPlay("bang", 1);
+        _stage.Game.TakeError();
+    }
+
+    [Fact]
+    public void Sounds_that_play_make_no_garbage()
+    {
+        using var test = new TestWorld();
+        var sound = new SoundManager();
+        test.World.Add(new SceneObject("Sound") { sound });
+        sound.Setup();
+        var clip = new SoundClip("tone", Engine.Tests.Sounds.Wav(9), "tone");
+        sound.VOChannel.Play(clip);
+        sound.VOChannel.PlayQueuedFromAssetBundle("a", "b", "");
+        sound.SFXChannel.Play(clip, loop: true);
+        sound.BGChannel.Play(clip, loop: true);
+
+        void Frames(int count)
+        {
+            for (; count > 0; count--)
+            {
+                test.World.Step();
+                Assert.True(sound.VoiceIsPlaying && !sound.SfxIsPlaying(Sounds.swoosh));
+            }
+        }
+
+        Frames(300);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(120);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

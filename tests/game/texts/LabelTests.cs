@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Zorvane.Tests.Texts;
+
+public sealed class LabelTests
+{
+    static Text Add(World world, params Component[] beside)
+    {
+        var text = new Text { Value = "First\nsecond" };
+        var label = new SceneObject("Label") { UiRect.Box(0, 0, 100, 50), text };
+        foreach (var component in beside)
+            label.Add(component);
+        world.Add(label);
+        world.Step();
+        return text;
+    }
+
+    [Fact]
+    public void A_label_follows_the_language()
+    {
+        using var game = new GameWorld();
+        var text = Add(game.World, new LocalisedText { cmsKeyString = Strings.settings_title });
+        Assert.Equal("Settings", text.Value);
+
+        Services.CMS.SetLanguage(Strings.de);
+        Assert.Equal("Einstellungen", text.Value);
+    }
+
+    [Theory]
+    [InlineData(TW_BuildPlatforms.GooglePlay, "More levels")]
+    [InlineData(TW_BuildPlatforms.Amazon, "More levels")]
+    [InlineData(TW_BuildPlatforms.iOS, "Shop")]
+    public void A_label_may_say_something_else_in_the_Android_stores(TW_BuildPlatforms store, string expected)
+    {
+        using var game = new GameWorld(device: new Device { Locale = "en_GB", Store = (int)store });
+        var label = new LocalisedText
+        {
+            cmsKeyString = Strings.shop_title,
+            AndroidSpecificText = true,
+            androidCmsKeyString = Strings.buy_button,
+        };
+        Assert.Equal(expected, Add(game.World, label).Value);
+    }
+
+    [Fact]
+    public void A_screen_shown_alone_has_English_labels()
+    {
+        using var test = new TestWorld();
+        test.World.Files = new GameFiles(Root.Baked, Path.GetTempPath());
+        Assert.Equal("Settings", Add(test.World, new LocalisedText { cmsKeyString = Strings.settings_title }).Value);
+    }
+
+    [Fact]
+    public void The_same_sign_is_written_as_its_country_writes_it()
+    {
+        using var game = new GameWorld();
+        string Picture(string language)
+        {
+            Services.CMS.ChangeLanguage(language);
+            var glyph = new TextLayout(game.World.Interface.Fonts["Title"]) { Text = "骨", Size = 100 }.Glyphs(
+                new GlyphCache(),
+                1
+            )[0];
+            return Convert.ToBase64String(glyph.Texture.Pixels!);
+        }
+
+        Assert.Equal(3, new[] { Strings.zh_Hans, Strings.zh_Hant, Strings.ko }.Select(Picture).Distinct().Count());
+    }
+}
