@@ -7,7 +7,7 @@ public sealed class ButtonTests
     static (Screen Screen, LattixUGUIButton Button) Stage(float size = 60, bool touch = false)
     {
         var screen = new Screen(new Device { Touch = touch });
-        var button = screen.Add<LattixUGUIButton>(UI.Button("Play", UiRect.Box(0, 0, size, size), "play"));
+        var button = screen.Add<LattixUGUIButton>(Widgets.Button("Play", UiRect.Box(0, 0, size, size), "play"));
         void Note(string what) => screen.Test.Events.Add(what);
         button.AddButtonDownHandlerNoButton(() => Note("down"));
         button.AddButtonUpHandlerNoButton(() => Note("up"));
@@ -81,7 +81,7 @@ public sealed class ButtonTests
         var (screen, button) = Stage();
         using (screen)
         {
-            bool IsAsleep() => button.Object.GetAllBelow<Image>().TrueForAll(image => image.Material == UI.Asleep);
+            bool IsAsleep() => button.Object.GetAllBelow<Image>().TrueForAll(image => image.Material == Widgets.Asleep);
             button.ToggleEnabledInput(false);
             Assert.False(IsAsleep());
             button.ToggleButtonInactive(false);

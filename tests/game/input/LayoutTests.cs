@@ -18,7 +18,7 @@ public sealed class LayoutTests
     )
     {
         using var screen = new Screen();
-        var canvas = UI.Canvas("UICanvas", scaleToUltrawide: scales);
+        var canvas = Widgets.Canvas("UICanvas", scaleToUltrawide: scales);
         canvas.Get<AttachUICamera>()!.PathToCamera = "Camera";
         screen.World.Add(canvas);
         screen.World.Display.Resize(width, height);
@@ -54,7 +54,7 @@ public sealed class LayoutTests
         test.World.Scenes.Add("Two", Scene);
         test.World.Scenes.Load("One");
         test.Frames(1);
-        var canvas = test.World.Add(UI.Canvas("UICanvas"));
+        var canvas = test.World.Add(Widgets.Canvas("UICanvas"));
         canvas.Keep();
         test.World.Scenes.Load("Two");
         test.Frames(1);
@@ -65,12 +65,12 @@ public sealed class LayoutTests
     public void The_shared_style_names_fonts_that_there_are_and_reaches_headers_and_buttons()
     {
         using var screen = new Screen();
-        var style = UI.Style;
+        var style = Widgets.Style;
         Assert.Contains(style.Font, screen.World.Interface.Fonts.Keys);
         Assert.Contains(style.BodyFont, screen.World.Interface.Fonts.Keys);
 
-        var header = UI.Header("Header", UiRect.Box(0, 0, 200, 50));
-        var button = UI.Button("Play", UiRect.Box(0, 0, 60, 60), "play");
+        var header = Widgets.Header("Header", UiRect.Box(0, 0, 200, 50));
+        var button = Widgets.Button("Play", UiRect.Box(0, 0, 60, 60), "play");
         screen.Canvas.Add(header);
         screen.Canvas.Add(button);
         header.Get<HeaderText>()!.SetText("Hello");

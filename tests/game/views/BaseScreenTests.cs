@@ -41,9 +41,9 @@ public sealed class BaseScreenTests : IDisposable
         var start = _test.World.Time.Now;
         screen.BeginIdle = true;
         _test.Seconds(16.2);
-        screen.HandleInputDown(new InputTracker());
+        screen.HandleInputDown(new InputTracker(0, default, []));
         _test.Seconds(7.9);
-        screen.HandleInputDown(new InputTracker());
+        screen.HandleInputDown(new InputTracker(0, default, []));
         _test.Seconds(8.1);
         Assert.Equal([8, 16, 32], screen.SpokeAt.Select(time => Math.Round(time - start)));
     }

@@ -30,29 +30,29 @@ static class ButtonsScene
         var panel = new SceneObject("Panel")
         {
             UiRect.Box(0, 50, 596, 168),
-            new Image { Sprite = UI.Piece("panel") },
+            new Image { Sprite = Widgets.Piece("panel") },
         };
         for (var i = 0; i < _tools.Length; i++)
-            panel.Add(UI.Button(_tools[i], UiRect.Box(-231 + i % 8 * 66, 36 - i / 8 * 66, 60, 60), _tools[i]));
+            panel.Add(Widgets.Button(_tools[i], UiRect.Box(-231 + i % 8 * 66, 36 - i / 8 * 66, 60, 60), _tools[i]));
         var pages = new SceneObject("Pages") { UiRect.Box(-236, -173, 0, 0) };
         for (var i = 0; i < 4; i++)
-            pages.Add(UI.PaginationDot($"Page {i + 1}", i * 24, 0));
+            pages.Add(Widgets.PaginationDot($"Page {i + 1}", i * 24, 0));
 
         var stage = ShowcaseScenes.Stage(
             "#A9E3F8",
             panel,
-            UI.Button("Continue", UiRect.Box(-213, -72, 170, 60), "next", "Continue", "leaf"),
-            UI.Button("Again", UiRect.Box(-51, -72, 138, 60), "replay", "Again", "grape"),
-            UI.Button("Yes", UiRect.Box(66, -72, 80, 60), text: "Yes", color: "sky"),
-            UI.Button("No", UiRect.Box(154, -72, 80, 60), text: "No", color: "coral"),
-            UI.Button("Gift", UiRect.Box(232, -72, 60, 60), "shop", color: "sun"),
-            UI.Header("Header", UiRect.Box(-200, -134, 196, 50), "My buttons"),
+            Widgets.Button("Continue", UiRect.Box(-213, -72, 170, 60), "next", "Continue", "leaf"),
+            Widgets.Button("Again", UiRect.Box(-51, -72, 138, 60), "replay", "Again", "grape"),
+            Widgets.Button("Yes", UiRect.Box(66, -72, 80, 60), text: "Yes", color: "sky"),
+            Widgets.Button("No", UiRect.Box(154, -72, 80, 60), text: "No", color: "coral"),
+            Widgets.Button("Gift", UiRect.Box(232, -72, 60, 60), "shop", color: "sun"),
+            Widgets.Header("Header", UiRect.Box(-200, -134, 196, 50), "My buttons"),
             pages,
-            UI.Button("Small", UiRect.Box(-62, -144, 45, 45), "pause"),
-            UI.Button("Asleep no", UiRect.Box(12, -144, 80, 60), text: "No", color: "coral"),
-            UI.Button("Asleep home", UiRect.Box(90, -144, 60, 60), "home"),
-            UI.Button("Asleep play", UiRect.Box(160, -144, 61, 61), "play", color: "leaf", shape: "dome"),
-            UI.Button("Play", UiRect.Box(278, -142, 80, 80), "play", color: "leaf", shape: "dome")
+            Widgets.Button("Small", UiRect.Box(-62, -144, 45, 45), "pause"),
+            Widgets.Button("Asleep no", UiRect.Box(12, -144, 80, 60), text: "No", color: "coral"),
+            Widgets.Button("Asleep home", UiRect.Box(90, -144, 60, 60), "home"),
+            Widgets.Button("Asleep play", UiRect.Box(160, -144, 61, 61), "play", color: "leaf", shape: "dome"),
+            Widgets.Button("Play", UiRect.Box(278, -142, 80, 80), "play", color: "leaf", shape: "dome")
         );
         stage.Find("Canvas")!.Add(new ButtonsView(art));
         yield return stage;

@@ -16,5 +16,6 @@ public sealed class AudioButtonState : Component
         Show();
     }
 
-    void Show() => Object.Get<Image>()!.Sprite = UI.Piece(Services.State.IsMuted() ? AudioOffSprite : AudioOnSprite);
+    void Show() =>
+        Object.Get<Image>()!.Sprite = Widgets.Piece(Services.State.IsMuted() ? AudioOffSprite : AudioOnSprite);
 }

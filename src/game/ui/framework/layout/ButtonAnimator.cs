@@ -37,7 +37,7 @@ public sealed class ButtonAnimator : Component
             if (field == value || Look is null)
                 return;
             field = value;
-            var grey = UI.Asleep;
+            var grey = Widgets.Asleep;
             foreach (var drawable in Look.GetAllBelow<Drawable>(inactiveToo: true))
                 if (drawable.Material == (value ? null : grey))
                     drawable.Material = value ? grey : null;

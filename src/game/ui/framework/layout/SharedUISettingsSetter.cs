@@ -9,7 +9,7 @@ public sealed class SharedUISettingsSetter : Component
 
     protected override void OnCreated()
     {
-        var style = UI.Style;
+        var style = Widgets.Style;
         if (Object.Get<Text>() is { } text)
         {
             text.Font = IsHeaderText ? style.Font : style.BodyFont;

@@ -5,7 +5,7 @@ namespace Zorvane;
 /// <summary>
 /// Ready parts for the templates of screens, in the style that all share. The scene "Buttons" shows what there is.
 /// </summary>
-public static class UI
+public static class Widgets
 {
     /// <summary>What a child's finger hits for sure. Smaller buttons answer around themselves.</summary>
     const float FingerSize = 60;
@@ -31,7 +31,7 @@ public static class UI
 
     /// <summary>
     /// A button that feels like a toy. Its sign and its text are the objects "Look/Face/Icon" and "Look/Face/Text".
-    /// <code>UI.Button("BackButton", UiRect.Box(0, 0, 60, 60), "back")</code>
+    /// <code>Widgets.Button("BackButton", UiRect.Box(0, 0, 60, 60), "back")</code>
     /// </summary>
     /// <param name="name">How its view finds it.</param>
     /// <param name="place">Of a fixed size.</param>
