@@ -8,6 +8,9 @@ public static class GameViews
 
     public static void Register(World world)
     {
+        Add<CheckingForUpdatesOverlay>(CheckingForUpdatesOverlay.Template);
+        Add<DownloadErrorOverlay>(DownloadErrorOverlay.Template);
+        Add<DownloadProgressOverlay>(DownloadProgressOverlay.Template);
         Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);
 
         void Add<T>(Func<SceneObject> template)
