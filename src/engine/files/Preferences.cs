@@ -47,15 +47,25 @@ public sealed class Preferences
             _content.Texts[key] = text;
     }
 
-    /// <summary>What has been set outlives the program only from here on.</summary>
+    /// <summary>
+    /// What has been set outlives the program only from here on. When the disk takes nothing, nobody is held up: the next
+    /// save may do better.
+    /// </summary>
     public void Save()
     {
         lock (_lock)
         {
-            if (_damaged is not null)
-                _files.Write(FileName + ".damaged", _damaged);
-            _damaged = null;
-            _files.Write(FileName, Encoding.UTF8.GetBytes(Json.Write(_content, indented: true)));
+            try
+            {
+                if (_damaged is not null)
+                    _files.Write(FileName + ".damaged", _damaged);
+                _damaged = null;
+                _files.Write(FileName, Encoding.UTF8.GetBytes(Json.Write(_content, indented: true)));
+            }
+            catch (IOException failure)
+            {
+                World.Current.Log.Error(failure.Message);
+            }
         }
     }
 

@@ -28,6 +28,7 @@ public static class Game
     /// <summary>What any world needs in which the game, or a part of it, is to run.</summary>
     public static void Register(World world)
     {
+        GameCulture.Use();
         GameFonts.Use(world, "");
         GameScenes.Register(world);
         GameViews.Register(world);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Zorvane;
 
 /// <summary>
@@ -117,7 +115,7 @@ public sealed partial class DownloadManager : AbstractService
     {
         var isDue = DaysSinceLastDownload() >= GetExpirationDays();
         if (isDue || _packAssetsDownloadQueue.Count > 0)
-            Remember(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY, World.Device.Now().ToString("u", CultureInfo.InvariantCulture));
+            Remember(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY, $"{World.Device.Now():u}");
         if (_packAssetsDownloadQueue.Count > 0)
             OnPackDownloadStarted.Raise();
         else if (isDue)
@@ -127,12 +125,8 @@ public sealed partial class DownloadManager : AbstractService
 
     /// <summary>0 when nothing was ever fetched.</summary>
     int DaysSinceLastDownload() =>
-        DateTimeOffset.TryParse(
-            World.Preferences.Text(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY),
-            CultureInfo.InvariantCulture,
-            out var stamp
-        )
-            ? (World.Device.Now() - stamp).Days
+        GameCulture.Date(World.Preferences.Text(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY)) is { } stamp
+            ? (World.Device.Now().UtcDateTime - stamp).Days
             : 0;
 
     int GetExpirationDays() => World.Device.Development ? 1 : MAX_DAYS_BEFORE_PACK_EXPIRY;

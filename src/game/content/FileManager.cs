@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Zorvane;
@@ -118,12 +117,12 @@ public sealed partial class FileManager : AbstractService
         VersionOf(World.Device.AppVersion) is { } version
         && Manifests(NameOf(packID)).Any(manifest => VersionOf(manifest.NeededVersion) <= version);
 
-    /// <summary>A version is compared by its first two numbers, read as one: "1.12.3" counts as 1.1.</summary>
+    /// <summary>Versions are compared as numbers of three characters: "1.12.3" counts as 1.1.</summary>
     static float? VersionOf(string text)
     {
         if (text.LastIndexOf('.') >= 2)
             text = text[..3];
-        return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+        return GameCulture.Number(text);
     }
 
     /// <summary>Everything that goes by this name.</summary>
@@ -177,11 +176,11 @@ public sealed partial class FileManager : AbstractService
         foreach (var (name, pack) in _packManifests)
         {
             if (pack.IsRacingPack)
-                progress.Racing?.AddSelectedPackAndLevelIfNotFound(name, pack.Pack);
+                progress.Racing.AddSelectedPackAndLevelIfNotFound(name, pack.Pack);
             else
                 progress.AddSelectedPackAndLevelIfNotFound(name, pack.Pack);
         }
-        progress.Racing?.AddSelectedPackAndLevelIfNotFound(_myTracksData.PackName, _myTracksData.Pack);
+        progress.Racing.AddSelectedPackAndLevelIfNotFound(_myTracksData.PackName, _myTracksData.Pack);
     }
 
     public void LoadLocalLocalisationManifest()

@@ -3,5 +3,11 @@ namespace Zorvane;
 /// <summary>The progress of the one who plays in the racing mode.</summary>
 public sealed class ZVRacingData : Component
 {
+    RacingDifficultySaveData _saveData = new();
+
+    public void LoadRacingData(PlayerProfile profile) => _saveData = profile.RacingDifficultySaveData ?? new();
+
+    public void SaveRacingData(PlayerProfile profile) => profile.RacingDifficultySaveData = _saveData;
+
     public void AddSelectedPackAndLevelIfNotFound(string pack, List<string> levels) { }
 }

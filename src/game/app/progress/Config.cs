@@ -1,0 +1,23 @@
+namespace Zorvane;
+
+/// <summary>Settings that a build brings along. Its fields are the names in the resource "config".</summary>
+public sealed class Config
+{
+    public string? AnalyticsAppId;
+    public string? PersistentDataShopDirectory;
+    public string? StreamingDataShopDataPath;
+    public string? StreamingDataLocalAssetPath;
+    public string? PersistentDataAssetsDirectory;
+    public string? PersistentDataLocalDirectory;
+    public string? StreamingAssetsShopFolder;
+    public string? ShopXMLFolder;
+    public string? ShopDataServerPath;
+    public string? VersionTextFile;
+    public string? PersistentDataShopDataPath;
+    public string? RemoteShopAssetsFile;
+    public string? ShopDataXMLFileIOS;
+    public string? ShopDataXMLFileGoogle;
+    public string? ShopDataXMLFileAmazon;
+    public string? ShopDataXMLFileSamsung;
+    public float SFXVolume;
+}

@@ -1,0 +1,223 @@
+namespace Zorvane;
+
+// How levels open, what counts as completed, and which packs and levels show today.
+public sealed partial class ZVData
+{
+    int _currentStarsCollected;
+    int _currentEmblemsCollected;
+
+    /// <summary>Those of the run saved last, which needn't be the best.</summary>
+    public int GetCurrentStarsCollected() => _currentStarsCollected;
+
+    public int GetCurrentEmblemsCollected() => _currentEmblemsCollected;
+
+    /// <summary>In the selected difficulty; null when there is none.</summary>
+    public PackSaveData? GetPackSaveData(string pack)
+    {
+        var record = Find(SelectedDifficulty, pack);
+        if (record is null)
+            World.Log.Error("No pack save data for pack: " + pack);
+        return record;
+    }
+
+    public List<LevelSaveData> GetLevelSaveDataForPack(string pack) => Find(SelectedDifficulty, pack)?.Levels ?? [];
+
+    public LevelSaveData? GetCurrentSaveDataForLevel() =>
+        Find(SelectedDifficulty, SelectedPack)?.Levels.Find(level => level.LevelName == SelectedLevel);
+
+    PackSaveData? Find(Difficulty difficulty, string? pack) =>
+        _packSaveData[(int)difficulty].PackSaveData.Find(record => record.PackName == pack);
+
+    /// <summary>In all difficulties.</summary>
+    IEnumerable<PackSaveData> RecordsOf(string pack) =>
+        _packSaveData.SelectMany(difficulty => difficulty.PackSaveData).Where(record => record.PackName == pack);
+
+    IEnumerable<LevelSaveData> RecordsOf(string pack, string level) =>
+        RecordsOf(pack).SelectMany(record => record.Levels).Where(record => record.LevelName == level);
+
+    /// <summary>Brings what is saved of a pack in line with the levels that it has now.</summary>
+    public void AddSelectedPackAndLevelIfNotFound(string pack, List<string> levels)
+    {
+        foreach (var difficulty in _packSaveData)
+            if (!difficulty.PackSaveData.Exists(record => record.PackName == pack))
+                difficulty.PackSaveData.Add(NewRecord(pack, levels));
+        foreach (var record in RecordsOf(pack))
+            Update(record, levels);
+        // What was done in one difficulty can be played in all.
+        foreach (var level in levels)
+            if (RecordsOf(pack, level).Any(record => record.Completed))
+                foreach (var record in RecordsOf(pack, level))
+                    record.Unlocked = true;
+    }
+
+    PackSaveData NewRecord(string pack, List<string> levels) =>
+        new()
+        {
+            PackName = pack,
+            Levels =
+            [
+                .. levels.Select(
+                    (level, i) =>
+                        new LevelSaveData
+                        {
+                            LevelName = level,
+                            Unlocked = i == 0 || UnlockAllLevels,
+                            Completed = UnlockAllLevels,
+                        }
+                ),
+            ],
+        };
+
+    void Update(PackSaveData record, List<string> levels)
+    {
+        record.Levels.RemoveAll(saved => !levels.Contains(saved.LevelName!));
+        foreach (var level in levels)
+        {
+            if (record.Levels.Exists(saved => saved.LevelName == level))
+                continue;
+            var isNext = level == levels[0] || record.Levels.TrueForAll(saved => saved.Completed);
+            record.Levels.Add(new LevelSaveData { LevelName = level, Unlocked = isNext || UnlockAllLevels });
+            record.HasNewLevels |= GameService.FileManager.GetPackDataManifest(record.PackName) is { NewLevels: true };
+        }
+        record.Levels = [.. record.Levels.OrderBy(saved => levels.IndexOf(saved.LevelName!))];
+    }
+
+    /// <summary>The level opens the one after it in all difficulties; its result counts in the selected one.</summary>
+    public void SaveLevelCompleted(string pack, string level, int stars, int emblems, int easterEggs)
+    {
+        var isTutorial = pack == TUTORIAL_PACK_NAME;
+        var (wasCompleted, wasFullyCompleted) = isTutorial ? TutorialAnswers() : default;
+
+        _currentStarsCollected = stars;
+        _currentEmblemsCollected = emblems;
+        foreach (var record in RecordsOf(pack))
+            UnlockLevelAfter(level, record);
+        if (Find(SelectedDifficulty, pack) is { } selected)
+        {
+            selected.EasterEggeCompleted |= IsEasterEggLevel;
+            if (selected.Levels.Find(saved => saved.LevelName == level) is { } result)
+            {
+                result.Completed = true;
+                result.StarsCollected = Math.Max(result.StarsCollected, stars);
+                result.EmblemsCollected = Math.Max(result.EmblemsCollected, emblems);
+            }
+        }
+        if (easterEggs > 0)
+        {
+            UnlockEasterEggForPack(pack);
+            foreach (var record in RecordsOf(pack))
+                record.EasterEggUnlocked = true;
+        }
+
+        HasTutorialLevelBeenFullyCompleted = false;
+        if (isTutorial)
+        {
+            var (isCompleted, isFullyCompleted) = TutorialAnswers();
+            HasTutorialLevelBeenRecentlyCompleted |= isCompleted && !wasCompleted;
+            HasTutorialLevelBeenFullyCompleted = isFullyCompleted && !wasFullyCompleted;
+            World.Log.Info($"_hasTutorialLevelBeenRecentlyCompleted: {HasTutorialLevelBeenRecentlyCompleted}");
+            World.Log.Info($"_hasTutorialLevelBeenFullyCompleted: {HasTutorialLevelBeenFullyCompleted}");
+        }
+        GameService.Data.Save();
+    }
+
+    void UnlockLevelAfter(string level, PackSaveData record)
+    {
+        var next = record.Levels.FindIndex(saved => saved.LevelName == level) + 1;
+        if (next == 0 || next == record.Levels.Count || record.Levels[next].Unlocked)
+            return;
+        record.Levels[next].Unlocked = true;
+        record.NewLevelUnlockedInPack = NewLevelUnlocked = true;
+    }
+
+    public void NewUnlockedLevelShownToPlayer() => NewLevelUnlocked = false;
+
+    public void UnlockEasterEggForPack(string pack)
+    {
+        if (Find(SelectedDifficulty, pack) is not { EasterEggUnlocked: false } record)
+            return;
+        record.EasterEggJustUnlocked = true;
+        record.EasterEggUnlocked = true;
+    }
+
+    (bool, bool) TutorialAnswers() => (HasCompletedTutorialLevel(false), HasCompletedTutorialLevel(true));
+
+    /// <summary>Every level of the tutorial is completed, in whichever difficulty.</summary>
+    /// <param name="ignoreOptionalLevels">Against its name: true when the optional ones have to be completed too.</param>
+    public bool HasCompletedTutorialLevel(bool ignoreOptionalLevels)
+    {
+        if (_packSaveData[(int)SelectedDifficulty].PackSaveData.Count == 0)
+            return false;
+        if (GameService.FileManager.GetPackDataManifest(TUTORIAL_PACK_NAME) is not { } manifest)
+        {
+            World.Log.Error($"There is no {TUTORIAL_PACK_NAME}, so nobody can complete it.");
+            return false;
+        }
+        return (manifest.Pack ?? []).TrueForAll(level =>
+            RecordsOf(TUTORIAL_PACK_NAME, level).Any(record => record.Completed)
+            || (!ignoreOptionalLevels && IsOptionalLevel(manifest.OptionalLevels, level))
+        );
+    }
+
+    public bool IsOptionalLevel(List<string>? optionalLevels, string level) => optionalLevels?.Contains(level) == true;
+
+    /// <summary>A pack with dates shows from one hour after its start until one day after its end.</summary>
+    public bool IsPackWithinExpirationDate(string packID)
+    {
+        if (GameService.FileManager.GetPackDataManifest(packID) is not { } manifest)
+        {
+            World.Log.Info("IsPackWithinExpirationDate, but data is null");
+            return true;
+        }
+        World.Log.Info($"What is start and end date :{manifest.StartDate} {manifest.EndDate}");
+        if (string.IsNullOrEmpty(manifest.StartDate) || string.IsNullOrEmpty(manifest.EndDate))
+            return true;
+        if (GameCulture.Date(manifest.StartDate) is not { } start || GameCulture.Date(manifest.EndDate) is not { } end)
+        {
+            World.Log.Info("Cant parse date time from string...");
+            return false;
+        }
+        var now = World.Device.Now().UtcDateTime;
+        return now - start >= TimeSpan.FromHours(1) && now - end < TimeSpan.FromDays(1);
+    }
+
+    /// <summary>A level goes one day before its date.</summary>
+    public bool IsLevelWithinExpirationData(List<ExpiringLevelData>? expiringLevels, string level)
+    {
+        var now = World.Device.Now().UtcDateTime;
+        return expiringLevels?.Exists(expiring =>
+                expiring.LevelName == level
+                && GameCulture.Date(expiring.ExpiryData) is { } expiry
+                && expiry - now < TimeSpan.FromDays(1)
+            ) != true;
+    }
+
+    public bool DoesPackHaveNewLevels(string pack) =>
+        Find(SelectedDifficulty, pack) is { HasNewLevels: true }
+        && GameService.FileManager.GetPackDataManifest(pack) is { NewLevels: true };
+
+    public void SeenNewLevelsForPack(string pack) => SetNewLevelsForPack(pack, false);
+
+    public void SetNewLevelsForPack(string pack) => SetNewLevelsForPack(pack, true);
+
+    void SetNewLevelsForPack(string pack, bool hasNewLevels)
+    {
+        foreach (var record in RecordsOf(pack))
+            record.HasNewLevels = hasNewLevels;
+    }
+
+    /// <summary>For the game's makers: everything is unlocked and completed.</summary>
+    public void UnlockLevels()
+    {
+        foreach (var level in _packSaveData.SelectMany(data => data.PackSaveData).SelectMany(pack => pack.Levels))
+            level.Unlocked = level.Completed = true;
+        SaveData(Services.Save.GetActiveProfile());
+    }
+
+    /// <summary>The hero of a level.</summary>
+    public Core.Data.Character GetCharacterForLevel(string pack, string level)
+    {
+        World.Log.Info($"{pack} {level}");
+        return GameService.FileManager.GetLevelData(pack, level)?.CharacterType ?? default;
+    }
+}

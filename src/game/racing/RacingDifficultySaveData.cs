@@ -1,0 +1,37 @@
+namespace Zorvane;
+
+/// <summary>The racing progress of one player. It is kept in the player's file.</summary>
+public sealed class RacingDifficultySaveData
+{
+    public List<RacingPackSaveData>? PackSaveData;
+    public bool RecentlyCompletedTutorial;
+    public List<UnseenTile>? UnseenUnlockedTiles;
+}
+
+/// <summary>The progress in one racing pack, or in the player's own tracks.</summary>
+public sealed class RacingPackSaveData
+{
+    public string? PackName;
+    public bool NewLevelUnlockedInPack;
+    public List<RacingLevelSaveData>? Levels;
+    public bool HasNewLevels;
+}
+
+/// <summary>The best that was reached on one track.</summary>
+public sealed class RacingLevelSaveData
+{
+    public string? LevelName;
+    public bool Completed;
+    public bool Unlocked;
+    public int StarsCollected;
+    public int ObejctivesCollected;
+    public int BestTime;
+}
+
+/// <summary>A track piece that is unlocked, but hasn't been shown to the player yet.</summary>
+public struct UnseenTile
+{
+    public string? AssetBundle;
+    public string? Sprite;
+    public int TileType;
+}

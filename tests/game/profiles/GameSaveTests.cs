@@ -1,0 +1,243 @@
+using System.Text.Json;
+
+namespace Zorvane.Tests;
+
+public sealed class GameSaveTests : IDisposable
+{
+    const string Pack = "Meadow";
+    static readonly List<string> _levels = ["1.json", "2.json", "3.json"];
+
+    readonly TemporaryFolder _data = new();
+
+    public void Dispose() => _data.Dispose();
+
+    static CancellationToken Cancel => TestContext.Current.CancellationToken;
+
+    string PathOf(int id) => _data[$"user/userprofile{id}/userprofile{id}.json"];
+
+    JsonElement FileOf(int id) => JsonDocument.Parse(File.ReadAllText(PathOf(id))).RootElement;
+
+    /// <summary>Starts the game, does something in it and closes it.</summary>
+    void Play(Action<GameWorld> action)
+    {
+        using var game = new GameWorld(_data.Path);
+        action(game);
+        game.World.Quit();
+    }
+
+    /// <summary>A player with a picture who has completed the first level with some stars.</summary>
+    static void Create(int id, int stars)
+    {
+        var profile = Services.Save.LoadUserProfile(id);
+        profile.ProfileImage = $"picture{id}";
+        Services.Save.Save(profile);
+        Choose(id);
+        Complete(stars);
+    }
+
+    static void Choose(int id)
+    {
+        Services.Save.SetActiveProfile(Services.Save.LoadUserProfile(id));
+        GameService.Data.SetActiveProfile();
+        GameService.Data.ZVData.AddSelectedPackAndLevelIfNotFound(Pack, _levels);
+    }
+
+    static void Complete(int stars) => GameService.Data.ZVData.SaveLevelCompleted(Pack, "1.json", stars, 0, 0);
+
+    static int? Stars() => GameService.Data.ZVData.GetLevelSaveDataForPack(Pack).FirstOrDefault()?.StarsCollected;
+
+    [Fact]
+    public void The_first_start_leaves_a_whole_file_and_closing_the_game_saves()
+    {
+        Play(game =>
+        {
+            Assert.Equal(
+                "ProfileID SlotID ProfileAvatarPath Name Muted SelectedLanguage OnboardingComplete locationData "
+                    + "ProfileImage DifficultySaveData Difficulty HasTutorialLevelBeenRecentlyCompleted "
+                    + "HasTutorialLevelBeenFullyCompleted AmountOfMediumLevelsPlayed DisabledShop UpdatedToV1_1 "
+                    + "AmazonDateSinceLastPolledShop HasSetDifficulty HasSeenAppStartInfo RacingDifficultySaveData",
+                string.Join(' ', FileOf(0).EnumerateObject().Select(field => field.Name))
+            );
+            Assert.Equal(-1, FileOf(0).GetProperty("SlotID").GetInt32());
+            Assert.Equal(0, FileOf(0).GetProperty("DifficultySaveData").GetArrayLength());
+
+            GameService.Data.ZVData.AmountOfMediumLevelsPlayed = 4;
+            game.World.Pause(true);
+            Assert.Equal(4, FileOf(0).GetProperty("AmountOfMediumLevelsPlayed").GetInt32());
+            game.World.Pause(false);
+            GameService.Data.ZVData.AmountOfMediumLevelsPlayed = 5;
+        });
+        Assert.Equal(5, FileOf(0).GetProperty("AmountOfMediumLevelsPlayed").GetInt32());
+        Assert.Equal(3, FileOf(0).GetProperty("DifficultySaveData").GetArrayLength());
+    }
+
+    [Theory]
+    [InlineData("cut in half")]
+    [InlineData("full of zeros")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    [InlineData("no profile")]
+    [InlineData("another player's")]
+    [InlineData("whole, but its copy is cut in half")]
+    public void A_damaged_file_costs_no_level(string damage)
+    {
+        Play(_ =>
+        {
+            Create(1, stars: 1);
+            Create(0, stars: 3);
+        });
+        var text = File.ReadAllText(PathOf(0));
+        if (damage == "gone")
+            File.Delete(PathOf(0));
+        else
+            File.WriteAllText(
+                damage.StartsWith("whole") ? PathOf(0) + ".copy" : PathOf(0),
+                damage switch
+                {
+                    "full of zeros" => new string('\0', text.Length),
+                    "empty" => "",
+                    "no profile" => "[1, 2]",
+                    "another player's" => File.ReadAllText(PathOf(1)),
+                    _ => text[..(text.Length / 2)],
+                }
+            );
+
+        Play(game =>
+        {
+            Assert.Equal(3, Stars());
+            game.Errors.Clear();
+            Choose(1);
+            Assert.Equal(1, Stars());
+        });
+        Assert.Equal("picture0", FileOf(0).GetProperty("ProfileImage").GetString());
+        Assert.Equal("picture1", FileOf(1).GetProperty("ProfileImage").GetString());
+    }
+
+    [Fact]
+    public void Without_a_good_copy_the_game_starts_with_a_new_player_and_keeps_the_damaged_file()
+    {
+        Play(_ => Create(0, stars: 3));
+        var half = File.ReadAllText(PathOf(0))[..500];
+        File.WriteAllText(PathOf(0), half);
+        File.WriteAllText(PathOf(0) + ".copy", half);
+        Play(game =>
+        {
+            Assert.Equal(2, game.Errors.Count(error => error.Contains("set aside")));
+            game.Errors.Clear();
+            Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots());
+        });
+        Assert.Equal(half, File.ReadAllText(PathOf(0) + ".aside"));
+    }
+
+    [Fact]
+    public async Task Whenever_the_game_is_killed_all_that_was_saved_is_there()
+    {
+        // 1000 saves, with a kill after every 125.
+        await Parallel.ForAsync(
+            0,
+            8,
+            Cancel,
+            async (run, _) =>
+            {
+                var data = _data[$"{run}"];
+                using var playing = new PlayingProcess(data);
+                var saved = 0;
+                while (saved < 125)
+                    saved = int.Parse(await playing.ReadLine());
+                saved += (await playing.Kill()).Count(letter => letter == '\n');
+
+                using var game = new GameWorld(data);
+                GameService.Data.ZVData.SelectedPack = PlayingProcess.Pack;
+                GameService.Data.ZVData.SelectedLevel = PlayingProcess.Level;
+                var stars = GameService.Data.ZVData.GetCurrentSaveDataForLevel()?.StarsCollected ?? 0;
+                Assert.InRange(stars, saved, saved + 1);
+            }
+        );
+    }
+
+    [Fact]
+    public async Task On_a_full_disk_the_game_goes_on_and_the_file_stays_as_it_was()
+    {
+        Play(_ => Create(0, stars: 3));
+        var before = await File.ReadAllTextAsync(PathOf(0), Cancel);
+        // A limit on the size of files stops the write as a full disk would; the runtime's own big file isn't made then.
+        using var playing = new PlayingProcess(
+            _data.Path,
+            "trap '' XFSZ; ulimit -f 16; export DOTNET_EnableWriteXorExecute=0; "
+        );
+        for (var save = 0; save < 3; save++)
+            Assert.Contains("isn't saved", await playing.ReadLine());
+        await playing.Kill();
+        Assert.Equal(before, await File.ReadAllTextAsync(PathOf(0), Cancel));
+        Play(_ => Assert.Equal(3, Stars()));
+    }
+
+    [Fact]
+    public void A_player_who_was_deleted_while_in_force_stays_deleted()
+    {
+        Play(game =>
+        {
+            Create(2, stars: 3);
+            GameService.Data.DeleteProfile(2);
+            game.World.Pause(true);
+            Assert.Null(Stars());
+            Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots());
+        });
+        // Not even the copy remembers.
+        File.Delete(PathOf(2));
+        Play(_ => Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots()));
+    }
+
+    [Fact]
+    public void A_save_while_the_next_player_is_chosen_mixes_nothing_up()
+    {
+        Play(game =>
+        {
+            Create(1, stars: 1);
+            Create(0, stars: 3);
+            Services.Save.SetActiveProfile(Services.Save.LoadUserProfile(1));
+            GameService.Data.ZVData.DisabledShop = true;
+            game.World.Pause(true);
+            GameService.Data.SetActiveProfile();
+            Assert.Equal(1, Stars());
+            Choose(0);
+            Assert.Equal(3, Stars());
+        });
+    }
+
+    [Fact]
+    public void Players_keep_their_places_in_the_menu()
+    {
+        Play(_ =>
+        {
+            Create(0, stars: 1);
+            Create(2, stars: 1);
+            // From a file that somebody has changed.
+            var profile = Services.Save.LoadUserProfile(0);
+            profile.SlotID = 7;
+            Services.Save.Save(profile);
+            Assert.Equal(["picture0", "", "picture2"], Services.Save.GetAllProfileImagesUsed());
+            Assert.Equal([1], Services.Save.GetEmptyProfileSlots());
+
+            // Number 2 plays, and its next save mustn't undo the move.
+            Services.Save.SetSlotIDForProfile(2, 1);
+            Complete(stars: 2);
+            Assert.Equal(2, Services.Save.GetActiveProfile().ProfileID);
+            Assert.Equal(["picture0", "picture2", ""], Services.Save.GetAllProfileImagesUsed());
+            Assert.Equal(2, Services.Save.GetNumberOfProfiles());
+            Assert.Equal(2, Services.Save.GetAllProfileImagesVOUsed()[1].profileID);
+        });
+    }
+
+    [Fact]
+    public void A_new_player_knows_its_id_before_its_file_does()
+    {
+        Play(_ =>
+        {
+            var profile = Services.Save.LoadUserProfile(2);
+            Assert.Equal((2, 0), (profile.ProfileID, FileOf(2).GetProperty("ProfileID").GetInt32()));
+            Services.Save.Save(profile);
+            Assert.Equal(2, FileOf(2).GetProperty("ProfileID").GetInt32());
+        });
+    }
+}

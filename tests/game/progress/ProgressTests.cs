@@ -1,0 +1,227 @@
+namespace Zorvane.Tests;
+
+/// <summary>What a child sees of levels and packs: open, completed, still there.</summary>
+public sealed class ProgressTests : IDisposable
+{
+    const string Pack = "Meadow";
+
+    readonly TemporaryFolder _data = new();
+    GameWorld? _game;
+    DateTimeOffset _now = new(2030, 2, 10, 12, 0, 0, TimeSpan.Zero);
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        _data.Dispose();
+    }
+
+    /// <summary>The progress in a game that has this pack.</summary>
+    ZVData Start(PackData? manifest = null)
+    {
+        if (manifest is not null)
+        {
+            var folder = Directory.CreateDirectory(_data[$"Packs/{manifest.PackName}"]);
+            File.WriteAllText(Path.Combine(folder.FullName, $"{manifest.PackName}.json"), Json.Write(manifest));
+        }
+        _game = new GameWorld(_data.Path, new Device { Locale = "en_GB", Now = () => _now });
+        return GameService.Data.ZVData;
+    }
+
+    static List<string> Levels(string names) => [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+
+    /// <summary>A digit for the stars of a completed level, "o" for an open one, "-" for a locked one.</summary>
+    static string Seen(ZVData progress, string pack = Pack) =>
+        string.Join(
+            " ",
+            Enum.GetValues<Difficulty>()
+                .Select(difficulty =>
+                {
+                    progress.SetDifficulty(difficulty, false, false);
+                    return string.Concat(
+                        progress
+                            .GetLevelSaveDataForPack(pack)
+                            .Select(level =>
+                                level.Completed ? $"{level.StarsCollected}"
+                                : level.Unlocked ? "o"
+                                : "-"
+                            )
+                    );
+                })
+        );
+
+    /// <summary>Plays one level after the other, such as "Hard:b:2".</summary>
+    static void Play(ZVData progress, string runs, string pack = Pack)
+    {
+        foreach (var run in Levels(runs).Select(run => run.Split(':')))
+        {
+            progress.SetDifficulty(Enum.Parse<Difficulty>(run[0]), false, false);
+            progress.SaveLevelCompleted(pack, run[1], int.Parse(run[2]), 0, 0);
+        }
+    }
+
+    [Theory]
+    [InlineData("", "o-- o-- o--")]
+    [InlineData("Medium:a:2", "oo- 2o- oo-")]
+    [InlineData("Medium:a:2 Medium:a:1 Easy:a:0", "0o- 2o- oo-")]
+    [InlineData("Easy:a:1 Hard:b:2 Easy:c:3", "1o3 ooo o2o")]
+    public void A_completed_level_opens_the_next_one_for_everybody(string runs, string expected)
+    {
+        var progress = Start();
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c"));
+        Play(progress, runs);
+        Assert.Equal(runs.Length > 0, progress.NewLevelUnlocked);
+        // What a restart does: the packs are looked through again.
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c"));
+        Assert.Equal(expected, Seen(progress));
+    }
+
+    [Theory]
+    [InlineData("Easy:a:1 Easy:b:1", "a b c d", "11o- ooo- ooo-")]
+    [InlineData("Easy:a:1 Easy:b:1 Easy:c:1", "a b c d e", "111o- ooo-- ooo--")]
+    [InlineData("Easy:a:1 Easy:b:1", "a b d", "11o oo- oo-")]
+    [InlineData("Easy:a:1 Easy:b:1", "x a b c", "o11o oooo oooo")]
+    [InlineData("Easy:a:1 Easy:b:1", "b", "1 o o")]
+    [InlineData("Easy:a:1", "", "  ")]
+    public void A_pack_that_has_changed_keeps_what_was_done(string runs, string levels, string expected)
+    {
+        var progress = Start();
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c"));
+        Play(progress, runs);
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels(levels));
+        Assert.Equal(expected, Seen(progress));
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("[]")]
+    [InlineData("[null, {\"PackSaveData\": null}, {}, {}, {\"PackSaveData\": []}]")]
+    [InlineData(
+        "[{\"PackSaveData\": [null, {\"PackName\": \"Other\", \"Levels\": [null]}, {\"PackName\": \"Meadow\"}]}]"
+    )]
+    public void Records_that_lack_something_are_filled_up(string records)
+    {
+        var folder = Directory.CreateDirectory(_data["user/userprofile0"]);
+        File.WriteAllText(
+            Path.Combine(folder.FullName, "userprofile0.json"),
+            $$"""{ "Difficulty": 9, "DifficultySaveData": {{records}} }"""
+        );
+        var progress = Start();
+        Assert.Equal(Difficulty.Easy, progress.SelectedDifficulty);
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b"));
+        Play(progress, "Hard:a:1");
+        Assert.Equal("oo oo 1o", Seen(progress));
+        Assert.Null(progress.GetPackSaveData("Missing"));
+        Assert.Equal("No pack save data for pack: Missing", _game!.TakeError());
+    }
+
+    [Fact]
+    public void An_easter_egg_is_shown_once_where_it_was_found()
+    {
+        var progress = Start();
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b"));
+        progress.SaveLevelCompleted(Pack, "a", 3, 1, easterEggs: 1);
+        Assert.True(progress.GetPackSaveData(Pack) is { EasterEggUnlocked: true, EasterEggJustUnlocked: true });
+        progress.SetDifficulty(Difficulty.Hard, false, false);
+        Assert.True(progress.GetPackSaveData(Pack) is { EasterEggUnlocked: true, EasterEggJustUnlocked: false });
+        progress.IsEasterEggLevel = true;
+        progress.SaveLevelCompleted(Pack, "egg", 3, 1, easterEggs: 1);
+        Assert.True(progress.GetPackSaveData(Pack) is { EasterEggeCompleted: true, EasterEggJustUnlocked: false });
+        Assert.Equal("3o oo oo", Seen(progress));
+    }
+
+    [Fact]
+    public void The_tutorial_is_completed_once_for_each_player_in_any_mix_of_difficulties()
+    {
+        const string Tutorial = ZVData.TUTORIAL_PACK_NAME;
+        var progress = Start(
+            new PackData
+            {
+                PackName = Tutorial,
+                Pack = Levels("a b c"),
+                OptionalLevels = Levels("b"),
+            }
+        );
+        foreach (var player in new[] { 0, 1 })
+        {
+            Services.Save.SetActiveProfile(Services.Save.LoadUserProfile(player));
+            GameService.Data.SetActiveProfile();
+            Assert.False(progress.HasCompletedTutorialLevel(false));
+            progress.AddSelectedPackAndLevelIfNotFound(Tutorial, Levels("a b c"));
+
+            Play(progress, "Easy:a:1", Tutorial);
+            Assert.False(progress.HasTutorialLevelBeenRecentlyCompleted);
+            Play(progress, "Hard:c:1", Tutorial);
+            Assert.True(progress.HasTutorialLevelBeenRecentlyCompleted);
+            Assert.Equal((true, false), Answers());
+            // The menu has shown it.
+            progress.HasTutorialLevelBeenRecentlyCompleted = false;
+            Play(progress, "Medium:b:1", Tutorial);
+            Assert.Equal((true, true), Answers());
+            Assert.Equal(
+                (false, true),
+                (progress.HasTutorialLevelBeenRecentlyCompleted, progress.HasTutorialLevelBeenFullyCompleted)
+            );
+            Play(progress, "Medium:b:1", Tutorial);
+            Assert.False(progress.HasTutorialLevelBeenFullyCompleted);
+        }
+
+        (bool, bool) Answers() => (progress.HasCompletedTutorialLevel(false), progress.HasCompletedTutorialLevel(true));
+    }
+
+    [Theory]
+    [InlineData("2030-02-10 11:30Z", "2031-01-01", false)]
+    [InlineData("2030-02-10 10:30Z", "2031-01-01", true)]
+    [InlineData("01/02/2030", "2030-02-09 16:00Z", true)]
+    [InlineData("01/02/2030", "2030-02-09 11:00Z", false)]
+    [InlineData("03/02/2030", "31/12/2030", true)]
+    [InlineData("02/03/2030", "31/12/2030", false)]
+    [InlineData("02/03/2030", "", true)]
+    [InlineData("soon", "31/12/2030", false)]
+    public void A_pack_shows_between_its_dates(string start, string end, bool expected)
+    {
+        // Any that the game has: only its dates matter.
+        const string Tutorial = ZVData.TUTORIAL_PACK_NAME;
+        var manifest = new PackData
+        {
+            PackName = Tutorial,
+            StartDate = start,
+            EndDate = end,
+        };
+        Assert.Equal(expected, Start(manifest).IsPackWithinExpirationDate(Tutorial));
+    }
+
+    [Theory]
+    [InlineData("2030-02-11 11:00Z", false)]
+    [InlineData("2030-02-11 13:00Z", true)]
+    [InlineData("01/03/2030", true)]
+    [InlineData("one day", true)]
+    public void A_level_goes_a_day_before_its_date(string date, bool expected)
+    {
+        var progress = Start();
+        List<ExpiringLevelData> levels = [new() { LevelName = "a", ExpiryData = date }];
+        Assert.Equal(expected, progress.IsLevelWithinExpirationData(levels, "a"));
+        Assert.True(progress.IsLevelWithinExpirationData(levels, "b"));
+        Assert.True(progress.IsLevelWithinExpirationData(null, "a"));
+    }
+
+    [Fact]
+    public void New_levels_are_marked_until_they_were_seen()
+    {
+        const string Tutorial = ZVData.TUTORIAL_PACK_NAME;
+        var progress = Start(
+            new PackData
+            {
+                PackName = Tutorial,
+                Pack = Levels("a b"),
+                NewLevels = true,
+            }
+        );
+        progress.ResetSave();
+        progress.AddSelectedPackAndLevelIfNotFound(Tutorial, Levels("a"));
+        Assert.False(progress.DoesPackHaveNewLevels(Tutorial));
+        progress.AddSelectedPackAndLevelIfNotFound(Tutorial, Levels("a b"));
+        Assert.True(progress.DoesPackHaveNewLevels(Tutorial));
+        progress.SeenNewLevelsForPack(Tutorial);
+        Assert.False(progress.DoesPackHaveNewLevels(Tutorial));
+    }
+}
