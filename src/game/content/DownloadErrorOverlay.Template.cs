@@ -3,9 +3,8 @@ namespace Zorvane;
 partial class DownloadErrorOverlay
 {
     internal static SceneObject Template() =>
-        DownloadOverlays.Over(
+        PopupTemplate.Make(
             new DownloadErrorOverlay(),
-            [new Button(), new LattixUGUIButton()],
             new SceneObject("Panel")
             {
                 UiRect.Box(0, 0, 400, 220),
@@ -23,6 +22,8 @@ partial class DownloadErrorOverlay
                 },
                 Widgets.Button("RetryButton", UiRect.Box(0, -58, 64, 64), "replay", color: "leaf"),
                 Widgets.Button("CloseButton", UiRect.Box(196, 106, 45, 45), "close"),
-            }
+            },
+            new Button(),
+            new LattixUGUIButton()
         );
 }

@@ -5,14 +5,13 @@ partial class DownloadProgressOverlay
     internal static SceneObject Template()
     {
         var bar = UiRect.Fill(4);
-        return DownloadOverlays.Over(
+        return PopupTemplate.Make(
             new DownloadProgressOverlay(),
-            [],
             new SceneObject("Popup")
             {
                 UiRect.Box(0, 0, 320, 170),
                 new Image { Sprite = Widgets.Piece("panel") },
-                DownloadOverlays.Spinner(0, 26),
+                LoadingSpinner.Template(0, 26),
                 new SceneObject("Progress")
                 {
                     UiRect.Box(0, -36, 240, 22),

@@ -9,6 +9,7 @@ public static class GameViews
     public static void Register(World world)
     {
         Add<CheckingForUpdatesOverlay>(CheckingForUpdatesOverlay.Template);
+        Add<DevicePopup>(DevicePopup.Template);
         Add<DownloadErrorOverlay>(DownloadErrorOverlay.Template);
         Add<DownloadProgressOverlay>(DownloadProgressOverlay.Template);
         Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);

@@ -1,26 +1,12 @@
-using System.Numerics;
-
 namespace Zorvane.Tests;
 
 public sealed class DownloadOverlayTests : IDisposable
 {
     readonly GameWorld _game = new();
 
-    public DownloadOverlayTests() =>
-        _game.World.Add(
-            new SceneObject("GameCamera", at: new Vector3(0, 0, -1000)) { new SceneObject("UICamera") { new Camera() } }
-        );
+    public DownloadOverlayTests() => _game.AddCamera();
 
     public void Dispose() => _game.Dispose();
-
-    void Tap(float x, float y)
-    {
-        var point = _game.World.Display.Size / 2 + new Vector2(x, y) * Display.PointsPerUnit;
-        _game.World.Input.Press(0, point);
-        _game.Frames(2);
-        _game.World.Input.Release(0, point);
-        _game.Frames(2);
-    }
 
     [Theory]
     [InlineData("404", 0, -58, "error_code_404", "retry")]
@@ -46,8 +32,8 @@ public sealed class DownloadOverlayTests : IDisposable
             Services.CMS.GetText(text),
             popup.Object.Find("UICanvas/SafeArea/Panel/ErrorMsg")!.Get<Text>()!.Value
         );
-        Tap(x, y);
-        Tap(x, y);
+        _game.Tap(x, y);
+        _game.Tap(x, y);
         Assert.Equal(chosen, string.Join(" ", done));
         _game.Seconds(0.3);
         Assert.Equal(chosen != "", popup.IsDestroyed);
@@ -64,7 +50,7 @@ public sealed class DownloadOverlayTests : IDisposable
         overlay.OnUserClosed = () =>
             wasStopped = !GameService.DownloadManager.DoesPackDownloadQueueContainItem("x.zip");
         _game.Seconds(0.1);
-        Tap(156, 80);
+        _game.Tap(156, 80);
         Assert.True(wasStopped);
         Assert.True(overlay.IsDestroyed);
     }

@@ -55,5 +55,19 @@ sealed class PackShelf : IDisposable
         return this;
     }
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    /// <summary>The last step of a fetch is made beside the game, and may outlive it by a moment.</summary>
+    public void Dispose() => Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)));
+
+    bool TryDelete()
+    {
+        try
+        {
+            Directory.Delete(_folder, recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
 }

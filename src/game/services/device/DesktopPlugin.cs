@@ -39,6 +39,15 @@ public sealed class DesktopPlugin : IDevicePlugin
             ):
                 Answer(target, handler, Try(() => Keep(path, name, Downloads)));
                 return null;
+            case (
+                "PopupManager",
+                "ShowNativePopup",
+                [string target, string handler, string title, string message, string yes, .. var no]
+            ):
+                Services
+                    .View.RequestOverlay<DevicePopup>()
+                    .Ask(title, message, yes, no.FirstOrDefault() as string, answer => Answer(target, handler, answer));
+                return null;
             default:
                 throw new MissingMethodException(className, methodName);
         }
