@@ -58,6 +58,22 @@ public sealed class BakingTests : IDisposable
     }
 
     [Fact]
+    public void ADrawingAmongTheFilesBecomesThePicturesThatItAsksFor()
+    {
+        _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 20 2x/large.png 40" """);
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        int Width(string picture) =>
+            PictureCodec.Decode(File.ReadAllBytes(_workshop.Baked("pack/" + picture)), picture).Width;
+        Assert.Equal((20, 40), (Width("small.png"), Width("2x/large.png")));
+        Assert.False(File.Exists(_workshop.Baked("pack/icon.svg")));
+
+        _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 30" """);
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal(30, Width("small.png"));
+        Assert.False(Directory.Exists(_workshop.Baked("pack/2x")));
+    }
+
+    [Fact]
     public void LostOrDamagedResultsComeBack()
     {
         _workshop.Write("bundles/a/texts/one.txt", "1");
@@ -83,6 +99,11 @@ public sealed class BakingTests : IDisposable
     [InlineData("bundles/a/textures/bad.gif", "GIF")]
     [InlineData("bundles/a/pictures/bad.svg", "")]
     [InlineData("bundles/bad.txt", "")]
+    [InlineData("files/bad.svg", """<svg viewBox="0 0 1 1" xmlns="http://www.w3.org/2000/svg"/>""")]
+    [InlineData(
+        "files/bad.svg",
+        """<svg viewBox="0 0 1 1" data-pictures="bad.png" xmlns="http://www.w3.org/2000/svg"/>"""
+    )]
     [InlineData("fonts.json", """{"fonts-bad":["/fonts/none.ttf"]}""")]
     public void AProblemNamesItsAssetAndStopsNothingElse(string asset, string content)
     {

@@ -12,7 +12,7 @@ partial class DownloadErrorOverlay
                 new Image { Sprite = Widgets.Piece("panel") },
                 new SceneObject("ErrorMsg")
                 {
-                    UiRect.Box(0, 32, 330, 104),
+                    UiRect.Box(0, 38, 330, 96),
                     new Text
                     {
                         Size = 19,
@@ -20,7 +20,7 @@ partial class DownloadErrorOverlay
                         Color = Color.Hex("#2B1E4A"),
                     },
                 },
-                Widgets.Button("RetryButton", UiRect.Box(0, -58, 64, 64), "replay", color: "leaf"),
+                Widgets.Button("RetryButton", UiRect.Box(0, -52, 64, 64), "replay", color: "leaf"),
                 Widgets.Button("CloseButton", UiRect.Box(196, 106, 45, 45), "close"),
             },
             new Button(),

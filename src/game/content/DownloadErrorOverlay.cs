@@ -10,21 +10,21 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
     public override void Setup(ViewManagerBase manager)
     {
         _errorText = Object.Find("UICanvas/SafeArea/Panel/ErrorMsg")!.Get<Text>()!;
+        _errorText.Value = Services.CMS.GetText(Strings.error_code_generic);
         base.Setup(manager);
     }
 
     /// <param name="data">What went wrong, as "ErrorMsg", and what "RetryDownload" and "Cancel" do.</param>
     public override void OnShowStart(SObject? data)
     {
-        if (data?.HasKey("ErrorMsg") == true)
+        if (data is not null)
         {
             var key = "error_code_" + data.GetString("ErrorMsg");
-            _errorText.Value = Services.CMS.GetText(Services.CMS.HasKey(key) ? key : Strings.error_code_generic);
-        }
-        if (data?.HasKey("RetryDownload") == true)
+            if (Services.CMS.HasKey(key))
+                _errorText.Value = Services.CMS.GetText(key);
             _retryDownloadCallback = data.GetAction("RetryDownload");
-        if (data?.HasKey("Cancel") == true)
             _cancelDownloadCallback = data.GetAction("Cancel");
+        }
         base.OnShowStart(data);
     }
 

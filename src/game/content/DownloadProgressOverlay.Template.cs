@@ -4,7 +4,7 @@ partial class DownloadProgressOverlay
 {
     internal static SceneObject Template()
     {
-        var bar = UiRect.Fill(4);
+        var bar = UiRect.Fill(2);
         return PopupTemplate.Make(
             new DownloadProgressOverlay(),
             new SceneObject("Popup")
@@ -14,13 +14,13 @@ partial class DownloadProgressOverlay
                 LoadingSpinner.Template(0, 26),
                 new SceneObject("Progress")
                 {
-                    UiRect.Box(0, -36, 240, 22),
-                    new Image { Color = Color.Hex("#605BA2"), CatchesPointers = false },
+                    UiRect.Box(0, -36, 240, 26),
+                    new Image { Sprite = Widgets.Piece("wide-grape-lip"), CatchesPointers = false },
                     new Slider { Bar = bar, Interactable = false },
                     new SceneObject("Bar")
                     {
                         bar,
-                        new Image { Color = Color.Hex("#FFC93C"), CatchesPointers = false },
+                        new Image { Sprite = Widgets.Piece("wide-sun"), CatchesPointers = false },
                     },
                 },
                 Widgets.Button("CloseButton", UiRect.Box(156, 80, 45, 45), "close"),

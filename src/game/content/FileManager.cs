@@ -172,6 +172,7 @@ public sealed partial class FileManager : AbstractService
     /// <summary>Brings the progress of the one who plays in line with the levels that the packs have now.</summary>
     public void LoadSaveData()
     {
+        LoadLocalPackManifests(forceRefresh: false);
         var progress = GameService.Data.ZVData;
         foreach (var (name, pack) in _packManifests)
         {

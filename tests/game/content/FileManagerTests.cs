@@ -62,6 +62,31 @@ public sealed class FileManagerTests
     }
 
     [Fact]
+    public void A_manifest_from_elsewhere_is_kept_when_it_is_newer()
+    {
+        using var shelf = new PackShelf("Pond", "Racing/Ant").Ship(PackShelf.Pack("Pond"));
+        using (shelf.Start())
+        {
+            var same = PackShelf.Pack("Pond");
+            Files.SetPackDataManifest("Pond", same);
+            Assert.NotSame(same, Files.GetPackDataManifest("Pond"));
+            var newer = PackShelf.Pack("Pond");
+            newer.Version = 1.5f;
+            newer.Pack.Add("Level3.json");
+            Files.SetPackDataManifest("Pond", newer);
+            Assert.Same(newer, Files.GetPackDataManifest("Pond"));
+            // The child can play the new level as soon as those before it are done.
+            Assert.Equal(3, GameService.Data.ZVData.GetLevelSaveDataForPack("Pond").Count);
+            Files.SetPackDataManifest("Racing/Ant", new RacingVehicleData { Version = 1, VehicleName = "Ant" });
+        }
+        using (shelf.Start())
+        {
+            Assert.Equal(3, Files.GetPackDataManifest("Pond")!.Pack.Count);
+            Assert.Equal("Ant", Files.GetVehicleManifestForPack("Ant")!.VehicleName);
+        }
+    }
+
+    [Fact]
     public void Each_player_has_ten_tracks_of_their_own()
     {
         using var shelf = new PackShelf();

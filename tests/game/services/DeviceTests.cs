@@ -114,7 +114,7 @@ public sealed class DeviceTests : IDisposable
             () => _told.Add("no")
         );
         _game.Seconds(0.7);
-        _game.Tap(x, -68);
+        _game.Tap(x, -62);
         _game.Seconds(0.5);
         Assert.Equal(expected, TakeTold());
         Assert.Null(_game.World.Find<DevicePopup>());

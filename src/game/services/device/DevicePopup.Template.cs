@@ -12,8 +12,8 @@ partial class DevicePopup
                 new Image { Sprite = Widgets.Piece("panel") },
                 Label("Title", 76, 34, 22),
                 Label("Message", 14, 84, 17),
-                Widgets.Button("YesButton", UiRect.Box(82, -68, 140, 54), text: "Yes", color: "leaf"),
-                Widgets.Button("NoButton", UiRect.Box(-82, -68, 140, 54), text: "No"),
+                Widgets.Button("YesButton", UiRect.Box(82, -62, 140, 54), text: "Yes", color: "leaf"),
+                Widgets.Button("NoButton", UiRect.Box(-82, -62, 140, 54), text: "No"),
             }
         );
 
