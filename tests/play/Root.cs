@@ -15,4 +15,15 @@ static class Root
             return baked;
         }
     }
+
+    /// <summary>Fills a folder up with the game's files, beside those that the test has put there in place of theirs.</summary>
+    public static void FillUp(string folder)
+    {
+        foreach (var path in Directory.EnumerateFileSystemEntries(Baked))
+        {
+            var place = Path.Combine(folder, Path.GetFileName(path));
+            if (!Path.Exists(place))
+                File.CreateSymbolicLink(place, path);
+        }
+    }
 }

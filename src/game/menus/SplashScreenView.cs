@@ -1,8 +1,113 @@
 namespace Zorvane;
 
-/// <summary>The first screen.</summary>
-public sealed class SplashScreenView : AbstractView
+/// <summary>
+/// The first screen: shows its pictures one after the other, then leads into the game. It stays over the change of
+/// scene and goes when the first screen behind it has shown.
+/// </summary>
+public sealed partial class SplashScreenView : AbstractView
 {
+    const float FadeSeconds = 0.3f;
+    const float HoldSeconds = 2;
+
     /// <summary>Where to go after it, when a link from outside says so.</summary>
     public string OverrideTargetScene = "";
+
+    /// <summary>The pictures, in their order.</summary>
+    public List<CanvasGroup> ChildrenToCycleThrough = [];
+
+    [Authored]
+    List<SceneObject> _letters = [];
+
+    [Authored]
+    SceneObject? _rays;
+
+    bool _alreadyMoved;
+    int _index;
+
+    CanvasGroup Current => ChildrenToCycleThrough[_index];
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        base.Setup(manager);
+        foreach (var picture in ChildrenToCycleThrough)
+            picture.Alpha = 0;
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        World.Log.Info("Splash screen view started");
+        base.OnShowStart(data);
+        RequestOverlay<StateCompleteTransitionOverlay>();
+        Current.FadeTo(1, FadeSeconds);
+        WakeUp();
+    }
+
+    /// <summary>The letters pop up one after the other and go on bobbing, as if they floated on water.</summary>
+    void WakeUp()
+    {
+        _rays?.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Times = Motion.Forever, Onward = true });
+        for (var i = 0; i < _letters.Count; i++)
+        {
+            var letter = _letters[i];
+            letter.LocalScale = new(0.01f);
+            letter.ScaleTo(1, new Motion(0.45f, Ease.OutBack) { Delay = 0.07f * i });
+            letter.MoveLocalYTo(
+                letter.LocalPosition.Y + 7,
+                new Motion(0.9f, Ease.InOutSine)
+                {
+                    Delay = 0.12f * i,
+                    Times = Motion.Forever,
+                    BackAndForth = true,
+                }
+            );
+        }
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        if (TW_Globals.PLATFORM_ID == TW_BuildPlatforms.GooglePlay)
+            GameService.LoadMonetisation(() => CallLater(StartCycling, HoldSeconds));
+        else
+            CallLater(StartCycling, HoldSeconds);
+    }
+
+    void StartCycling()
+    {
+        if (_alreadyMoved)
+            return;
+        _alreadyMoved = true;
+        Current.FadeTo(0, new Motion(FadeSeconds) { Done = CycleToNextItem });
+    }
+
+    void CycleToNextItem()
+    {
+        _index++;
+        if (_index == ChildrenToCycleThrough.Count)
+        {
+            MoveToMainMenu();
+            return;
+        }
+        Current.FadeTo(1, FadeSeconds);
+        Current.FadeTo(0, new Motion(FadeSeconds) { Delay = HoldSeconds, Done = CycleToNextItem });
+    }
+
+    void MoveToMainMenu()
+    {
+        Services.View.ViewOpened.Add(CloseBehind);
+        var target = OverrideTargetScene is "" ? TWScene.MainApp : OverrideTargetScene;
+        Services.Scene.MoveToScene(target, immediateLoad: false, manuallyHideLoadingOverlay: false);
+    }
+
+    void CloseBehind(AbstractView screen)
+    {
+        Services.View.ViewOpened.Remove(CloseBehind);
+        Run(CloseWhenShown(screen));
+    }
+
+    IEnumerator<Wait> CloseWhenShown(AbstractView screen)
+    {
+        yield return Wait.Until(() => !screen.Exists() || !screen.IsSettingUp);
+        RequestOverlayClose<SplashScreenView>();
+    }
 }

@@ -12,6 +12,8 @@ public static class GameViews
         Add<DevicePopup>(DevicePopup.Template);
         Add<DownloadErrorOverlay>(DownloadErrorOverlay.Template);
         Add<DownloadProgressOverlay>(DownloadProgressOverlay.Template);
+        Add<PlaygroundView>(PlaygroundView.Template);
+        Add<SplashScreenView>(SplashScreenView.Template);
         Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);
 
         void Add<T>(Func<SceneObject> template)

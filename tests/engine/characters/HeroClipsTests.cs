@@ -15,7 +15,7 @@ public sealed class HeroClipsTests : IDisposable
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "Zorvane.slnx")))
             root = root.Parent!;
-        var baked = Path.Combine(root.FullName, "baked", "showcase");
+        var baked = Path.Combine(root.FullName, "baked", "heroes");
         Assert.True(File.Exists(baked), "The game's files have to be baked first; ./test does it.");
         _bundle = Bundle.Open(baked)!;
     }

@@ -109,6 +109,11 @@ public sealed class ButtonTests
             screen.Test.Frames(72);
             Assert.Equal(own, button.Object.LocalScale);
 
+            // A swing that is over leaves alone what its screen does with it later.
+            button.Object.LocalScale = own *= 2;
+            button.StopPulse();
+            Assert.Equal(own, button.Object.LocalScale);
+
             button.PulseLoop();
             screen.Test.Frames(200);
             Assert.NotEqual(own, button.Object.LocalScale);

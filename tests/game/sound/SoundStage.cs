@@ -30,6 +30,7 @@ sealed class SoundStage : IDisposable
     public SoundStage()
     {
         Pack("resources", _tones.Select(tone => (SoundPaths.Paths[tone.Key], tone.Value.Seconds, tone.Value.Pitch)));
+        Root.FillUp(_shipped.Path);
         World.Files = new GameFiles(_shipped.Path, Game.Data);
         World.Scenes.Add(TWScene.GameScene, () => []);
         World.Sound.HasOutput = true;

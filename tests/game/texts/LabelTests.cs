@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zorvane.Tests.Texts;
 
 public sealed class LabelTests
@@ -48,6 +46,15 @@ public sealed class LabelTests
         using var test = new TestWorld();
         test.World.Files = new GameFiles(Root.Baked, Path.GetTempPath());
         Assert.Equal("Settings", Add(test.World, new LocalisedText { cmsKeyString = Strings.settings_title }).Value);
+    }
+
+    [Theory]
+    [InlineData("en_GB", 1)]
+    [InlineData("ko", 1.2f)]
+    public void Lines_of_Chinese_and_Korean_signs_stand_further_apart(string language, float expected)
+    {
+        using var game = new GameWorld(device: new Device { Locale = language });
+        Assert.Equal(expected, Add(game.World, new TMPFontSwapper()).LineSpacing);
     }
 
     [Fact]

@@ -64,12 +64,19 @@ public sealed class OverlayTests : IDisposable
     [Fact]
     public void What_lies_below_an_overlay_that_wants_it_so_takes_no_input_until_the_last_such_overlay_closes()
     {
-        _test.Add<ScreenA>(() => new SceneObject { new ScreenA(), new Knob() });
+        _test.Add<ScreenA>(() =>
+            new SceneObject
+            {
+                new ScreenA { inTransition = ViewsWorld.HalfASecond },
+                new Knob(),
+            }
+        );
         _test.Add<PopupA>(() => new SceneObject { new PopupA(), new Knob() });
         _test.Add<PopupB>(() => new SceneObject { new PopupB(), new Knob() });
         var screen = _test.Manager.RequestView<ScreenA>()!;
         var a = screen.RequestOverlay<PopupA>(disableInputsOnScreen: true);
-        _test.Frames(2);
+        _test.Seconds(0.6);
+        Assert.Equal((false, false), (screen.IsSettingUp, IsOn(screen)));
         var b = screen.RequestOverlay<PopupB>(disableInputsOnScreen: true);
         _test.Frames(2);
         Assert.Equal((false, false, true), (IsOn(screen), IsOn(a), IsOn(b)));

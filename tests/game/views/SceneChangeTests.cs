@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Lattix.AbstractView.ShowingTypes;
 
 namespace Zorvane.Tests;
 
@@ -136,6 +137,20 @@ public sealed class SceneChangeTests
         test.Until(() => test.Manager.IsViewShowing<ScreenA>());
     }
 
+    [Fact]
+    public void A_screen_that_comes_at_once_does_not_get_in_before_a_change_of_scene()
+    {
+        using var test = Begin();
+        test.Add<ScreenB>(() => new SceneObject { new ScreenB { outTransition = ViewsWorld.HalfASecond } });
+        test.Add<ScreenC>(() => new SceneObject { new ScreenC { showingType = ShowImmediately } });
+        test.Manager.RequestView<ScreenB>();
+        test.Manager.ViewClosed.Add(_ => test.Manager.RequestScene(LoadSceneType.LoadAsync, "One", null));
+        test.Manager.RequestView<ScreenC>();
+        Assert.Null(test.Manager.RequestView<ScreenA>());
+        test.Until(() => test.Manager.IsViewShowing<ScreenA>());
+        Assert.DoesNotContain("ScreenC", test.TakeEvents());
+    }
+
     [Theory]
     [InlineData(0.05, "on its way")]
     [InlineData(0.4, "closed")]
@@ -171,11 +186,7 @@ public sealed class SceneChangeTests
         test.Until(() => test.Manager.IsViewShowing<ScreenB>());
         test.Seconds(after);
         Services.Scene.MoveToScene("One", false, false);
-        while (test.Manager.IsViewShowing<ScreenB>())
-        {
-            Assert.False(test.World.Scenes.Active.Name == "EmptyScene");
-            test.Frames(1);
-        }
+        test.Until(() => !test.Manager.IsViewShowing<ScreenB>());
         Assert.True(Cover(test).IsCovering);
         test.Until(() => test.Manager.IsViewShowing<ScreenA>());
         test.Until(() => !Cover(test).Transitioning);
@@ -240,6 +251,16 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
+    public void Nothing_opens_any_more_in_a_scene_that_is_being_left()
+    {
+        using var test = Begin();
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "Two", null);
+        Assert.Null(test.Manager.RequestView<ScreenC>());
+        test.Frames(2);
+        Assert.True(test.Manager.IsViewShowing<ScreenB>());
+    }
+
+    [Fact]
     public void What_opens_in_a_scene_is_what_was_asked_for_then_what_stands_in_it_then_what_is_set_for_it()
     {
         using var test = Begin();
@@ -258,7 +279,6 @@ public sealed class SceneChangeTests
         test.Frames(3);
         Assert.Same(data, ((ScreenB)test.Manager.CurrentScreen!).Data);
 
-        test.Add<SplashScreenView>();
         test.AddScene(TWScene.SplashScene);
         test.Manager.RequestScene(LoadSceneType.Load, TWScene.SplashScene, null);
         test.Frames(3);

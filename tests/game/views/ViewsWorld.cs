@@ -12,7 +12,7 @@ public sealed class ViewsWorld : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(_files, "Video"));
         File.WriteAllBytes(Path.Combine(_files, "Video", "ZVWIPE.mp4"), film ?? Film.Make(24, 60));
-        File.CreateSymbolicLink(Path.Combine(_files, "resources"), Path.Combine(Root.Baked, "resources"));
+        Root.FillUp(_files);
         World.Files = new GameFiles(_files, Game.Data);
         Add<ScreenA>();
         Add<ScreenB>();

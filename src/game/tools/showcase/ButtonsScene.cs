@@ -41,18 +41,30 @@ static class ButtonsScene
         var stage = ShowcaseScenes.Stage(
             "#A9E3F8",
             panel,
-            Widgets.Button("Continue", UiRect.Box(-213, -72, 170, 60), "next", "Continue", "leaf"),
-            Widgets.Button("Again", UiRect.Box(-51, -72, 138, 60), "replay", "Again", "grape"),
-            Widgets.Button("Yes", UiRect.Box(66, -72, 80, 60), text: "Yes", color: "sky"),
-            Widgets.Button("No", UiRect.Box(154, -72, 80, 60), text: "No", color: "coral"),
-            Widgets.Button("Gift", UiRect.Box(232, -72, 60, 60), "shop", color: "sun"),
+            Widgets.Button(
+                "Yes",
+                UiRect.Box(-213, -72, 170, 60),
+                "tick",
+                key: Strings.pre_notification_yes,
+                color: "leaf"
+            ),
+            Widgets.Button(
+                "Again",
+                UiRect.Box(-33, -72, 174, 60),
+                "replay",
+                key: Strings.racing_replay_race,
+                color: "grape"
+            ),
+            Widgets.Button("OK", UiRect.Box(90, -72, 60, 60), key: Strings.ok, color: "sky"),
+            Widgets.Button("Cancel", UiRect.Box(178, -72, 100, 60), key: Strings.cancel, color: "coral"),
+            Widgets.Button("Gift", UiRect.Box(266, -72, 60, 60), "shop", color: "sun"),
             Widgets.Header("Header", UiRect.Box(-200, -134, 196, 50), "My buttons"),
             pages,
             Widgets.Button("Small", UiRect.Box(-62, -144, 45, 45), "pause"),
-            Widgets.Button("Asleep no", UiRect.Box(12, -144, 80, 60), text: "No", color: "coral"),
+            Widgets.Button("Asleep no", UiRect.Box(10, -144, 84, 60), key: Strings.cancel, color: "coral"),
             Widgets.Button("Asleep home", UiRect.Box(90, -144, 60, 60), "home"),
             Widgets.Button("Asleep play", UiRect.Box(160, -144, 61, 61), "play", color: "leaf", shape: "dome"),
-            Widgets.Button("Play", UiRect.Box(278, -142, 80, 80), "play", color: "leaf", shape: "dome")
+            Widgets.Button("Play", UiRect.Box(252, -146, 80, 80), "play", color: "leaf", shape: "dome")
         );
         stage.Find("Canvas")!.Add(new ButtonsView(art));
         yield return stage;

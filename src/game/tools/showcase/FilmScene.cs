@@ -8,12 +8,12 @@ static class FilmScene
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         var heroes = new SceneObject("Heroes");
-        foreach (var name in HeroesScene.Names)
+        foreach (var name in HeroArt.Names)
             heroes.Add(
                 new SceneObject(name, at: new Vector3(0, -115, 0), scale: 2.4f, active: heroes.Children.Count == 0)
                 {
-                    art.Hero(name),
-                    new Animator { Clips = art.Clips, Graph = new AnimationGraph(new AnimationState("cheer")) },
+                    HeroArt.Body(name),
+                    HeroArt.Motions(new AnimationGraph(new AnimationState("cheer"))),
                 }
             );
         yield return ShowcaseScenes.Stage(

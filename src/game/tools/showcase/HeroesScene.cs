@@ -7,11 +7,15 @@ static class HeroesScene
 {
     const float Ground = -70;
 
-    public static readonly string[] Names = ["rennic", "tavish", "sorvel"];
-
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         yield return ShowcaseScenes.Stage("#74CEF8");
+        foreach (var thing in Playground(art))
+            yield return thing;
+    }
+
+    public static IEnumerable<SceneObject> Playground(ShowcaseArt art)
+    {
         yield return new SceneObject("Behind", at: new Vector3(0, 0, 500))
         {
             new SpriteRenderer { Sprite = Sprite.Of(art.Texture("meadow"), 3), SortingOrder = -10 },
@@ -23,9 +27,9 @@ static class HeroesScene
             {
                 new SpriteRenderer { Sprite = art[Earth(column, row)], SortingOrder = -1 - row },
             };
-        for (var i = 0; i < Names.Length; i++)
+        for (var i = 0; i < HeroArt.Names.Length; i++)
         {
-            var hero = Template(art, Names[i]);
+            var hero = Template(art, HeroArt.Names[i]);
             hero.LocalPosition = new Vector3(i * 150 - 150, Ground, 0);
             hero.Get<ShowcaseHero>()!.Taps = i;
             var halfTones = i * 4;
@@ -46,8 +50,8 @@ static class HeroesScene
     public static SceneObject Template(ShowcaseArt art, string name) =>
         new(name, scale: 1.6f)
         {
-            art.Hero(name),
-            new Animator { Clips = art.Clips, Graph = _graph },
+            HeroArt.Body(name),
+            HeroArt.Motions(_graph),
             new BoxCollider { Center = new Vector3(0, 32, 0), Size = new Vector3(60, 70, 1) },
             new Tappable(),
             new ShowcaseHero(),

@@ -1,6 +1,6 @@
 namespace Zorvane.Showcase;
 
-/// <summary>The pictures, heroes and motions that the showcase's scenes are made of.</summary>
+/// <summary>The pictures and notes that the showcase's scenes are made of.</summary>
 sealed class ShowcaseArt
 {
     readonly Bundle? _bundle;
@@ -12,7 +12,6 @@ sealed class ShowcaseArt
     {
         _bundle = Bundle.Open(Path.Combine(world.Files.Shipped, "showcase"));
         _pictures = Load<Atlas>("showcase_2x");
-        Clips = _bundle?.LoadAll<AnimationClip>() ?? [];
         var note = Load<SoundClip>("marimba");
         for (var i = 0; i < _voices.Length; i++)
         {
@@ -20,8 +19,6 @@ sealed class ShowcaseArt
             _voices[i].Clip = note;
         }
     }
-
-    public List<AnimationClip> Clips { get; }
 
     public Sprite this[string name] => _pictures.Find(name) ?? throw new KeyNotFoundException(name);
 
@@ -43,8 +40,6 @@ sealed class ShowcaseArt
 
     /// <summary>Notes from a scale in which any tune sounds well.</summary>
     public void RingStep(int step) => Ring(step / 5 * 12 + ((ReadOnlySpan<int>)[0, 2, 4, 7, 9])[step % 5]);
-
-    public Character Hero(string name) => new() { Data = Load<CharacterData>(name), Atlas = Load<Atlas>($"{name}_2x") };
 
     /// <summary>Without its files the showcase shows that they are missing.</summary>
     T Load<T>(string name)

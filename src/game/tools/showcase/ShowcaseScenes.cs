@@ -26,7 +26,7 @@ public static class ShowcaseScenes
     public static void Register(World world)
     {
         var art = new Lazy<ShowcaseArt>(() => new ShowcaseArt(world));
-        foreach (var hero in HeroesScene.Names)
+        foreach (var hero in HeroArt.Names)
             world.Templates.Add("showcase", hero, () => HeroesScene.Template(art.Value, hero));
         for (var i = 0; i < _scenes.Length; i++)
         {

@@ -76,9 +76,9 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
     protected override void ButtonDown()
     {
         if (Services.Sound is { } sound)
-            sound.UIChannel.Play(GameService.Data.UIConfig.ButtonClickSound);
-        World.Tweens.Stop(Object, complete: true);
+            sound.UIChannel.Play(Widgets.Style.ButtonClickSound);
         StopPulse();
+        World.Tweens.Stop(Object, complete: true);
         base.ButtonDown();
     }
 
@@ -106,10 +106,9 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
 
     public void StopPulse()
     {
-        if (_pulse is null)
+        if (_pulse is not { IsRunning: true })
             return;
         _pulse.Stop();
-        _pulse = null;
         Object.LocalScale = _scaleAtRest;
     }
 }

@@ -28,7 +28,6 @@ public sealed class ButtonAnimator : Component
     public float Travel { get; set; }
 
     /// <summary>Grey, because it does nothing now.</summary>
-    [NotAuthored]
     public bool Asleep
     {
         get;

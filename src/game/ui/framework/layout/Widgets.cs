@@ -37,6 +37,7 @@ public static class Widgets
     /// <param name="place">Of a fixed size.</param>
     /// <param name="icon">What follows "icon-" in the name of a piece.</param>
     /// <param name="text">Makes it a wide one.</param>
+    /// <param name="key">A text in the child's language, by its key.</param>
     /// <param name="color">Cream for tools; leaf, sky, sun, coral or grape for what the screen is about.</param>
     /// <param name="shape">"round", "wide" or, in leaf and once on a screen, "dome".</param>
     public static SceneObject Button(
@@ -44,11 +45,13 @@ public static class Widgets
         UiRect place,
         string? icon = null,
         string? text = null,
+        string? key = null,
         string color = "cream",
         string? shape = null
     )
     {
-        shape ??= text is null ? "round" : "wide";
+        var hasText = (text ?? key) is not null;
+        shape ??= hasText ? "wide" : "round";
         var piece = $"{shape}-{color}";
         var size = place.SizeDelta;
         var travel = size.Y * Travel;
@@ -58,9 +61,9 @@ public static class Widgets
 
         var face = Layer("Face", piece, lip, travel);
         if (icon is not null)
-            face.Add(Icon(icon, color, size.Y * (isDome ? 0.44f : 0.7f), isAlone: text is null));
-        if (text is not null)
-            face.Add(Label(text, color, size.Y, isAlone: icon is null));
+            face.Add(Icon(icon, color, size.Y * (isDome ? 0.44f : 0.7f), isAlone: !hasText));
+        if (hasText)
+            face.Add(Label(text ?? "", key, color, size.Y, isAlone: icon is null));
         var shadow = Layer("Shadow", piece + "-lip", lip, travel * -0.8f);
         shadow.Get<Image>()!.Color = _ink.WithAlpha(0.25f);
 
@@ -109,24 +112,27 @@ public static class Widgets
             },
         };
 
-    static SceneObject Label(string text, string color, float height, bool isAlone)
+    static SceneObject Label(string text, string? key, string color, float height, bool isAlone)
     {
         var rim = height * 0.24f;
         var left = isAlone ? rim : height * 0.86f;
-        return new SceneObject("Text")
+        var label = new SceneObject("Text")
         {
             Inside(new Vector2(left + rim, height * 0.16f), new Vector2((left - rim) / 2, 0)),
             new Text
             {
                 Value = text,
                 Font = Style.Font,
-                Size = height * 0.38f,
+                Size = height * 0.3f,
                 SmallestSize = 10,
                 Color = color == "cream" ? _ink : Color.White,
                 Outline = color == "cream" ? 0 : OutlineWidth,
                 OutlineColor = _ink,
             },
         };
+        if (key is not null)
+            label.Add(new LocalisedText { cmsKeyString = key });
+        return label;
     }
 
     /// <summary>The root of a view's interface: it fills the view of the scene's interface camera.</summary>

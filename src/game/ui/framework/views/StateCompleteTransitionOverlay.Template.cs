@@ -21,7 +21,6 @@ partial class StateCompleteTransitionOverlay
             {
                 UiRect.Fill(),
                 new Canvas { Camera = camera },
-                new TouchArea(),
                 new SceneObject("Image", layer: Layer) { UiRect.Fill(), new RawImage() },
             },
             new SceneObject("Video Player") { new VideoPlayer { MaskBelow = true } },

@@ -35,7 +35,7 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
     const double Patience = 2;
 
     /// <summary>Takes the place of a film that can't be shown.</summary>
-    static readonly Color _plain = Color.Hex("#16B8A6");
+    static readonly Color _plain = Color.Hex("#35A565");
 
     VideoPlayer _videoPlayer = null!;
     RawImage _videoImage = null!;

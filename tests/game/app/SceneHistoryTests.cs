@@ -1,0 +1,57 @@
+namespace Zorvane.Tests;
+
+/// <summary>What the back button remembers.</summary>
+public sealed class SceneHistoryTests : IDisposable
+{
+    readonly GameWorld _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    static void Move(params string[] scenes)
+    {
+        foreach (var scene in scenes)
+            Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+    }
+
+    [Fact]
+    public void Going_back_forgets_what_came_after()
+    {
+        Move("MainApp", "GameMenu", "LevelSelect");
+        Assert.Equal(" > Test > MainApp > GameMenu > LevelSelect", $"{Services.Scene}");
+        Services.Scene.GoBack(false);
+        Assert.Equal((" > Test > MainApp > GameMenu", "GameMenu"), ($"{Services.Scene}", Services.Scene.PreviousScene));
+        Move("GameScene", "GameScene", "MainApp");
+        Assert.Equal(" > Test > MainApp", $"{Services.Scene}");
+        Services.Scene.GoBack(false);
+        Assert.Equal("MainApp", Services.Scene.PreviousScene);
+
+        Services.Scene.Reset();
+        Move("ParentsArea");
+        Assert.Equal(0, Services.Scene.HistoryLength);
+    }
+
+    [Fact]
+    public void The_splash_is_never_gone_back_to()
+    {
+        Services.Scene.Reset();
+        Move("SplashScene", "GameMenu");
+        Services.Scene.GoBack(false);
+        Assert.Equal("MainApp", Services.Scene.PreviousScene);
+    }
+
+    [Theory]
+    [InlineData(SceneManager.CustomBackActionType.NULLIFY_ON_CALLBACK, 1)]
+    [InlineData(SceneManager.CustomBackActionType.NULLIFY_ON_SCENE_LOAD, 2)]
+    public void A_screen_can_have_its_own_back_action(SceneManager.CustomBackActionType type, int expected)
+    {
+        var calls = 0;
+        Move("MainApp", "GameMenu");
+        Services.Scene.OverrideBackButton(true, () => calls++, type);
+        Services.Scene.GoBack(false);
+        Services.Scene.GoBack(false);
+        Assert.Equal(expected, calls);
+        Move("GameMenu");
+        Services.Scene.GoBack(false);
+        Assert.Equal(expected, calls);
+    }
+}
