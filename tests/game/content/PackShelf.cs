@@ -8,10 +8,9 @@ sealed class PackShelf : IDisposable
     /// <param name="installed">The ids of all packs; each gets a manifest with <see cref="Ship(PackData)"/>, or none.</param>
     public PackShelf(params string[] installed)
     {
-        Directory.CreateDirectory(Shipped);
-        foreach (var entry in Directory.GetFileSystemEntries(Root.Baked))
-            if (Path.GetFileName(entry) is not ("Packs" or "Data" or "AssetPacks") and var name)
-                File.CreateSymbolicLink(Path.Combine(Shipped, name), entry);
+        foreach (var own in (string[])["Packs", "Data", "AssetPacks"])
+            Directory.CreateDirectory(Path.Combine(Shipped, own));
+        Root.FillUp(Shipped);
         Ship("Data/installedPacks.json", Json.Write(installed));
         Ship("Data/localisationManifest.json", "{}");
     }
