@@ -38,6 +38,11 @@ public sealed class SceneManager : AbstractService
     /// <param name="manuallyHideLoadingOverlay">The new screen lifts the cover itself, when it has all it needs.</param>
     public void MoveToScene(string sceneName, bool immediateLoad, bool manuallyHideLoadingOverlay)
     {
+        if (!immediateLoad && Services.View.IsChangingScene)
+        {
+            World.Log.Warning($"The scene is changing already, so nobody moves to \"{sceneName}\".");
+            return;
+        }
         if (_customBackActionType == CustomBackActionType.NULLIFY_ON_SCENE_LOAD)
             _customBackHandler = null;
         if (PreviousScene != TWScene.none)

@@ -10,7 +10,19 @@ public sealed class SceneHistoryTests : IDisposable
     static void Move(params string[] scenes)
     {
         foreach (var scene in scenes)
-            Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+            Services.Scene.MoveToScene(scene, immediateLoad: true, manuallyHideLoadingOverlay: false);
+    }
+
+    [Fact]
+    public void A_move_during_another_one_changes_nothing()
+    {
+        Services.Scene.MoveToScene("GameScene", false, false);
+        Services.Scene.MoveToScene("LevelSelect", false, false);
+        Assert.Equal((" > Test > GameScene", "GameScene"), ($"{Services.Scene}", Services.Scene.PreviousScene));
+        _game.Seconds(1);
+        Assert.Equal("GameScene", _game.World.Scenes.Active.Name);
+        Move("LevelSelect");
+        Assert.Equal("LevelSelect", Services.Scene.PreviousScene);
     }
 
     [Fact]
@@ -18,11 +30,11 @@ public sealed class SceneHistoryTests : IDisposable
     {
         Move("MainApp", "GameMenu", "LevelSelect");
         Assert.Equal(" > Test > MainApp > GameMenu > LevelSelect", $"{Services.Scene}");
-        Services.Scene.GoBack(false);
+        Services.Scene.GoBack(immediate: true);
         Assert.Equal((" > Test > MainApp > GameMenu", "GameMenu"), ($"{Services.Scene}", Services.Scene.PreviousScene));
         Move("GameScene", "GameScene", "MainApp");
         Assert.Equal(" > Test > MainApp", $"{Services.Scene}");
-        Services.Scene.GoBack(false);
+        Services.Scene.GoBack(immediate: true);
         Assert.Equal("MainApp", Services.Scene.PreviousScene);
 
         Services.Scene.Reset();
@@ -35,7 +47,7 @@ public sealed class SceneHistoryTests : IDisposable
     {
         Services.Scene.Reset();
         Move("SplashScene", "GameMenu");
-        Services.Scene.GoBack(false);
+        Services.Scene.GoBack(immediate: true);
         Assert.Equal("MainApp", Services.Scene.PreviousScene);
     }
 
@@ -47,11 +59,11 @@ public sealed class SceneHistoryTests : IDisposable
         var calls = 0;
         Move("MainApp", "GameMenu");
         Services.Scene.OverrideBackButton(true, () => calls++, type);
-        Services.Scene.GoBack(false);
-        Services.Scene.GoBack(false);
+        Services.Scene.GoBack(immediate: true);
+        Services.Scene.GoBack(immediate: true);
         Assert.Equal(expected, calls);
         Move("GameMenu");
-        Services.Scene.GoBack(false);
+        Services.Scene.GoBack(immediate: true);
         Assert.Equal(expected, calls);
     }
 }

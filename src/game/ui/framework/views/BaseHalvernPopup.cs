@@ -32,7 +32,7 @@ public abstract class BaseHalvernPopup : AbstractView
 
     public override void OnShowComplete()
     {
-        Services.Sound.SFXChannel.Play("swipe_in");
+        Services.Sound.SFXChannel.Play(Sounds.swipe_in);
         _overlay.FadeTo(1, _in);
         _panelCanvas?.FadeTo(1, _in);
         foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
@@ -49,6 +49,6 @@ public abstract class BaseHalvernPopup : AbstractView
         foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
             sprite.FadeTo(0, _out);
         _panel.ScaleTo(0.8f, _out with { Done = WhileOpen(OnHideComplete) });
-        Services.Sound.SFXChannel.Play("swipe_out");
+        Services.Sound.SFXChannel.Play(Sounds.swipe_out);
     }
 }

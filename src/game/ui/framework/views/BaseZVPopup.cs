@@ -27,7 +27,7 @@ public abstract class BaseZVPopup : AbstractView
         _overlay.FadeTo(1, _fadeIn);
         _panel.FadeTo(1, _fadeIn);
         _panel.Object.ScaleTo(1, _jumpIn with { Done = WhileOpen(OnShowComplete) });
-        Services.Sound.SFXChannel.Play("swipe_in");
+        Services.Sound.SFXChannel.Play(Sounds.swipe_in);
     }
 
     public override void OnHideStart()
@@ -37,6 +37,6 @@ public abstract class BaseZVPopup : AbstractView
         _overlay.FadeTo(0, _out);
         _panel.FadeTo(0, _out);
         _panel.Object.ScaleTo(0, _out with { Done = WhileOpen(OnHideComplete) });
-        Services.Sound.SFXChannel.Play("swipe_out");
+        Services.Sound.SFXChannel.Play(Sounds.swipe_out);
     }
 }

@@ -22,6 +22,9 @@ public abstract partial class ViewManagerBase
     /// <summary>The new screen lifts the cover itself, when it has all that it needs.</summary>
     public bool ManuallyHideLoadingOverlay { get; set; }
 
+    /// <summary>Another scene is on its way, and no second one will be taken.</summary>
+    public bool IsChangingScene => _loadScene;
+
     public void RequestScene(LoadSceneType loadType, string sceneName, Type? loadingOverlay)
     {
         World.Log.Info($"RequestScene:: Trying to move to scene {sceneName} loadType:{loadType}");
