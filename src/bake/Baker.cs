@@ -28,7 +28,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .SelectMany(file => _problems.Try(file, () => Copies(file, Below("files", file)!)) ?? [])
             .Concat(Fonts())
             .ToList();
-        var bundles = Bundles("bundles", files, "").Concat(Bundles("packs", files, "AssetPacks/")).ToList();
+        var bundles = Bundles("bundles", files, "").Concat(Bundles("store", files, "AssetPacks/")).ToList();
         // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
         var read = files.Concat(copies.Select(copy => copy.From)).Distinct().ToList();
         Parallel.ForEach(read, file => memory.Hash(file));

@@ -17,7 +17,7 @@ public sealed class BakingTests : IDisposable
         _workshop.Write("bundles/a/texts/menu/hello.txt", "hello");
         _workshop.Draw("bundles/a/atlases/x/dot.svg", Dot);
         _workshop.Write("bundles/b/texts/hello.txt", "hello");
-        _workshop.Write("files/packs/one.bin", "1");
+        _workshop.Write("files/store/one.bin", "1");
         Assert.True(_workshop.Bake(), _workshop.Report);
         Assert.Equal("hello", _workshop.Open("a").Load<string>("menu/hello"));
         var (a, b) = (File.ReadAllBytes(_workshop.Baked("a")), File.GetLastWriteTimeUtc(_workshop.Baked("b")));
@@ -40,20 +40,20 @@ public sealed class BakingTests : IDisposable
         _workshop.Write("bundles/a/texts/one.txt", "1");
         _workshop.Write("bundles/a/texts/two.txt", "2");
         _workshop.Write("bundles/b/texts/one.txt", "1");
-        _workshop.Write("packs/c/texts/one.txt", "1");
-        _workshop.Write("files/packs/one.bin", "1");
+        _workshop.Write("store/c/texts/one.txt", "1");
+        _workshop.Write("files/store/one.bin", "1");
         Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.True(File.Exists(_workshop.Baked("packs/one.bin")));
+        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
         Assert.Equal(["1"], _workshop.Open("AssetPacks/c").LoadAll<string>());
 
         File.Delete(_workshop.Asset("bundles/a/texts/one.txt"));
         Directory.Delete(_workshop.Asset("bundles/b"), recursive: true);
-        Directory.Delete(_workshop.Asset("packs"), recursive: true);
+        Directory.Delete(_workshop.Asset("store"), recursive: true);
         Directory.Delete(_workshop.Asset("files"), recursive: true);
         Assert.True(_workshop.Bake(), _workshop.Report);
         Assert.Equal(["2"], _workshop.Open("a").LoadAll<string>());
         Assert.False(File.Exists(_workshop.Baked("b")));
-        Assert.False(Directory.Exists(_workshop.Baked("packs")));
+        Assert.False(Directory.Exists(_workshop.Baked("store")));
         Assert.False(Directory.Exists(_workshop.Baked("AssetPacks")));
     }
 
