@@ -5,24 +5,20 @@ partial class DownloadErrorOverlay
     internal static SceneObject Template() =>
         PopupTemplate.Make(
             new DownloadErrorOverlay(),
-            new SceneObject("Panel")
-            {
-                UiRect.Box(0, 0, 400, 220),
-                new CanvasGroup(),
-                new Image { Sprite = Widgets.Piece("panel") },
-                new SceneObject("ErrorMsg")
+            PopupTemplate.Panel(
+                "Panel",
+                440,
+                290,
+                // For those who can't read yet.
+                new SceneObject("Picture")
                 {
-                    UiRect.Box(0, 38, 330, 96),
-                    new Text
-                    {
-                        Size = 19,
-                        SmallestSize = 12,
-                        Color = Color.Hex("#2B1E4A"),
-                    },
+                    UiRect.Box(0, 86, 154, 77),
+                    new Image { Sprite = Widgets.Piece("unplugged"), CatchesPointers = false },
                 },
-                Widgets.Button("RetryButton", UiRect.Box(0, -52, 64, 64), "replay", color: "leaf"),
-                Widgets.Button("CloseButton", UiRect.Box(196, 106, 45, 45), "close"),
-            },
+                PopupTemplate.Message("ErrorMsg", UiRect.Box(0, 4, 380, 76), Strings.error_code_generic),
+                Widgets.Button("RetryButton", UiRect.Box(0, -86, 72, 72), "replay", color: "leaf"),
+                Widgets.Button("CloseButton", UiRect.Box(216, 141, 45, 45), "close")
+            ),
             new Button(),
             new LattixUGUIButton()
         );

@@ -10,7 +10,6 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
     public override void Setup(ViewManagerBase manager)
     {
         _errorText = Object.Find("UICanvas/SafeArea/Panel/ErrorMsg")!.Get<Text>()!;
-        _errorText.Value = Services.CMS.GetText(Strings.error_code_generic);
         base.Setup(manager);
     }
 

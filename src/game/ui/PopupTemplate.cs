@@ -1,8 +1,10 @@
 namespace Zorvane;
 
-/// <summary>The frame that the templates of popups share.</summary>
+/// <summary>The parts that the templates of popups share.</summary>
 static class PopupTemplate
 {
+    static readonly Color _ink = Color.Hex("#2B1E4A");
+
     /// <summary>A view over the dimmed screen, which is called "Overlay".</summary>
     /// <param name="view">The view's own component.</param>
     /// <param name="content">Stands in the middle.</param>
@@ -13,7 +15,7 @@ static class PopupTemplate
         {
             UiRect.Fill(),
             new CanvasGroup(),
-            new Image { Color = Color.Hex("#2B1E4A").WithAlpha(0.6f) },
+            new Image { Color = _ink.WithAlpha(0.6f) },
         };
         foreach (var component in behindIt)
             overlay.Add(component);
@@ -22,4 +24,50 @@ static class PopupTemplate
         canvas.Add(new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea(), content });
         return new SceneObject { view, canvas };
     }
+
+    /// <summary>The sign on which a popup stands.</summary>
+    public static SceneObject Panel(string name, float width, float height, params SceneObject[] parts)
+    {
+        var panel = new SceneObject(name)
+        {
+            UiRect.Box(0, 0, width, height),
+            new CanvasGroup(),
+            new Image { Sprite = Widgets.Piece("panel") },
+        };
+        foreach (var part in parts)
+            panel.Add(part);
+        return panel;
+    }
+
+    /// <summary>Some sentences on it, as large as people like to read them.</summary>
+    public static SceneObject Message(string name, UiRect place, string key = "")
+    {
+        var message = new SceneObject(name)
+        {
+            place,
+            new Text
+            {
+                Size = 17,
+                SmallestSize = 14,
+                Color = _ink,
+            },
+        };
+        if (key != "")
+            message.Add(new LocalisedText { cmsKeyString = key });
+        return message;
+    }
+
+    /// <summary>What it is about, in a few words.</summary>
+    public static SceneObject Title(string name, UiRect place) =>
+        new(name)
+        {
+            place,
+            new Text
+            {
+                Font = "Title",
+                Size = 24,
+                SmallestSize = 16,
+                Color = _ink,
+            },
+        };
 }

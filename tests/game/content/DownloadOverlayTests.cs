@@ -9,8 +9,8 @@ public sealed class DownloadOverlayTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData("404", 0, -52, "error_code_404", "retry")]
-    [InlineData("1", 196, 106, "error_code_1", "cancel")]
+    [InlineData("404", 0, -86, "error_code_404", "retry")]
+    [InlineData("1", 216, 141, "error_code_1", "cancel")]
     [InlineData("418", -300, 150, "error_code_generic", "cancel")]
     [InlineData("418", 0, 40, "error_code_generic", "")]
     public void The_error_says_what_is_wrong_and_does_once_what_was_chosen(

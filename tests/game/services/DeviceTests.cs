@@ -83,6 +83,10 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void A_file_is_kept_for_the_player_beside_those_that_are_there()
     {
+        // Also on a computer where nobody has kept a picture yet.
+        var usual = new DesktopPlugin();
+        Assert.All([usual.Downloads, usual.Pictures, usual.Videos], folder => Assert.True(Path.IsPathRooted(folder)));
+
         var mine = Path.Combine(_game.Data, "mine");
         Device.Plugin = new DesktopPlugin { Downloads = mine };
         File.WriteAllText(Path.Combine(_game.Data, "book.pdf"), "new");
@@ -100,23 +104,28 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(82, "yes")]
-    [InlineData(-82, "no")]
-    public void A_popup_of_the_games_own_asks_the_player(float x, string expected)
+    [InlineData(true, 92, "yes")]
+    [InlineData(true, -92, "no")]
+    [InlineData(true, 0, "")]
+    [InlineData(false, 0, "yes")]
+    public void A_popup_of_the_games_own_asks_the_player(bool isQuestion, float x, string expected)
     {
         _game.AddCamera();
-        Device.ShowNativePopup(
-            Strings.settings_title,
-            Strings.error_code_1,
-            Strings.settings_title,
-            Strings.settings_title,
-            () => _told.Add("yes"),
-            () => _told.Add("no")
-        );
+        void Yes() => _told.Add("yes");
+        if (isQuestion)
+            Device.ShowNativePopup(
+                Strings.pre_notification_body,
+                Strings.ok,
+                Strings.cancel,
+                Yes,
+                () => _told.Add("no")
+            );
+        else
+            Device.ShowNativePopup(Strings.offline_error, Strings.ok, Yes);
         _game.Seconds(0.7);
-        _game.Tap(x, -62);
+        _game.Tap(x, -78);
         _game.Seconds(0.5);
         Assert.Equal(expected, TakeTold());
-        Assert.Null(_game.World.Find<DevicePopup>());
+        Assert.Equal(expected == "", _game.World.Find<DevicePopup>().Exists());
     }
 }

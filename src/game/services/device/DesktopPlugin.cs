@@ -6,12 +6,15 @@ namespace Zorvane;
 /// </summary>
 public sealed class DesktopPlugin : IDevicePlugin
 {
-    public string Downloads { get; init; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "Downloads");
+    public string Downloads { get; init; } = Path.Combine(Own(Environment.SpecialFolder.UserProfile), "Downloads");
 
-    public string Pictures { get; init; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+    public string Pictures { get; init; } = Own(Environment.SpecialFolder.MyPictures);
 
-    public string Videos { get; init; } = Environment.GetFolderPath(Environment.SpecialFolder.MyVideos);
+    public string Videos { get; init; } = Own(Environment.SpecialFolder.MyVideos);
+
+    /// <summary>Also when the folder isn't there yet.</summary>
+    static string Own(Environment.SpecialFolder folder) =>
+        Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
     public bool RequestPermission(string permission) => true;
 

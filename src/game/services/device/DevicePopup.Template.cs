@@ -5,27 +5,29 @@ partial class DevicePopup
     internal static SceneObject Template() =>
         PopupTemplate.Make(
             new DevicePopup(),
-            new SceneObject("Panel")
-            {
-                UiRect.Box(0, 0, 400, 230),
-                new CanvasGroup(),
-                new Image { Sprite = Widgets.Piece("panel") },
-                Label("Title", 76, 34, 22),
-                Label("Message", 14, 84, 17),
-                Widgets.Button("YesButton", UiRect.Box(82, -62, 140, 54), text: "Yes", color: "leaf"),
-                Widgets.Button("NoButton", UiRect.Box(-82, -62, 140, 54), text: "No"),
-            }
+            PopupTemplate.Panel(
+                "Panel",
+                440,
+                270,
+                new SceneObject("Words")
+                {
+                    UiRect.Box(0, 38, 380, 150),
+                    new VerticalLayout
+                    {
+                        SetsHeights = true,
+                        Spacing = 10,
+                        Vertical = VerticalAlign.Middle,
+                    },
+                    PopupTemplate.Title("Title", UiRect.Box(0, 0, 380, 32)),
+                    PopupTemplate.Message("Message", UiRect.Box(0, 0, 380, 110)),
+                },
+                new SceneObject("Buttons")
+                {
+                    UiRect.Box(0, -78, 380, 60),
+                    new HorizontalLayout { Spacing = 16, Horizontal = HorizontalAlign.Center },
+                    Widgets.Button("NoButton", UiRect.Box(0, 0, 170, 60), text: "No"),
+                    Widgets.Button("YesButton", UiRect.Box(0, 0, 170, 60), text: "Yes", color: "leaf"),
+                }
+            )
         );
-
-    static SceneObject Label(string name, float y, float height, float size) =>
-        new(name)
-        {
-            UiRect.Box(0, y, 340, height),
-            new Text
-            {
-                Size = size,
-                SmallestSize = 11,
-                Color = Color.Hex("#2B1E4A"),
-            },
-        };
 }

@@ -5,16 +5,18 @@ public sealed partial class DevicePopup : BaseZVPopup
 {
     Action<bool>? _answer;
 
+    /// <param name="title">"" for none.</param>
     /// <param name="no">None leaves one button.</param>
     /// <param name="answer">Called once, with whether the first button was chosen.</param>
     public void Ask(string title, string message, string yes, string? no, Action<bool> answer)
     {
         _answer = answer;
-        Write("Title", title);
-        Write("Message", message);
-        Write("YesButton/Look/Face/Text", yes);
-        Write("NoButton/Look/Face/Text", no ?? "");
-        Panel("NoButton").Active = no is not null;
+        Write("Words/Title", title);
+        Write("Words/Message", message);
+        Write("Buttons/YesButton/Look/Face/Text", yes);
+        Write("Buttons/NoButton/Look/Face/Text", no ?? "");
+        Panel("Words/Title").Active = title != "";
+        Panel("Buttons/NoButton").Active = no is not null;
     }
 
     SceneObject Panel(string part) => Object.Find("UICanvas/SafeArea/Panel/" + part)!;
