@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Turns PNG and JPEG files into textures and back.</summary>
 public static class PictureCodec
 {
+    /// <summary>In pixels. A small file can claim any size, and no graphics card is sure to take more.</summary>
+    const int LongestSide = 8192;
+
     /// <summary>A damaged picture gives one log line with its name, and light checks that can't be overlooked.</summary>
     public static Texture Decode(byte[] file, string name)
     {
@@ -19,7 +22,7 @@ public static class PictureCodec
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is { Info: { Width: > 0, Height: > 0 } })
+        if (codec is { Info: { Width: > 0 and <= LongestSide, Height: > 0 and <= LongestSide } })
         {
             var info = Straight(codec.Info.Width, codec.Info.Height);
             var pixels = new byte[info.BytesSize];

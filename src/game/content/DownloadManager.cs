@@ -134,14 +134,7 @@ public sealed partial class DownloadManager : AbstractService
     void Remember(string key, string text)
     {
         World.Preferences.Set(key, text);
-        try
-        {
-            World.Preferences.Save();
-        }
-        catch (IOException failure)
-        {
-            World.Log.Error(failure.Message);
-        }
+        World.Preferences.Save();
     }
 
     /// <summary>Is something of this pack still missing, so that it can't be played?</summary>

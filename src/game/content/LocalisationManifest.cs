@@ -5,7 +5,7 @@ public sealed class LocalisationManifest : BaseManifestFile
 {
     public List<LocalisationItem>? Localisations;
 
-    public LocalisationItem? GetItem(string locale) => Localisations?.Find(item => item.Locale == locale);
+    public LocalisationItem? GetItem(string locale) => Localisations?.Find(item => item?.Locale == locale);
 }
 
 public sealed class LocalisationItem : BaseManifestFile

@@ -69,6 +69,14 @@ public sealed class HostileFilesTests : IDisposable
             { "ShopCopy.json", """{"iapCopyList":[null,{}]}""", false },
             { "Packs/Pond/Pond/Level1.json", """{"DifficultyLayout":[""", true },
             { "Packs/Pond/icon.png", "no picture", true },
+            // A handful of bytes that would unpack to gigabytes.
+            {
+                "Packs/Pond/icon.png",
+                "GIF89a\u007f\u007f\u007f\u007f\0\0\0,\0\0\0\0\u007f\u007f\u007f\u007f\0\u0002\u0002L\u0001\0;",
+                true
+            },
+            { "preferences.json", """{"Numbers":null,"Texts":null}""", false },
+            { "preferences.json", """{"Texts":{"PacksToResume":null,"TimestampSinceLastDownload":null}}""", false },
             { "preferences.json", """{"Texts":{"PacksToResume":"|ZIP,"}}""", false },
             { "preferences.json", """{"Texts":{"PacksToResume":"..|ZIP,../..|JSON,.|AssetBundle,/|Image"}}""", false },
             {
