@@ -12,7 +12,7 @@ partial class DownloadErrorOverlay
                 // For those who can't read yet.
                 new SceneObject("Picture")
                 {
-                    UiRect.Box(0, 86, 154, 77),
+                    UiRect.Box(0, 86, 180, 90),
                     new Image { Sprite = Widgets.Piece("unplugged"), CatchesPointers = false },
                 },
                 PopupTemplate.Message("ErrorMsg", UiRect.Box(0, 4, 380, 76), Strings.error_code_generic),

@@ -76,7 +76,7 @@ public sealed partial class DownloadManager : AbstractService
             return;
         foreach (var bundle in Files.BundlesOf(name))
         {
-            var isHere = Files.DoesAssetBundleExist(bundle, name);
+            var isHere = Files.DoesAssetBundleExist(bundle);
             World.Log.Info($" ----- Does asset bundle exist for pack? {bundle} {isHere}");
             if (isHere)
                 Files.RemoveDownloadedPackIfPackIsNowPAD(bundle, name);
@@ -202,12 +202,6 @@ public sealed partial class DownloadManager : AbstractService
     {
         // Never within the call, so that the caller is ready for the answer.
         yield return Wait.Frame;
-        var name = FileManager.NameOf(packID);
-        callback(
-            Files.GetPackDataManifest(packID) is { } pack
-                && !_activeFastFollowDownloads.ContainsKey(name)
-                && pack.AssetBundles.TrueForAll(bundle => Files.DoesAssetBundleExist(bundle, name))
-                && Files.DoesExtractedZipExist(packID)
-        );
+        callback(packID != "" && !IsDownloadingPack(packID));
     }
 }

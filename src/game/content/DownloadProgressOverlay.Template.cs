@@ -7,10 +7,10 @@ partial class DownloadProgressOverlay
         var bar = UiRect.Fill(2);
         return PopupTemplate.Make(
             new DownloadProgressOverlay(),
-            new SceneObject("Popup")
-            {
-                UiRect.Box(0, 0, 320, 170),
-                new Image { Sprite = Widgets.Piece("panel") },
+            PopupTemplate.Panel(
+                "Popup",
+                320,
+                170,
                 LoadingSpinner.Template(0, 26),
                 new SceneObject("Progress")
                 {
@@ -23,8 +23,8 @@ partial class DownloadProgressOverlay
                         new Image { Sprite = Widgets.Piece("wide-sun"), CatchesPointers = false },
                     },
                 },
-                Widgets.Button("CloseButton", UiRect.Box(156, 80, 45, 45), "close"),
-            }
+                Widgets.Button("CloseButton", UiRect.Box(156, 80, 45, 45), "close")
+            )
         );
     }
 }

@@ -26,19 +26,19 @@ public sealed partial class FileManager
     /// <summary>Is it on this device, wherever it came from?</summary>
     public bool DoesAssetBundleExist(string bundle) => GameService.Resources.AssetBundleExists(bundle);
 
-    /// <summary>The same for a certain pack: one that came by itself has to bring its own bundles.</summary>
-    public bool DoesAssetBundleExist(string bundle, string packName) =>
-        AssetPacks.IsDownloaded(bundle)
-        || GameService.Resources.CheckIfRemoteAssetBundleExists(bundle)
-        || !World.Files.Has(ManifestPath(PACK_DIRECTORY, packName))
-            && GameService.Resources.CheckIfLocalAssetBundleExists(bundle);
-
-    /// <summary>Once the store delivers a bundle of one of the game's own packs, what was fetched before it goes.</summary>
+    /// <summary>
+    /// Once the store delivers a bundle of one of the game's own packs, the one that was fetched before goes, with the
+    /// manifest that came with it. A manifest alone is somebody's own work and stays.
+    /// </summary>
     public void RemoveDownloadedPackIfPackIsNowPAD(string bundle, string packName)
     {
-        if (!AssetPacks.IsDownloaded(bundle) || !DoesPackManifestExistInStreamingAssets(packName))
-            return;
         var saved = GetSavePathToAssetBundle(bundle);
+        if (
+            !World.Files.Has(saved)
+            || !AssetPacks.IsDownloaded(bundle)
+            || !DoesPackManifestExistInStreamingAssets(packName)
+        )
+            return;
         foreach (var path in (string[])[saved, saved + ".manifest", ManifestPath(PACK_DIRECTORY, packName)])
         {
             if (!World.Files.Has(path))

@@ -35,13 +35,13 @@ public sealed partial class FileManager
         return Parse(World.Files.Has(path) ? path : Shipped(path), Encoding.UTF8, read);
     }
 
-    /// <summary>Are the pack's levels here? A manifest that came by itself has to bring its own.</summary>
+    /// <summary>Are the pack's levels here, in a folder of the player's or with the game?</summary>
     public bool DoesExtractedZipExist(string packID)
     {
         var folder = GetFolderForPackName(packID);
         var name = NameOf(packID);
         return Directory.Exists(Path.Combine(World.Files.Written, Place(folder, name, name)))
-            || !World.Files.Has(ManifestPath(folder, name)) && World.Files.Has(Shipped(ManifestPath(folder, name)));
+            || World.Files.Has(Shipped(ManifestPath(folder, name)));
     }
 
     public void DeleteLevelFile(string packName)
@@ -73,9 +73,9 @@ public sealed partial class FileManager
                 path = path.Replace(ICON_FILE_NAME, ICON_1X_FILE_NAME);
             file = Shipped(path);
         }
-        if (World.Files.Read(file) is { } bytes && PictureCodec.TryDecode(bytes, path) is { } texture)
+        if (Parse(file, bytes => PictureCodec.TryDecode(bytes, path)) is { } texture)
             return texture;
-        World.Log.Error($"{Path.Combine(World.Files.Written, file)} is missing or no whole picture.");
+        World.Log.Warning($"There is no picture {path}.");
         return new Texture(16, 16, new byte[16 * 16 * 4], path);
     }
 

@@ -230,15 +230,18 @@ public sealed partial class FileManager : AbstractService
     T? Read<T>(string path, Encoding encoding, Func<string, T?> read)
         where T : class => Parse(path, encoding, read) ?? Parse(Shipped(path), encoding, read);
 
-    /// <summary>Null for a file that is missing, and for a damaged one after a line in the log.</summary>
     T? Parse<T>(string path, Encoding encoding, Func<string, T?> read)
+        where T : class => Parse(path, bytes => read(encoding.GetString(bytes)));
+
+    /// <summary>Null for a file that is missing, and for a damaged one after a line in the log.</summary>
+    T? Parse<T>(string path, Func<byte[], T?> read)
         where T : class
     {
         try
         {
             if (World.Files.Read(path) is not { Length: > 0 } bytes)
                 return null;
-            return read(encoding.GetString(bytes)) ?? throw new InvalidDataException("It says nothing.");
+            return read(bytes) ?? throw new InvalidDataException("There is nothing of use in it.");
         }
         catch (Exception failure)
         {

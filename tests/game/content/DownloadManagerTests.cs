@@ -58,14 +58,29 @@ public sealed class DownloadManagerTests
             Assert.True(Downloads.IsDownloadingPack("Pond"));
             Downloads.StartDownloadingPacks();
             Until(game, () => !Downloads.IsDownloadingPack("Pond"));
-            var isWhole = false;
-            Downloads.HasDownloadedPack("Pond", whole => isWhole = whole);
-            game.Frames(2);
-            Assert.True(isWhole);
+            Assert.True(IsWhole(game, "Pond"));
             Assert.Equal(0, Downloads.GetPackDownloadProgress("Pond"));
         }
         using (shelf.Start())
             Assert.False(Downloads.IsDownloadingPack("Pond"));
+    }
+
+    static bool IsWhole(GameWorld game, string pack)
+    {
+        bool? isWhole = null;
+        Downloads.HasDownloadedPack(pack, whole => isWhole = whole);
+        game.Frames(2);
+        return isWhole!.Value;
+    }
+
+    [Fact]
+    public void A_pack_whose_manifest_somebody_has_changed_can_still_be_played()
+    {
+        using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "pond")).Ship("pond", "x");
+        using var game = shelf.Put(PackShelf.Pack("Pond", "pond")).Start();
+        Downloads.StartDownloadingPacks();
+        Assert.False(Downloads.IsDownloadingPack("Pond"));
+        Assert.True(IsWhole(game, "Pond"));
     }
 
     [Fact]

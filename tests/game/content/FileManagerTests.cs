@@ -25,6 +25,24 @@ public sealed class FileManagerTests
     }
 
     [Theory]
+    [InlineData("AssetBundles/Android/pond", 2)]
+    [InlineData("AssetBundles/Android/other", 1)]
+    public void What_the_store_delivers_replaces_what_was_fetched_before_but_nobodys_own_work(
+        string fetched,
+        int levels
+    )
+    {
+        using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "pond"));
+        var shorter = PackShelf.Pack("Pond", "pond");
+        shorter.Pack.RemoveAt(1);
+        shelf.Put(shorter).Put(fetched, "old").Put("delivered/pond", "new");
+        using (shelf.Start())
+            Assert.Equal(levels == 1, File.Exists(Path.Combine(shelf.Data, fetched)));
+        using (shelf.Start())
+            Assert.Equal(levels, Files.GetPackDataManifest("Pond")!.Pack.Count);
+    }
+
+    [Theory]
     [InlineData("1.12.3", "1.1", true)]
     [InlineData("1.12.3", "1.2", false)]
     [InlineData("1.5", "1.5", true)]

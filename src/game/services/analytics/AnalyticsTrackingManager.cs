@@ -90,6 +90,9 @@ public sealed class AnalyticsTrackingManager : AbstractService
     {
         if (!_canTrack)
             return;
+        World.Log.Info(
+            $"{eventName} {string.Join(", ", parameters.Select(static said => $"{said.Key}: {said.Value}"))}"
+        );
         try
         {
             Analytics.Log(eventName, parameters);
