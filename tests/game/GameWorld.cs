@@ -43,6 +43,18 @@ public sealed class GameWorld : IDisposable
     /// <summary>Seconds of real time at 60 frames each.</summary>
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.Rate));
 
+    /// <summary>Frames until it is so: for what is done beside them.</summary>
+    public void Until(Func<bool> isSo)
+    {
+        bool Step()
+        {
+            Frames(1);
+            return isSo();
+        }
+
+        Assert.True(SpinWait.SpinUntil(Step, TimeSpan.FromSeconds(20)));
+    }
+
     public void Dispose()
     {
         try

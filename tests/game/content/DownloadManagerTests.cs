@@ -20,19 +20,6 @@ public sealed class DownloadManagerTests
         return examined;
     }
 
-    /// <summary>Frames until it is so; the last step of a fetch is made beside them.</summary>
-    static void Until(GameWorld game, Func<bool> isSo) =>
-        Assert.True(
-            SpinWait.SpinUntil(
-                () =>
-                {
-                    game.Frames(1);
-                    return isSo();
-                },
-                TimeSpan.FromSeconds(20)
-            )
-        );
-
     [Fact]
     public void A_pack_from_the_store_fills_up_and_can_be_played_then()
     {
@@ -57,7 +44,7 @@ public sealed class DownloadManagerTests
         {
             Assert.True(Downloads.IsDownloadingPack("Pond"));
             Downloads.StartDownloadingPacks();
-            Until(game, () => !Downloads.IsDownloadingPack("Pond"));
+            game.Until(() => !Downloads.IsDownloadingPack("Pond"));
             Assert.True(IsWhole(game, "Pond"));
             Assert.Equal(0, Downloads.GetPackDownloadProgress("Pond"));
         }
@@ -93,7 +80,7 @@ public sealed class DownloadManagerTests
         Assert.True(Downloads.IsDownloadingPack("Pond"));
         shelf.Sell("water");
         Downloads.StartDownloadingPacks();
-        Until(game, () => !Downloads.IsDownloadingPack("Pond"));
+        game.Until(() => !Downloads.IsDownloadingPack("Pond"));
     }
 
     [Theory]

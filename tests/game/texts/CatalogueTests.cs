@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Zorvane.Tests.Texts;
+namespace Zorvane.Tests;
 
 public sealed class CatalogueTests
 {

@@ -1,4 +1,4 @@
-namespace Zorvane.Tests.Texts;
+namespace Zorvane.Tests;
 
 public sealed class LabelTests
 {

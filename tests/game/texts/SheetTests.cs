@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 
-namespace Zorvane.Tests.Texts;
+namespace Zorvane.Tests;
 
 /// <summary>What stands in the sheets, whoever wrote it.</summary>
 public sealed class SheetTests
