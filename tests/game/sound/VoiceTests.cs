@@ -158,7 +158,9 @@ public sealed class VoiceTests : IDisposable
         _stage.Hear(0.5);
         ChangeScene();
         _stage.Hear(3);
-        Assert.Equal(["zv_sting1 begins", "zv_sting1 ends"], _stage.Events);
+        // The new scene has music of its own.
+        var spoken = _stage.Events.Where(e => e.StartsWith("zv_"));
+        Assert.Equal(["zv_sting1 begins", "zv_sting1 ends"], spoken);
     }
 
     void ChangeScene() => _stage.World.Scenes.Load(TWScene.EmptyScene);
