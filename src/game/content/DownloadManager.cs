@@ -102,8 +102,8 @@ public sealed partial class DownloadManager : AbstractService
     {
         var fetch = fetches[bundle];
         yield return Wait.Until(() => fetch.IsDone);
-        fetches.Remove(bundle);
-        if (fetches.Count == 0)
+        // Those that are done count until the last one is, or the pack's progress would go back.
+        if (fetches.Values.All(static other => other.IsDone))
             _activeFastFollowDownloads.Remove(packName);
         Files.LookAgain();
         if (fetch.Error is null)

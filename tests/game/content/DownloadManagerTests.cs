@@ -52,6 +52,26 @@ public sealed class DownloadManagerTests
             Assert.False(Downloads.IsDownloadingPack("Pond"));
     }
 
+    [Fact]
+    public void The_progress_of_a_pack_never_goes_back()
+    {
+        using var shelf = new PackShelf("Pond")
+            .Ship(PackShelf.Pack("Pond", "frogs", "water"))
+            .Sell("frogs")
+            .Sell("water", kilobytes: 1000);
+        using var game = shelf.Start(new Device { KilobytesASecond = 60 });
+        Downloads.StartDownloadingPacks();
+        var before = 0f;
+        game.Until(() =>
+        {
+            if (!Downloads.IsDownloadingPack("Pond"))
+                return true;
+            Assert.InRange(Downloads.GetPackDownloadProgress("Pond"), before, 1);
+            before = Downloads.GetPackDownloadProgress("Pond");
+            return false;
+        });
+    }
+
     static bool IsWhole(GameWorld game, string pack)
     {
         bool? isWhole = null;
