@@ -102,12 +102,14 @@ public sealed partial class DownloadManager : AbstractService
     {
         var fetch = fetches[bundle];
         yield return Wait.Until(() => fetch.IsDone);
-        // Those that are done count until the last one is, or the pack's progress would go back.
+        if (fetch.Error is null)
+            World.Log.Info("Fast Follow Pack has completed download " + bundle);
+        else
+            fetches.Remove(bundle);
+        // Those that have come count until the last one has, or the pack's progress would go back.
         if (fetches.Values.All(static other => other.IsDone))
             _activeFastFollowDownloads.Remove(packName);
         Files.LookAgain();
-        if (fetch.Error is null)
-            World.Log.Info("Fast Follow Pack has completed download " + bundle);
     }
 
     /// <summary>After some days all packs are looked through again, whatever their mode.</summary>
