@@ -80,7 +80,7 @@ public sealed partial class SplashScreenView
                     Size = LetterSize,
                     Color = Color.Hex(color),
                     Outline = 0.05f,
-                    OutlineColor = Color.Hex("#2B1E4A"),
+                    OutlineColor = Widgets.Ink,
                 },
             };
             x += width;

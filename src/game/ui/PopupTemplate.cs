@@ -3,8 +3,6 @@ namespace Zorvane;
 /// <summary>The parts that the templates of popups share.</summary>
 static class PopupTemplate
 {
-    static readonly Color _ink = Color.Hex("#2B1E4A");
-
     /// <summary>A view over the dimmed screen, which is called "Overlay".</summary>
     /// <param name="view">The view's own component.</param>
     /// <param name="content">Stands in the middle.</param>
@@ -15,7 +13,7 @@ static class PopupTemplate
         {
             UiRect.Fill(),
             new CanvasGroup(),
-            new Image { Color = _ink.WithAlpha(0.6f) },
+            new Image { Color = Widgets.Ink.WithAlpha(0.6f) },
         };
         foreach (var component in behindIt)
             overlay.Add(component);
@@ -49,7 +47,7 @@ static class PopupTemplate
             {
                 Size = 17,
                 SmallestSize = 14,
-                Color = _ink,
+                Color = Widgets.Ink,
             },
         };
         if (key != "")
@@ -67,7 +65,7 @@ static class PopupTemplate
                 Font = "Title",
                 Size = 24,
                 SmallestSize = 16,
-                Color = _ink,
+                Color = Widgets.Ink,
             },
         };
 }

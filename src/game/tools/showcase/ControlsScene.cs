@@ -5,8 +5,6 @@ namespace Zorvane.Showcase;
 /// <summary>Everything that can be pressed, dragged and typed into. Whatever is touched says so.</summary>
 static class ControlsScene
 {
-    static readonly Color _ink = Color.Hex("#2B1E4A");
-
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         var said = new SceneObject("Said")
@@ -17,7 +15,7 @@ static class ControlsScene
                 Value = "Press something",
                 Size = 20,
                 SmallestSize = 8,
-                Color = _ink,
+                Color = Widgets.Ink,
             },
         };
         void Say(string text, int step)
@@ -149,8 +147,8 @@ static class ControlsScene
                 Color = color,
                 Horizontal = HorizontalAlign.Left,
             };
-        var text = Letters(_ink);
-        var hint = new SceneObject("Hint") { UiRect.Fill(), Letters(_ink.WithAlpha(0.4f), "Your name") };
+        var text = Letters(Widgets.Ink);
+        var hint = new SceneObject("Hint") { UiRect.Fill(), Letters(Widgets.Ink.WithAlpha(0.4f), "Your name") };
         return new SceneObject("Field")
         {
             UiRect.Box(0, 0, 266, 48),

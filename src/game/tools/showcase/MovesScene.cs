@@ -31,7 +31,7 @@ static class MovesScene
                         Value = _eases[i].ToString(),
                         Size = 14,
                         Horizontal = HorizontalAlign.Right,
-                        Color = Color.Hex("#2B1E4A"),
+                        Color = Widgets.Ink,
                     },
                 }
             );

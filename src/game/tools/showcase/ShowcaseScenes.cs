@@ -98,7 +98,7 @@ public static class ShowcaseScenes
                         Size = 26,
                         Color = Color.White,
                         Outline = 0.12f,
-                        OutlineColor = Color.Hex("#2B1E4A"),
+                        OutlineColor = Widgets.Ink,
                     },
                 },
             },

@@ -22,8 +22,6 @@ static class TextScene
         ("한국어", "같이 놀자!"),
     ];
 
-    static readonly Color _ink = Color.Hex("#2B1E4A");
-
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         var list = new SceneObject("Greetings")
@@ -61,7 +59,7 @@ static class TextScene
                     Wrap = false,
                     Color = Color.Hex("#FFC93C"),
                     Outline = 0.12f,
-                    OutlineColor = _ink,
+                    OutlineColor = Widgets.Ink,
                 },
             }
         );
@@ -75,7 +73,7 @@ static class TextScene
         {
             UiRect.Fill(),
             Line(language, "", 13, -72, Color.Hex("#5737B8")),
-            Line(words, "Title", 14, 68, _ink),
+            Line(words, "Title", 14, 68, Widgets.Ink),
         };
         void SayLarge()
         {
@@ -131,7 +129,7 @@ static class TextScene
                     Size = size,
                     SmallestSize = smallest,
                     Horizontal = align,
-                    Color = _ink,
+                    Color = Widgets.Ink,
                 },
             },
         };

@@ -18,7 +18,8 @@ public static class Widgets
 
     const float OutlineWidth = 0.1f;
 
-    static readonly Color _ink = Color.Hex("#2B1E4A");
+    /// <summary>Every outline and every text on something light; there is no black.</summary>
+    public static readonly Color Ink = Color.Hex("#2B1E4A");
 
     public static SharedUIConfigData Style =>
         World.Current.Resource<SharedUIConfigData>("UI/UIConfig") ?? new SharedUIConfigData();
@@ -65,7 +66,7 @@ public static class Widgets
         if (hasText)
             face.Add(Label(text ?? "", key, color, size.Y, isAlone: icon is null));
         var shadow = Layer("Shadow", piece + "-lip", lip, travel * -0.8f);
-        shadow.Get<Image>()!.Color = _ink.WithAlpha(0.25f);
+        shadow.Get<Image>()!.Color = Ink.WithAlpha(0.25f);
 
         place.SizeDelta = Vector2.Max(size, new Vector2(FingerSize));
         var around = place.SizeDelta - size;
@@ -125,9 +126,9 @@ public static class Widgets
                 Font = Style.Font,
                 Size = height * 0.3f,
                 SmallestSize = 10,
-                Color = color == "cream" ? _ink : Color.White,
+                Color = color == "cream" ? Ink : Color.White,
                 Outline = color == "cream" ? 0 : OutlineWidth,
-                OutlineColor = _ink,
+                OutlineColor = Ink,
             },
         };
         if (key is not null)
@@ -168,7 +169,7 @@ public static class Widgets
                     {
                         Value = text,
                         Outline = OutlineWidth,
-                        OutlineColor = _ink,
+                        OutlineColor = Ink,
                     },
                     new SharedUISettingsSetter { IsHeaderText = true },
                 },
