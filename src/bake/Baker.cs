@@ -25,15 +25,15 @@ public sealed class Baker(string assets, string output, TextWriter report)
         Array.Sort(files, StringComparer.Ordinal);
         var copies = files
             .Where(file => Below("files", file) is not null)
-            .Select(file => (From: file, To: Below("files", file)!))
+            .SelectMany(file => _problems.Try(file, () => Copies(file, Below("files", file)!)) ?? [])
             .Concat(Fonts())
             .ToList();
-        var bundles = Bundles("bundles", files, "").Concat(Bundles("packs", files, "AssetPacks/")).ToList();
+        var bundles = Bundles("bundles", files, "").Concat(Bundles("store", files, "AssetPacks/")).ToList();
         // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
         var read = files.Concat(copies.Select(copy => copy.From)).Distinct().ToList();
         Parallel.ForEach(read, file => memory.Hash(file));
 
-        Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Copy(copy.From, copy.To)));
+        Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Make(copy, isSameBaker: memory.IsComplete)));
         Parallel.ForEach(
             bundles,
             bundle =>
@@ -74,9 +74,9 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .Select(bundle => (Path.Combine(_assets, folder, bundle.Key), output + bundle.Key, bundle.ToArray()));
 
     /// <summary>The files taken from each Debian package.</summary>
-    List<(string From, string To)> Fonts()
+    List<Copied> Fonts()
     {
-        var fonts = new List<(string, string)>();
+        var fonts = new List<Copied>();
         var list = Path.Combine(_assets, "fonts.json");
         if (!File.Exists(list))
             return fonts;
@@ -89,7 +89,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
                     foreach (var file in files)
                     {
                         if (File.Exists(file))
-                            fonts.Add((file, "fonts/" + Path.GetFileName(file)));
+                            fonts.Add(new(file, "fonts/" + Path.GetFileName(file)));
                         else
                             _problems.Add(list, $"{file} is missing; Debian's package {package} brings it");
                     }
@@ -99,16 +99,45 @@ public sealed class Baker(string assets, string output, TextWriter report)
         return fonts;
     }
 
-    void Copy(string from, string to)
+    /// <summary>A file stays as it is; a drawing becomes the pictures that it asks for.</summary>
+    static List<Copied> Copies(string file, string to)
     {
-        to = Path.Combine(_output, to);
-        var (source, copy) = (new FileInfo(from), new FileInfo(to));
-        if (copy.Exists && copy.Length == source.Length && copy.LastWriteTimeUtc == source.LastWriteTimeUtc)
+        if (Path.GetExtension(file) != ".svg")
+            return [new(file, to)];
+        var asked = new SvgFile(file).Root.Attribute("data-pictures")?.Value.Split(' ') ?? [];
+        if (asked.Length < 2 || asked.Length % 2 > 0)
+            throw new InvalidDataException("a drawing among the files needs \"data-pictures\": names and widths");
+        var folder = Path.GetDirectoryName(to)!;
+        return
+        [
+            .. asked
+                .Chunk(2)
+                .Select(picture => new Copied(file, Path.Combine(folder, picture[0]), int.Parse(picture[1]))),
+        ];
+    }
+
+    void Make(Copied copied, bool isSameBaker)
+    {
+        var to = Path.Combine(_output, copied.To);
+        var (source, copy) = (new FileInfo(copied.From), new FileInfo(to));
+        var isRight = copied.Width > 0 ? isSameBaker : copy.Exists && copy.Length == source.Length;
+        if (copy.Exists && isRight && copy.LastWriteTimeUtc == source.LastWriteTimeUtc)
             return;
         Directory.CreateDirectory(copy.DirectoryName!);
-        File.Copy(from, to + ".new", overwrite: true);
+        if (copied.Width > 0)
+            File.WriteAllBytes(to + ".new", Paint(copied));
+        else
+            File.Copy(copied.From, to + ".new", overwrite: true);
         File.SetLastWriteTimeUtc(to + ".new", source.LastWriteTimeUtc);
         File.Move(to + ".new", to, overwrite: true);
+    }
+
+    static byte[] Paint(Copied copied)
+    {
+        var drawing = new SvgFile(copied.From);
+        var height = (int)MathF.Round(copied.Width * drawing.Box.Height / drawing.Box.Width);
+        var content = drawing.Cut(drawing.Root.Elements(), drawing.Box);
+        return PictureCodec.EncodePng(Painter.Paint(content, (copied.Width, height))[0]);
     }
 
     void Remove(string file)
@@ -121,4 +150,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
             Directory.Delete(folder);
         }
     }
+
+    /// <param name="Width">Of the picture that a drawing becomes; 0 for a file that stays as it is.</param>
+    sealed record Copied(string From, string To, int Width = 0);
 }

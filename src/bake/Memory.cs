@@ -13,7 +13,6 @@ public sealed class Memory
 
     readonly string _path;
     readonly string _version;
-    readonly bool _complete;
     readonly Dictionary<string, Seen> _read = [];
     readonly Dictionary<string, Seen> _written = [];
 
@@ -25,7 +24,7 @@ public sealed class Memory
         if (!File.Exists(_path))
             return;
         var lines = File.ReadAllLines(_path);
-        _complete = lines.FirstOrDefault() == version;
+        IsComplete = lines.FirstOrDefault() == version;
         foreach (var line in lines.Skip(1))
         {
             if (line.Split('\t', 5) is not [var what, var size, var time, var hash, var path])
@@ -39,12 +38,15 @@ public sealed class Memory
         }
     }
 
+    /// <summary>The last bake was by this version, and nothing failed in it.</summary>
+    public bool IsComplete { get; }
+
     /// <summary>What the last bake wrote.</summary>
     public IEnumerable<string> Written => _written.Keys;
 
     /// <summary>True when the last bake was whole, read these files and no others, and nobody has touched any since.</summary>
     public bool Covers(IReadOnlyCollection<string> files) =>
-        _complete
+        IsComplete
         && files.All(_read.ContainsKey)
         && _read.Concat(_written).All(file => IsUnchanged(file.Key, file.Value));
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bake;
+using Bake.Sounds;
 
 if (args is ["film", var pictures, var film, .. { Length: <= 2 } how])
 {
@@ -16,6 +17,19 @@ if (args is ["film", var pictures, var film, .. { Length: <= 2 } how])
         return 1;
     }
 }
+if (args is ["sounds", .. var names])
+{
+    try
+    {
+        SoundMaker.Make("assets/bundles/resources/sounds", names);
+        return 0;
+    }
+    catch (Exception failure) when (failure is InvalidDataException or IOException)
+    {
+        Console.Error.WriteLine(failure.Message);
+        return 1;
+    }
+}
 if (args is ["wipe", var wipe])
 {
     FilmMaker.Make(WipeFilm.Draw(), wipe, frameRate: 30, quality: 88);
@@ -27,6 +41,7 @@ if (args is [var assets, var output] && Directory.Exists(assets))
 Console.Error.WriteLine(
     """
     bake ASSETS OUT: turns a folder of assets into the files that the game loads
+    bake sounds [NAME ...]: makes all sounds or those named, from their recipes, into assets/
     bake film PICTURES OUT.mp4 [FRAMES A SECOND] [QUALITY]: makes a film from a folder of numbered PNG files
     bake wipe OUT.mp4: draws the film that covers the screen while the scene changes
     """

@@ -17,7 +17,7 @@ public sealed class BakingTests : IDisposable
         _workshop.Write("bundles/a/texts/menu/hello.txt", "hello");
         _workshop.Draw("bundles/a/atlases/x/dot.svg", Dot);
         _workshop.Write("bundles/b/texts/hello.txt", "hello");
-        _workshop.Write("files/packs/one.bin", "1");
+        _workshop.Write("files/store/one.bin", "1");
         Assert.True(_workshop.Bake(), _workshop.Report);
         Assert.Equal("hello", _workshop.Open("a").Load<string>("menu/hello"));
         var (a, b) = (File.ReadAllBytes(_workshop.Baked("a")), File.GetLastWriteTimeUtc(_workshop.Baked("b")));
@@ -40,21 +40,37 @@ public sealed class BakingTests : IDisposable
         _workshop.Write("bundles/a/texts/one.txt", "1");
         _workshop.Write("bundles/a/texts/two.txt", "2");
         _workshop.Write("bundles/b/texts/one.txt", "1");
-        _workshop.Write("packs/c/texts/one.txt", "1");
-        _workshop.Write("files/packs/one.bin", "1");
+        _workshop.Write("store/c/texts/one.txt", "1");
+        _workshop.Write("files/store/one.bin", "1");
         Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.True(File.Exists(_workshop.Baked("packs/one.bin")));
+        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
         Assert.Equal(["1"], _workshop.Open("AssetPacks/c").LoadAll<string>());
 
         File.Delete(_workshop.Asset("bundles/a/texts/one.txt"));
         Directory.Delete(_workshop.Asset("bundles/b"), recursive: true);
-        Directory.Delete(_workshop.Asset("packs"), recursive: true);
+        Directory.Delete(_workshop.Asset("store"), recursive: true);
         Directory.Delete(_workshop.Asset("files"), recursive: true);
         Assert.True(_workshop.Bake(), _workshop.Report);
         Assert.Equal(["2"], _workshop.Open("a").LoadAll<string>());
         Assert.False(File.Exists(_workshop.Baked("b")));
-        Assert.False(Directory.Exists(_workshop.Baked("packs")));
+        Assert.False(Directory.Exists(_workshop.Baked("store")));
         Assert.False(Directory.Exists(_workshop.Baked("AssetPacks")));
+    }
+
+    [Fact]
+    public void ADrawingAmongTheFilesBecomesThePicturesThatItAsksFor()
+    {
+        _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 20 2x/large.png 40" """);
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        int Width(string picture) =>
+            PictureCodec.Decode(File.ReadAllBytes(_workshop.Baked("pack/" + picture)), picture).Width;
+        Assert.Equal((20, 40), (Width("small.png"), Width("2x/large.png")));
+        Assert.False(File.Exists(_workshop.Baked("pack/icon.svg")));
+
+        _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 30" """);
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal(30, Width("small.png"));
+        Assert.False(Directory.Exists(_workshop.Baked("pack/2x")));
     }
 
     [Fact]
@@ -83,6 +99,11 @@ public sealed class BakingTests : IDisposable
     [InlineData("bundles/a/textures/bad.gif", "GIF")]
     [InlineData("bundles/a/pictures/bad.svg", "")]
     [InlineData("bundles/bad.txt", "")]
+    [InlineData("files/bad.svg", """<svg viewBox="0 0 1 1" xmlns="http://www.w3.org/2000/svg"/>""")]
+    [InlineData(
+        "files/bad.svg",
+        """<svg viewBox="0 0 1 1" data-pictures="bad.png" xmlns="http://www.w3.org/2000/svg"/>"""
+    )]
     [InlineData("fonts.json", """{"fonts-bad":["/fonts/none.ttf"]}""")]
     public void AProblemNamesItsAssetAndStopsNothingElse(string asset, string content)
     {

@@ -10,13 +10,14 @@ public sealed class GameWorld : IDisposable
 
     /// <param name="data">Where the game writes; a folder given here stays.</param>
     /// <param name="device">By default one that speaks English.</param>
-    public GameWorld(string? data = null, Device? device = null)
+    /// <param name="shipped">By default what the game really ships.</param>
+    public GameWorld(string? data = null, Device? device = null, string? shipped = null)
     {
         _test = new TestWorld(device ?? new Device { Locale = "en_GB", Development = true });
         _test.World.Log.Written += (_, text) => Log.Add(text);
         _ownsData = data is null;
         Data = data ?? Directory.CreateTempSubdirectory("zorvane-").FullName;
-        World.Files = new GameFiles(Root.Baked, Data);
+        World.Files = new GameFiles(shipped ?? Root.Baked, Data);
         Game.Register(World);
         World.Scenes.Add("Test", GameScenes.Start);
         World.Scenes.Load("Test");
@@ -41,6 +42,18 @@ public sealed class GameWorld : IDisposable
 
     /// <summary>Seconds of real time at 60 frames each.</summary>
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.Rate));
+
+    /// <summary>Frames until it is so: for what is done beside them.</summary>
+    public void Until(Func<bool> isSo)
+    {
+        bool Step()
+        {
+            Frames(1);
+            return isSo();
+        }
+
+        Assert.True(SpinWait.SpinUntil(Step, TimeSpan.FromSeconds(20)));
+    }
 
     public void Dispose()
     {

@@ -53,9 +53,9 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Theory]
-    [InlineData("windowactivate --sync")]
-    [InlineData("windowminimize --sync")]
-    public void A_second_start_on_the_same_data_shows_the_first_window_and_ends(string before)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_second_start_on_the_same_data_shows_the_first_window_and_ends(bool minimised)
     {
         using var screen = new XScreen();
         using var first = screen.Start(_program, Words("--scene", "Heroes"));
@@ -65,15 +65,19 @@ public sealed class ProgramTests : IDisposable
             ["--files", Root.Baked, "--data", _data + "/other", "--scene", "Heroes"]
         );
         screen.Do($"search --sync --all --onlyvisible --pid {other.Id} --name Zorvane");
-        screen.Do($"search --all --onlyvisible --pid {first.Id} --name Zorvane {before} %1");
-        screen.Do($"search --all --onlyvisible --pid {other.Id} --name Zorvane windowactivate --sync %1");
+        if (minimised)
+            screen.Do($"search --all --onlyvisible --pid {first.Id} --name Zorvane windowminimize --sync %1");
+        Until(() =>
+        {
+            screen.Tell($"search --all --onlyvisible --pid {other.Id} --name Zorvane windowactivate %1");
+            return HasKeyboard(other);
+        });
 
         using var second = screen.Start(_program, Words());
         Assert.Contains("running already", second.StandardOutput.ReadToEnd());
         second.WaitForExit();
         Assert.Equal(0, second.ExitCode);
-        // Waits until the first game's window has the keyboard again.
-        Assert.True(SpinWait.SpinUntil(() => screen.Tell("getactivewindow getwindowpid") == $"{first.Id}", 10_000));
+        Until(() => HasKeyboard(first));
 
         other.Kill();
         first.Kill();
@@ -83,6 +87,9 @@ public sealed class ProgramTests : IDisposable
         screen.Do($"search --sync --all --onlyvisible --pid {next.Id} --name Zorvane");
         next.Kill();
         next.WaitForExit();
+
+        bool HasKeyboard(Process program) => screen.Tell("getactivewindow getwindowpid") == $"{program.Id}";
+        void Until(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(isSo, 10_000));
     }
 
     [Fact]

@@ -17,13 +17,20 @@ static class Root
     }
 
     /// <summary>Fills a folder up with the game's files, beside those that the test has put there in place of theirs.</summary>
-    public static void FillUp(string folder)
+    public static void FillUp(string folder) => FillUp(folder, Baked);
+
+    static void FillUp(string folder, string from)
     {
-        foreach (var path in Directory.EnumerateFileSystemEntries(Baked))
+        foreach (var path in Directory.EnumerateFileSystemEntries(from))
         {
             var place = Path.Combine(folder, Path.GetFileName(path));
-            if (!Path.Exists(place))
+            if (Path.Exists(place))
+                continue;
+            if (File.Exists(path))
                 File.CreateSymbolicLink(place, path);
+            else
+                // A folder of its own: what a test adds there mustn't get among the game's files.
+                FillUp(Directory.CreateDirectory(place).FullName, path);
         }
     }
 }

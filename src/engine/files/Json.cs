@@ -123,7 +123,7 @@ public static class Json
         object? Empty() =>
             type == typeof(string) ? ""
             : type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
-            : type.IsAssignableTo(typeof(IList)) ? Activator.CreateInstance(type)
+            : type.IsAssignableTo(typeof(ICollection)) ? Activator.CreateInstance(type)
             : null;
     }
 }

@@ -5,20 +5,31 @@ namespace Engine;
 /// <summary>Turns PNG and JPEG files into textures and back.</summary>
 public static class PictureCodec
 {
+    /// <summary>In pixels. A small file can claim any size, and no graphics card is sure to take more.</summary>
+    const int LongestSide = 8192;
+
     /// <summary>A damaged picture gives one log line with its name, and light checks that can't be overlooked.</summary>
     public static Texture Decode(byte[] file, string name)
     {
+        if (TryDecode(file, name) is { } texture)
+            return texture;
+        World.Current.Log.Error($"{name} is not a whole picture.");
+        return Checks(64, 64, name);
+    }
+
+    /// <summary>Null for a damaged picture.</summary>
+    public static Texture? TryDecode(byte[] file, string name)
+    {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is { Info: { Width: > 0, Height: > 0 } })
+        if (codec is { Info: { Width: > 0 and <= LongestSide, Height: > 0 and <= LongestSide } })
         {
             var info = Straight(codec.Info.Width, codec.Info.Height);
             var pixels = new byte[info.BytesSize];
             if (codec.GetPixels(info, pixels) == SKCodecResult.Success)
                 return new Texture(info.Width, info.Height, pixels, name);
         }
-        World.Current.Log.Error($"{name} is not a whole picture.");
-        return Checks(64, 64, name);
+        return null;
     }
 
     /// <summary>What stands in for a picture that can't be shown.</summary>

@@ -32,7 +32,7 @@ public sealed class Preferences
     public string Text(string key)
     {
         lock (_lock)
-            return _content.Texts.GetValueOrDefault(key, "");
+            return _content.Texts.GetValueOrDefault(key) ?? "";
     }
 
     public void Set(string key, int number)

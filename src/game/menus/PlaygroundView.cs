@@ -6,6 +6,7 @@ public sealed partial class PlaygroundView : AbstractView
     public override void OnShowComplete()
     {
         base.OnShowComplete();
+        Services.Sound.BGChannel.FadeInAndPlay(Sounds.musicSoft, fadeTime: 2, volume: 1, loop: true);
         AddButtonPressedHandler("NextButton", PlayOn);
     }
 

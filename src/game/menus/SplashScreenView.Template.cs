@@ -79,14 +79,14 @@ public sealed partial class SplashScreenView
             var (letter, color, width) = _name[i];
             yield return new SceneObject(letter)
             {
-                UiRect.Box(x + width / 2, 82, 110, 130),
+                UiRect.Box(x + width / 2, 96, 110, 130),
                 new Text
                 {
                     Value = letter,
                     Font = "Title",
                     Size = LetterSize,
                     Color = Color.Hex(color),
-                    Outline = 0.07f,
+                    Outline = 0.05f,
                     OutlineColor = Widgets.Ink,
                 },
             };

@@ -8,6 +8,10 @@ public static class GameViews
 
     public static void Register(World world)
     {
+        Add<CheckingForUpdatesOverlay>(CheckingForUpdatesOverlay.Template);
+        Add<DevicePopup>(DevicePopup.Template);
+        Add<DownloadErrorOverlay>(DownloadErrorOverlay.Template);
+        Add<DownloadProgressOverlay>(DownloadProgressOverlay.Template);
         Add<PlaygroundView>(PlaygroundView.Template);
         Add<SplashScreenView>(SplashScreenView.Template);
         Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);

@@ -197,9 +197,7 @@ public sealed class LayoutTests : IDisposable
         // Moved by hand, it would be put back if the group were arranged.
         group.Children[0].Rect!.AnchoredPosition += new Vector2(7, 0);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Run(100)));
         Assert.Equal("7+20 20+40 60+60", Spans(group));
 
         void Run(int frames)

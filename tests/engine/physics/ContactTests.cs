@@ -215,22 +215,20 @@ public sealed class ContactTests : IDisposable
     public void Moving_among_boxes_makes_no_garbage()
     {
         var hero = Thing("hero", 0, listens: false);
-        long Walk()
+        void Walk()
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
             for (var i = 0; i < 200; i++)
             {
                 hero.LocalPosition = new(i, 0, 0);
                 World.Step(draw: false);
                 World.Physics.Ray(hero.Position, Vector3.UnitX);
             }
-            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Walk();
-        var alone = Walk();
+        var alone = Garbage.Of(Walk);
         for (var i = 0; i < 100; i++)
             Thing("block", i * 2, listens: false);
         Walk();
-        Assert.InRange(Walk(), 0, alone);
+        Assert.InRange(Garbage.Of(Walk), 0, alone);
     }
 }

@@ -152,12 +152,14 @@ public sealed class MixerTests : IDisposable
         for (var i = 0; i < 34; i++)
             Play(0.2 + i * 0.01).Loop = true;
         var stereo = new float[2048];
-        for (var i = 0; i < 50; i++)
-            Sound.Render(stereo);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            Sound.Render(stereo);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Render();
+        Assert.Equal(0, Garbage.Of(Render));
+
+        void Render()
+        {
+            for (var i = 0; i < 50; i++)
+                Sound.Render(stereo);
+        }
     }
 
     Voice Play(double seconds)

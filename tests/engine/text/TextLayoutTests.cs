@@ -180,10 +180,7 @@ public sealed class TextLayoutTests : IDisposable
         var layout = new TextLayout(font);
         Show(10);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Show(200);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Show(200)));
 
         void Show(int frames)
         {

@@ -184,6 +184,7 @@ public sealed class ProgressTests : IDisposable
         var manifest = new PackData
         {
             PackName = Tutorial,
+            Pack = Levels("a"),
             StartDate = start,
             EndDate = end,
         };

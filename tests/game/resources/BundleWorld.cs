@@ -35,14 +35,8 @@ sealed class BundleWorld : IDisposable
     /// <summary>Frames until the request is done; the last step of a fetch is made beside them.</summary>
     public AssetPackRequest Finish(AssetPackRequest request)
     {
-        Assert.True(SpinWait.SpinUntil(() => Step(request), TimeSpan.FromSeconds(20)));
+        Game.Until(() => request.IsDone);
         return request;
-    }
-
-    bool Step(AssetPackRequest request)
-    {
-        Game.Frames(1);
-        return request.IsDone;
     }
 
     BundleWorld Put(string bundle, string folder, string? name)

@@ -27,8 +27,14 @@ public sealed class LanguageTests : IDisposable
         _stage.Hear(0.2);
         Assert.Equal(expected, _stage.Loudness(0.1));
         voice.PlayQueuedFromAssetBundle(line, "voiceover", language);
-        _stage.Hear(2.5);
-        Assert.Equal([$"{line} begins", $"{line} ends", $"{line} begins", $"{line} ends"], _stage.Events[^4..]);
+        voice
+            .PlayQueuedFromLocalAssetBundle(line, "voiceover", language)
+            .OnPlay(() => _stage.Events.Add("the last line"));
+        _stage.Hear(3.6);
+        Assert.Equal(
+            [$"{line} begins", $"{line} ends", $"{line} begins", "the last line", $"{line} ends"],
+            _stage.Events[^5..]
+        );
     }
 
     [Fact]

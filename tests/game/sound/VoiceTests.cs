@@ -78,6 +78,18 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
+    public void In_the_help_a_new_line_takes_the_running_ones_place_at_once()
+    {
+        var help = _stage.Sound.HelpVOChannel;
+        help.Play(Sounds.zv_sting1);
+        _stage.Hear(0.5);
+        help.Play(Sounds.zv_sting2);
+        Assert.Equal("zv_sting2 50", _stage.Loudness(0.9));
+        _stage.Hear(1);
+        Assert.Equal(["zv_sting1 begins", "zv_sting2 begins", "zv_sting2 ends"], _stage.Events);
+    }
+
+    [Fact]
     public void Queued_lines_follow_each_other_in_their_order()
     {
         Voice.PlayQueued(Sounds.zv_sting1);
@@ -146,7 +158,9 @@ public sealed class VoiceTests : IDisposable
         _stage.Hear(0.5);
         ChangeScene();
         _stage.Hear(3);
-        Assert.Equal(["zv_sting1 begins", "zv_sting1 ends"], _stage.Events);
+        // The new scene has music of its own.
+        var spoken = _stage.Events.Where(e => e.StartsWith("zv_"));
+        Assert.Equal(["zv_sting1 begins", "zv_sting1 ends"], spoken);
     }
 
     void ChangeScene() => _stage.World.Scenes.Load(TWScene.EmptyScene);

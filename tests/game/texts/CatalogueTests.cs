@@ -1,4 +1,6 @@
-namespace Zorvane.Tests.Texts;
+using System.Globalization;
+
+namespace Zorvane.Tests;
 
 public sealed class CatalogueTests
 {
@@ -21,6 +23,18 @@ public sealed class CatalogueTests
         Assert.Equal(language, Services.CMS.GetCurrentLanguage());
         Assert.Equal(shortened, Services.CMS.GetCurrentShortenedLanguage());
         Assert.Equal(device, Services.CMS.GetDeviceLanguage());
+    }
+
+    [Theory]
+    [InlineData("zh-TW", "zh_Hant_TW")]
+    [InlineData("zh-CN", "zh_Hans_CN")]
+    [InlineData("pt-BR", "pt_BR")]
+    [InlineData("fr", "fr")]
+    [InlineData("", "")]
+    public void A_computer_asks_for_the_language_that_it_speaks_itself(string culture, string device)
+    {
+        CultureInfo.CurrentUICulture = new CultureInfo(culture);
+        Assert.Equal(device, new Device().Locale);
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-namespace Zorvane.Tests.Texts;
+namespace Zorvane.Tests;
 
 public sealed class LabelTests
 {
@@ -41,11 +41,12 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void A_screen_shown_alone_has_English_labels()
+    public void A_screen_shown_alone_speaks_the_devices_language_too()
     {
-        using var test = new TestWorld();
+        using var test = new TestWorld(new Device { Locale = "de_AT" });
         test.World.Files = new GameFiles(Root.Baked, Path.GetTempPath());
-        Assert.Equal("Settings", Add(test.World, new LocalisedText { cmsKeyString = Strings.settings_title }).Value);
+        var label = new LocalisedText { cmsKeyString = Strings.settings_title };
+        Assert.Equal("Einstellungen", Add(test.World, label).Value);
     }
 
     [Theory]

@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 
-namespace Zorvane.Tests.Texts;
+namespace Zorvane.Tests;
 
 /// <summary>What stands in the sheets, whoever wrote it.</summary>
 public sealed class SheetTests
@@ -12,6 +12,7 @@ public sealed class SheetTests
         ["title"] = new Place("Title", 26, 20, new Vector2(340, 32), new Vector2(-700, 710)),
         ["button"] = new Place("Title", 17, 13, new Vector2(150, 24), new Vector2(-440, 710)),
         ["text"] = new Place("", 17, 14, new Vector2(380, 110), new Vector2(-160, 680)),
+        ["message"] = new Place("", 17, 14, new Vector2(380, 76), new Vector2(-620, -420)),
     };
 
     /// <param name="First">Where the first of them stands on the board.</param>

@@ -214,10 +214,10 @@ public sealed partial class ZVData
         SaveData(Services.Save.GetActiveProfile());
     }
 
-    /// <summary>The hero of a level, by number.</summary>
-    public int GetCharacterForLevel(string pack, string level)
+    /// <summary>The hero of a level.</summary>
+    public Core.Data.Character GetCharacterForLevel(string pack, string level)
     {
         World.Log.Info($"{pack} {level}");
-        return GameService.FileManager.GetLevelData(pack, level)?.CharacterType ?? 0;
+        return GameService.FileManager.GetLevelData(pack, level)?.CharacterType ?? default;
     }
 }

@@ -1,7 +1,63 @@
-namespace Zorvane;
+namespace Zorvane.Core.Data;
 
-/// <summary>A level as it lies in its file.</summary>
+/// <summary>
+/// A level as it lies in its file. The fields of these records are the keys of the file, in their order; what a file
+/// leaves out is null.
+/// </summary>
 public sealed class GridData
 {
-    public int CharacterType;
+    /// <summary>By <see cref="Difficulty"/>.</summary>
+    public List<DifficultyLayoutData>? DifficultyLayout;
+
+    /// <summary>The hero's template in the level's bundle.</summary>
+    public string? SelectedCharacter;
+    public Character CharacterType;
+
+    /// <summary>The villain, who brings his own music.</summary>
+    public string? SelectedEnemy;
+
+    /// <summary>The bundle with the level's hero and scenery.</summary>
+    public string? SelectedPack;
+
+    /// <summary>By section, for all difficulties.</summary>
+    public List<BackgroundForSectionData>? BackgroundsForSections;
+    public bool IsTopDown;
+    public bool IsTopDownDistant;
+    public bool IsSideOn = true;
+
+    /// <summary>Shown when the level fails.</summary>
+    public CameraFXType FailedVFX;
+
+    /// <summary>By section, for all difficulties.</summary>
+    public List<SectionTutorialData>? TutorialDataForSections;
+}
+
+/// <summary>The stages of a level in one difficulty.</summary>
+public sealed class DifficultyLayoutData
+{
+    public List<SectionData>? Sections;
+}
+
+/// <summary>One stage: its grid, the program that solves it, and the tiles to choose from.</summary>
+public sealed class SectionData
+{
+    /// <summary>Column after column, each from the bottom up.</summary>
+    public List<GridCellData>? Data;
+
+    /// <summary>The solution, an instruction for each column.</summary>
+    public List<InstructionData>? Instructions;
+    public List<string>? AvailableInstructions;
+    public List<string>? UnavailableInstructions;
+}
+
+/// <summary>One place of a program.</summary>
+public sealed class InstructionData
+{
+    public string? Instruction;
+
+    /// <summary>How often a loop that ends here runs.</summary>
+    public int Count;
+
+    /// <summary>The child fills it; else it is locked and shows the solution.</summary>
+    public bool Enabled;
 }

@@ -1,11 +1,52 @@
 namespace Zorvane;
 
-/// <summary>One named fact about an event.</summary>
+/// <summary>One named fact about an event: a text, a whole number or another one.</summary>
 public struct TrackingParams
 {
-    public TrackingParams(string name, int value) { }
+    public string paramName;
+    public string stringValue = "";
 
-    public TrackingParams(string name, string value) { }
+    int _intValue = -1;
+    float _floatValue = -1;
 
-    public TrackingParams(string name, float value) { }
+    public TrackingParams(string name, string value)
+    {
+        paramName = name;
+        stringValue = value;
+    }
+
+    public TrackingParams(string name, int value)
+    {
+        paramName = name;
+        intValue = value;
+    }
+
+    public TrackingParams(string name, float value)
+    {
+        paramName = name;
+        floatValue = value;
+    }
+
+    public bool HasInt { get; private set; }
+
+    public bool HasFloat { get; private set; }
+
+    public int intValue
+    {
+        readonly get => _intValue;
+        set => (_intValue, HasInt) = (value, true);
+    }
+
+    public float floatValue
+    {
+        readonly get => _floatValue;
+        set => (_floatValue, HasFloat) = (value, true);
+    }
+
+    /// <summary>What is sent: the number where it has one. Null when there is nothing to say.</summary>
+    internal readonly object? Value =>
+        HasFloat ? (double)_floatValue
+        : HasInt ? (long)_intValue
+        : string.IsNullOrEmpty(stringValue) ? null
+        : stringValue;
 }

@@ -1,7 +1,114 @@
 namespace Zorvane;
 
-/// <summary>What the device can do beside running the game.</summary>
+/// <summary>
+/// What the device can do beside running the game. There is one pair of callbacks for all requests, so the answer to an
+/// earlier one goes to whoever asked last.
+/// </summary>
 public sealed class NativeUtils : AbstractService
 {
+    const string StoragePermission = "android.permission.WRITE_EXTERNAL_STORAGE";
+
+    Action? _completeCallback;
+    Action? _failCallback;
+
+    public IDevicePlugin Plugin { get; set; } = new DesktopPlugin();
+
     public override void Setup() { }
+
+    public void ShowNativePopup(
+        string titleKey,
+        string bodyKey,
+        string okKey,
+        string cancelKey,
+        Action? complete,
+        Action? fail
+    )
+    {
+        (_completeCallback, _failCallback) = (complete, fail);
+        TW_AndroidNative.ShowNativePopup(
+            Name,
+            nameof(HandlePopupCallback),
+            Services.CMS.GetText(titleKey),
+            Services.CMS.GetText(bodyKey),
+            Services.CMS.GetText(okKey),
+            Services.CMS.GetText(cancelKey)
+        );
+    }
+
+    public void ShowNativePopup(string bodyKey, string okKey, Action? complete)
+    {
+        _completeCallback = complete;
+        TW_AndroidNative.ShowNativePopup(
+            Name,
+            nameof(HandlePopupCallback),
+            "",
+            Services.CMS.GetText(bodyKey),
+            Services.CMS.GetText(okKey)
+        );
+    }
+
+    public void ShowNativePopup(string bodyKey, string okKey, string cancelKey, Action? complete, Action? fail)
+    {
+        (_completeCallback, _failCallback) = (complete, fail);
+        TW_AndroidNative.ShowNativePopup(
+            Name,
+            nameof(HandlePopupCallback),
+            "",
+            Services.CMS.GetText(bodyKey),
+            Services.CMS.GetText(okKey),
+            Services.CMS.GetText(cancelKey)
+        );
+    }
+
+    /// <summary>Called by the device with the button that was pressed, or with yes or no.</summary>
+    public void HandlePopupCallback(string answer)
+    {
+        World.Log.Info("HandlePopupCallback::: " + answer);
+        if (answer is "true" or "0")
+            _completeCallback?.Invoke();
+        else if (answer is "false" or "1")
+            _failCallback?.Invoke();
+    }
+
+    /// <summary>Copies a file to the player's downloads.</summary>
+    public void SavePDF(string folder, string fileName, Action? complete, Action? fail)
+    {
+        (_completeCallback, _failCallback) = (complete, fail);
+        TW_AndroidNative.CopyFileToDownloads(Name, nameof(PDFSaved), $"{folder}/{fileName}", fileName);
+    }
+
+    /// <summary>Called by the device.</summary>
+    public void PDFSaved(string answer)
+    {
+        if (answer == "true")
+            _completeCallback?.Invoke();
+        else if (answer == "false")
+            _failCallback?.Invoke();
+    }
+
+    public void HasCameraRollAccess(Action complete, Action? fail) =>
+        Answer(TW_AndroidNative.HasCameraRollAccess, complete, fail);
+
+    public void HasCameraRollAccessAndRequest(Action complete, Action? fail) =>
+        Answer(() => Plugin.RequestPermission(StoragePermission), complete, fail);
+
+    public void HasCameraAccess(Action complete, Action? fail) =>
+        Answer(TW_AndroidNative.HasCameraAccess, complete, fail);
+
+    static void Answer(Func<bool> ask, Action complete, Action? fail)
+    {
+        ArgumentNullException.ThrowIfNull(complete, "complete callback");
+        if (ask())
+            complete();
+        else
+            fail?.Invoke();
+    }
+
+    public void RequestCameraAccess() => TW_AndroidNative.RequestCameraAccess();
+
+    public void RequestCameraRollAccess() => TW_AndroidNative.RequestCameraRollAccess();
+
+    public void ShowLoadingSpinner() => TW_AndroidNative.ShowLoadingSpinner();
+
+    public void HideLoadingSpinner() => TW_AndroidNative.HideLoadingSpinner();
 }

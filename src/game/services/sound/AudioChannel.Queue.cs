@@ -33,6 +33,22 @@ public sealed partial class AudioChannel
         return sound;
     }
 
+    /// <summary>The same without waiting for a bundle that isn't on this device yet.</summary>
+    public AudioVO PlayQueuedFromLocalAssetBundle(
+        string clip,
+        string bundle,
+        string variant,
+        float volume = 1,
+        bool loop = false,
+        float delay = 0
+    )
+    {
+        World.Log.Info($"Playing VO {clip}");
+        var sound = new AudioVO(clip, volume, loop, delay) { Clip = FindClip(clip, bundle, variant) };
+        Queue(sound);
+        return sound;
+    }
+
     void Queue(AudioVO sound)
     {
         if (AmountOfSources > 1)

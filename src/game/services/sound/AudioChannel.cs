@@ -84,7 +84,7 @@ public sealed partial class AudioChannel : Component
     }
 
     /// <param name="variant">The ending of the bundle's name, such as a language; "" for none.</param>
-    /// <param name="onComplete">Gets the sound as soon as it has a source, in this call when the bundle is open.</param>
+    /// <param name="onComplete">Gets the sound as soon as it has a source: in this call, unless it has to wait.</param>
     public void PlayFromAssetBundle(
         string clip,
         string bundle,
@@ -111,13 +111,7 @@ public sealed partial class AudioChannel : Component
         float delay = 0,
         float pitch = 1,
         Action? onPlay = null
-    )
-    {
-        var found = VariantsFor(variant)
-            .Select(each => GameService.Resources.Load<SoundClip>(bundle, clip, each))
-            .FirstOrDefault(Existence.Exists);
-        return Begin(new AudioVO(clip, volume, loop, delay, pitch, onPlay) { Clip = found });
-    }
+    ) => Begin(new AudioVO(clip, volume, loop, delay, pitch, onPlay) { Clip = FindClip(clip, bundle, variant) });
 
     /// <summary>Plays the sound unless a source still has it, even if it is over there.</summary>
     public void PlayOnce(string name, float volume = 1, bool loop = false, float delay = 0, float pitch = 1)
@@ -161,6 +155,11 @@ public sealed partial class AudioChannel : Component
         sound.Clip = World.Resource<SoundClip>(path);
         return true;
     }
+
+    static SoundClip? FindClip(string clip, string bundle, string variant) =>
+        VariantsFor(variant)
+            .Select(each => GameService.Resources.Load<SoundClip>(bundle, clip, each))
+            .FirstOrDefault(Existence.Exists);
 
     static string[] VariantsFor(string variant) => variant is "" or English ? [variant] : [variant, English];
 

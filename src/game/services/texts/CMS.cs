@@ -4,12 +4,14 @@ namespace Tarnwick;
 public sealed class CMS : AbstractService
 {
     const string Folder = "Localised/Strings/CMS/";
-    const string English = "Englishunitedkingdom";
 
     readonly Dictionary<string, Dictionary<string, string>> _textForKey = [];
     SupportedLangsData[] _languages = [];
     string _currentLanguage = "EnglishUnitedKingdom";
     string _deviceLanguage = "";
+
+    /// <summary>The game's own, or, where a screen is shown alone and no service runs, one that was made for it.</summary>
+    internal static CMS Current => Services.CMS ?? World.Current.Of<Alone>().Texts;
 
     public Signal EventLanguageChanged { get; } = new();
 
@@ -89,14 +91,6 @@ public sealed class CMS : AbstractService
     public SupportedLangsData? GetLanguageDataForCode(string code) =>
         Array.Find(_languages, language => language.KEY == code);
 
-    /// <summary>The English text, for whoever looks at a screen while no service runs.</summary>
-    public static string GetTextInEditor(string key) =>
-        LoadTexts()
-            .SelectMany(sheet => sheet.dataArray)
-            .FirstOrDefault(row => row["KEY"] == key)
-            ?.GetValueOrDefault(English)
-        ?? MissingText(key);
-
     static string MissingText(string key) => $"!MISSING TEXT FOR KEY :: {key}!";
 
     string? TextOf(string key) => _textForKey.GetValueOrDefault(_currentLanguage)?.GetValueOrDefault(key);
@@ -129,4 +123,11 @@ public sealed class CMS : AbstractService
 
     static T? Load<T>()
         where T : class => World.Current.Resource<T>(Folder + typeof(T).Name);
+
+    sealed class Alone
+    {
+        public Alone() => Texts.Setup();
+
+        public CMS Texts { get; } = new SceneObject(nameof(CMS)).GetOrAdd<CMS>();
+    }
 }

@@ -12,20 +12,14 @@ public sealed class LocalisedText : Component
 
     protected override void OnStarted()
     {
-        if (Services.CMS is not { } texts)
-        {
-            // A screen that is shown alone, to look at it.
-            Object.Get<Text>()!.Value = CMS.GetTextInEditor(cmsKeyString);
-            return;
-        }
         Translate();
-        texts.EventLanguageChanged.Add(Translate);
+        CMS.Current.EventLanguageChanged.Add(Translate);
     }
 
     void Translate()
     {
-        var isAndroid = Services.BuildSettings.platform is TW_BuildPlatforms.GooglePlay or TW_BuildPlatforms.Amazon;
+        var isAndroid = TW_Globals.PLATFORM_ID is TW_BuildPlatforms.GooglePlay or TW_BuildPlatforms.Amazon;
         var key = AndroidSpecificText && isAndroid ? androidCmsKeyString : cmsKeyString;
-        Object.Get<Text>()!.Value = Services.CMS.GetText(key);
+        Object.Get<Text>()!.Value = CMS.Current.GetText(key);
     }
 }

@@ -9,7 +9,7 @@ public sealed class TMPFontSwapper : Component
     {
         if (World.Resource<TMPLocalisedFontAssets>("Fonts/LocalisedFonts") is not { } fonts)
             return;
-        var set = fonts.GetFont(Services.CMS?.GetCurrentLanguage() ?? "");
+        var set = fonts.GetFont(CMS.Current.GetCurrentLanguage());
         var label = Object.Get<Text>()!;
         if (set.Font != "")
             label.Font = set.Font;

@@ -1,14 +1,17 @@
 namespace Zorvane.Showcase;
 
-/// <summary>Shows one template alone: a part of a screen on a canvas, all else as it stands in the game's scenes.</summary>
+/// <summary>Shows one template alone, in an interface or in the world, wherever it belongs.</summary>
 static class TemplateStage
 {
     public static IEnumerable<SceneObject> Around(SceneObject template)
     {
-        var isPart = template.Rect is not null;
-        var stage = isPart ? ShowcaseScenes.Stage("#A9E3F8") : GameScenes.Cameras();
-        var place = isPart ? stage.Find("Canvas")! : new SceneObject("Place");
+        var stage = ShowcaseScenes.Stage("#A9E3F8");
+        // Views look for their camera by this path.
+        stage.Name = "UICamera";
+        yield return new SceneObject("GameCamera") { stage };
+        var place = template.Rect is null ? new SceneObject("Place") : stage.Find("Canvas")!;
         template.Copy(place).Active = true;
-        return isPart ? [stage] : [stage, place];
+        if (template.Rect is null)
+            yield return place;
     }
 }

@@ -18,7 +18,7 @@ public static class Widgets
 
     const float OutlineWidth = 0.1f;
 
-    /// <summary>The dark line around everything that is drawn.</summary>
+    /// <summary>Every outline and every text on something light; there is no black.</summary>
     public static readonly Color Ink = Color.Hex("#2B1E4A");
 
     public static SharedUIConfigData Style =>

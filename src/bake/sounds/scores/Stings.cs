@@ -1,0 +1,119 @@
+namespace Bake.Sounds;
+
+/// <summary>Short phrases in the key of the music, for what went well and what didn't.</summary>
+static class Stings
+{
+    /// <summary>A level is done: the tune's first bar, and home.</summary>
+    public const string Done = """
+        tempo 126
+        part tune     recorder    -1    0.1  0.4
+        part mallets  marimba     -1    0.3  0.3
+        part sparkle  glockenspiel -6   0.4  0.6
+        part ukulele  ukulele     -4   -0.3  0.2
+        part guitar   guitar      -2    0.2  0.3
+        part strings  strings     -6    0    0.7
+        part bass     bass        -4    0    0.1
+        part drums    kit         -7    0    0.2
+        part shaker   shaker     -12    0.4  0.2
+
+        section all 2 1
+        chords   G                     | C D
+        tune     g5 - b5 d6 - b5 a5 -  | c6 - e6 - d6 - f#6 -
+        mallets  b4 - d5 g5 - d5 d5 -  | e5 - g5 - f#5 - a5 -
+        ukulele  v - v ^ - ^ v ^       | v - v - v - v -
+        guitar   v - - v - - v -       | v - - - v - - -
+        sparkle  .                     | . . . . a6 - d7 -
+        bass     1 - . 1 - . 5 .       | 1 - 1 - 1 - 1 -
+        drums    x . o . x . o .       | x . o . x o o o
+        shaker   XxxxXxxx
+
+        section end 1 1.05
+        chords   G
+        tune     g6 - - - - - . .
+        mallets  b5+d6 - - - . . . .
+        sparkle  g6 b6 d7 - - - - -
+        ukulele  v - - - - - - -
+        guitar   v - - - - - - -
+        strings  *
+        bass     1 - - - - - . .
+        drums    x . . . . . . .
+
+        form all end
+        """;
+
+    /// <summary>Everything is done, and it rains confetti.</summary>
+    public const string Triumph = """
+        tempo 126
+        part horns    horn        -3   -0.2  0.5
+        part tune     flute       -1    0.2  0.4
+        part mallets  xylophone   -5    0.3  0.4
+        part sparkle  glockenspiel -8   0.4  0.6
+        part ukulele  ukulele     -6   -0.3  0.2
+        part strings  strings     -7    0    0.7
+        part bass     bass        -4    0    0.1
+        part timpani  timpani     -7   -0.1  0.5
+        part drums    kit         -8    0    0.2
+        part cymbal   cymbal     -12    0.2  0.6
+
+        section call 4 1
+        chords   G                      | C                     | Am7 D7                 | G
+        horns    d4+g4 - - d4+g4 b4+d5 - - .  | e4+g4 - - e4+g4 g4+c5 - - .  | a4+c5 - - . a4+d5 - - .  | b4+d5 - - - - - . .
+        tune     g5 - b5 d6 - b5 a5 -   | g5 - c6 e6 - d6 c6 -  | c6 - e6 a5 c6 - d6 f#6 | g6 - - - - - . .
+        mallets  .                      | .                     | a5 c6 e6 c6 d6 e6 f#6 a6 | b6 - . . . . . .
+        sparkle  . . . d7 - . . .       | . . . e7 - . . .      | .                      | g6 b6 d7 - - - - -
+        ukulele  v - v ^ - ^ v ^        | v - v ^ - ^ v ^       | v - v ^ v ^ v ^        | v - - - - - - -
+        strings  *
+        bass     1 - . 1 5 - - .        | 1 - . 1 5 - - .       | 1 - - . 1 - 5 .        | 1 - - - - - - -
+        timpani  g2 . . . d2 . . .      | c3 . . . g2 . . .     | a2 . . . d3? d3 d3 d3! | g2! . . . . . . .
+        drums    x . o . x . o .        | x . o . x . o .       | x . o . o o o o        | x . . . . . . .
+        cymbal   x . . . . . . .        | .                     | .                      | x . . . . . . .
+
+        form call
+        """;
+
+    /// <summary>Look, there is something!</summary>
+    public const string Discovery = """
+        tempo 100
+        part harp     harp       -2   -0.3  0.5
+        part celesta  celesta     0    0.3  0.6
+        part strings  strings    -8    0    0.7
+
+        section all 1 1
+        chords   C D
+        harp     c4 e4 g4 b4 d5 f#5 a5 d6
+        celesta  . . . . . . a5 b5
+        strings  * - - - * - - -
+
+        section end 1 1
+        chords   G
+        harp     g4+g5 - - - - - - -
+        celesta  d6 - - g6 - - - -
+        strings  * - - - - - . .
+
+        form all end
+        """;
+
+    /// <summary>It didn't work, and that's no harm: the last notes already ask what else there is to try.</summary>
+    public const string TryAgain = """
+        tempo 138
+        part low      bassoon     0   -0.2  0.4
+        part plucks   pizzicato  -2    0.2  0.4
+        part reed     clarinet   -5    0    0.4
+        part mallets  marimba    -3    0.3  0.4
+
+        section all 1 1
+        chords   Em
+        low      b3' - a3' - g3' - - f#3
+        plucks   g4' . f#4' . e4' . . .
+        reed     b4' - a4' - g4' - - f#4
+
+        section end 1 0.9
+        chords   Em D7sus4
+        low      e3 - - . . . . .
+        reed     e4 - - . . . . .
+        plucks   g3+b3 . . . . . . .
+        mallets  . . . . a4' d5' . .
+
+        form all end
+        """;
+}

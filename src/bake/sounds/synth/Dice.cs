@@ -1,0 +1,15 @@
+namespace Bake.Sounds;
+
+/// <summary>Chance that falls the same way for the same seed.</summary>
+sealed class Dice(uint seed)
+{
+    ulong _state = seed * 0x9E3779B97F4A7C15 + 0x1234567;
+
+    public double Next(double from, double to)
+    {
+        _state ^= _state << 13;
+        _state ^= _state >> 7;
+        _state ^= _state << 17;
+        return from + (to - from) * ((_state >> 11) * (1.0 / (1ul << 53)));
+    }
+}

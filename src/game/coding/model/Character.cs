@@ -1,0 +1,9 @@
+namespace Zorvane.Core.Data;
+
+/// <summary>The heroes.</summary>
+public enum Character
+{
+    Rennic = 0,
+    Tavish = 1,
+    Sorvel = 2,
+}

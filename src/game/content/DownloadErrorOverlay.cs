@@ -1,0 +1,50 @@
+namespace Zorvane;
+
+/// <summary>Says that a pack couldn't be fetched, and offers to try again.</summary>
+public sealed partial class DownloadErrorOverlay : BaseZVPopup
+{
+    Text _errorText = null!;
+    Action? _retryDownloadCallback;
+    Action? _cancelDownloadCallback;
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        _errorText = Object.Find("UICanvas/SafeArea/Panel/ErrorMsg")!.Get<Text>()!;
+        base.Setup(manager);
+    }
+
+    /// <param name="data">What went wrong, as "ErrorMsg", and what "RetryDownload" and "Cancel" do.</param>
+    public override void OnShowStart(SObject? data)
+    {
+        if (data is not null)
+        {
+            var key = "error_code_" + data.GetString("ErrorMsg");
+            if (Services.CMS.HasKey(key))
+                _errorText.Value = Services.CMS.GetText(key);
+            _retryDownloadCallback = data.GetAction("RetryDownload");
+            _cancelDownloadCallback = data.GetAction("Cancel");
+        }
+        base.OnShowStart(data);
+    }
+
+    public override void OnShowComplete()
+    {
+        AddButtonPressedHandler("CloseButton", Cancel);
+        AddButtonPressedHandler("Overlay", Cancel);
+        AddButtonPressedHandler("RetryButton", Retry);
+        base.OnShowComplete();
+    }
+
+    void Cancel() => Close(_cancelDownloadCallback);
+
+    void Retry() => Close(_retryDownloadCallback);
+
+    /// <summary>While it goes, fingers may still come down on it.</summary>
+    void Close(Action? callback)
+    {
+        if (IsHiding)
+            return;
+        callback?.Invoke();
+        RequestOverlayClose<DownloadErrorOverlay>();
+    }
+}

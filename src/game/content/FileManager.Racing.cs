@@ -1,0 +1,97 @@
+using System.Text;
+
+namespace Zorvane;
+
+// What a child can choose for a race, and the tracks that children have made.
+public sealed partial class FileManager
+{
+    const string MY_TRACKS_DIRECTORY = "Racing/MyTracks";
+    const int TrackSlots = 10;
+
+    readonly RacingCatalogue<RacingVehicleData> _vehicleManifests = new("Racing/Vehicles");
+    readonly RacingCatalogue<RacingDriverData> _driverManifest = new("Racing/Drivers");
+    readonly RacingCatalogue<RacingPowerupData> _powerupManifests = new("Racing/Powerups");
+    readonly RacingCatalogue<RacingTrackPieceData> _trackManifests = new("Racing/Track");
+    PackData _myTracksData = new();
+
+    /// <summary>In the order in which a name is looked up.</summary>
+    IRacingCatalogue[] Catalogues => [_driverManifest, _powerupManifests, _trackManifests, _vehicleManifests];
+
+    public void LoadVehicleManifestData(bool forceRefresh) => Load(_vehicleManifests, forceRefresh);
+
+    public void LoadDriverManifestData(bool forceRefresh) => Load(_driverManifest, forceRefresh);
+
+    public void LoadPowerupsManifestData(bool forceRefresh) => Load(_powerupManifests, forceRefresh);
+
+    public void LoadTrackManifestData(bool forceRefresh) => Load(_trackManifests, forceRefresh);
+
+    public RacingVehicleData? GetVehicleManifestForPack(string name) => Get(_vehicleManifests, name);
+
+    public RacingDriverData? GetDriverManifestForPack(string name) => Get(_driverManifest, name);
+
+    public RacingPowerupData? GetPowerupsManifestForPack(string name) => Get(_powerupManifests, name);
+
+    public RacingTrackPieceData? GetTrackManifestForPack(string packID) => Get(_trackManifests, NameOf(packID));
+
+    public List<RacingVehicleData> GetAllVehicleManifests() =>
+        [.. _vehicleManifests.All.OrderBy(static vehicle => vehicle.VehicleName)];
+
+    public List<RacingDriverData> GetAllDriverManifests() =>
+        [.. _driverManifest.All.OrderBy(static driver => driver.DriverName)];
+
+    public List<RacingPowerupData> GetAllPowerupManifests() =>
+        [.. _powerupManifests.All.OrderBy(static powerup => powerup.PowerupDataName)];
+
+    public List<RacingTrackPieceData> GetAllTrackManifests() => [.. _trackManifests.All];
+
+    public List<PackData> GetAllRacingPackManifests()
+    {
+        LoadLocalPackManifests(forceRefresh: false);
+        return [.. _packManifests.Values.Where(static pack => pack.IsRacingPack)];
+    }
+
+    void Load<T>(RacingCatalogue<T> catalogue, bool forceRefresh)
+        where T : RacingCatalogueData =>
+        catalogue.Load(this, forceRefresh, name => ReadManifest(catalogue.Folder, name, Json.ReadFields<T>));
+
+    T? Get<T>(RacingCatalogue<T> catalogue, string name)
+        where T : RacingCatalogueData
+    {
+        Load(catalogue, forceRefresh: false);
+        return catalogue.Find(name);
+    }
+
+    public void LoadMyTracksManifestData() =>
+        _myTracksData = new PackData
+        {
+            PackName = ZVData.MY_TRACKS_PACK_NAME,
+            Pack = [.. Enumerable.Range(1, TrackSlots).Select(slot => $"{ZVData.MY_TRACKS_PACK_NAME}{slot}.json")],
+        };
+
+    /// <summary>The pack of the tracks that children make: ten places, whether there is a track in them or not.</summary>
+    public PackData GetMyTracksManifest() => _myTracksData;
+
+    /// <param name="fileName">As the pack lists it.</param>
+    public bool DoesLocalCustomTrackExist(string fileName) => World.Files.Has(Place(CustomTracks, fileName));
+
+    /// <summary>The text of the file, or null.</summary>
+    public string? LoadCustomRacingLevel(string fileName) =>
+        Parse(Place(CustomTracks, fileName), Encoding.UTF8, static text => text);
+
+    public void SaveCustomTrack(string trackName, string track, Texture thumbnail)
+    {
+        Write(Place(CustomTracks, trackName + ".json"), Encoding.UTF8.GetBytes(track));
+        Write(Place(CustomTracks, trackName + ".jpg"), PictureCodec.EncodeJpeg(thumbnail, quality: 75));
+    }
+
+    public void DeleteCustomTrack(string trackName)
+    {
+        Delete(Place(CustomTracks, trackName + ".json"));
+        Delete(Place(CustomTracks, trackName + ".jpg"));
+    }
+
+    public void DeleteAllCustomTracks(int profileID) => Delete($"{MY_TRACKS_DIRECTORY}/{profileID}");
+
+    /// <summary>The folder of the one who plays.</summary>
+    static string CustomTracks => $"{MY_TRACKS_DIRECTORY}/{Services.Save.GetActiveProfile().ProfileID}";
+}

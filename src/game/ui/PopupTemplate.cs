@@ -1,0 +1,71 @@
+namespace Zorvane;
+
+/// <summary>The parts that the templates of popups share.</summary>
+static class PopupTemplate
+{
+    /// <summary>A view over the dimmed screen, which is called "Overlay".</summary>
+    /// <param name="view">The view's own component.</param>
+    /// <param name="content">Stands in the middle.</param>
+    /// <param name="behindIt">What the dimmed screen is besides, such as a button.</param>
+    public static SceneObject Make(AbstractView view, SceneObject content, params Component[] behindIt)
+    {
+        var overlay = new SceneObject("Overlay")
+        {
+            UiRect.Fill(),
+            new CanvasGroup(),
+            new Image { Color = Widgets.Ink.WithAlpha(0.6f) },
+        };
+        foreach (var component in behindIt)
+            overlay.Add(component);
+        var canvas = Widgets.Canvas("UICanvas", ViewLayers.Popup);
+        canvas.Add(overlay);
+        canvas.Add(new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea(), content });
+        return new SceneObject { view, canvas };
+    }
+
+    /// <summary>The sign on which a popup stands.</summary>
+    public static SceneObject Panel(string name, float width, float height, params SceneObject[] parts)
+    {
+        var panel = new SceneObject(name)
+        {
+            UiRect.Box(0, 0, width, height),
+            new CanvasGroup(),
+            new Image { Sprite = Widgets.Piece("panel") },
+        };
+        foreach (var part in parts)
+            panel.Add(part);
+        return panel;
+    }
+
+    /// <summary>Some sentences on it, as large as people like to read them.</summary>
+    public static SceneObject Message(string name, UiRect place, string key = "")
+    {
+        var message = new SceneObject(name)
+        {
+            place,
+            new Text
+            {
+                Size = 17,
+                SmallestSize = 14,
+                Color = Widgets.Ink,
+            },
+        };
+        if (key != "")
+            message.Add(new LocalisedText { cmsKeyString = key });
+        return message;
+    }
+
+    /// <summary>What it is about, in a few words.</summary>
+    public static SceneObject Title(string name, UiRect place) =>
+        new(name)
+        {
+            place,
+            new Text
+            {
+                Font = "Title",
+                Size = 24,
+                SmallestSize = 16,
+                Color = Widgets.Ink,
+            },
+        };
+}
