@@ -27,6 +27,17 @@ public sealed class SceneHistoryTests : IDisposable
     }
 
     [Fact]
+    public void Each_scene_that_somebody_comes_to_is_noted_also_when_it_is_the_same_again()
+    {
+        _game.Seconds(1);
+        Move("MainApp", "GameScene", "GameScene");
+        Assert.Equal(
+            ["MainApp", "GameScene", "GameScene"],
+            _game.Log.Where(line => line.StartsWith("ScreenChange")).Select(line => line.Split(": ")[1])
+        );
+    }
+
+    [Fact]
     public void Going_back_forgets_what_came_after()
     {
         Move("MainApp", "GameMenu", "LevelSelect");

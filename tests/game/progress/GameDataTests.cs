@@ -63,6 +63,8 @@ public class GameDataTests
             )
         );
         Assert.Empty(data.ZVData.GetLevelSaveDataForPack(Pack));
+        // The game's own packs can be played at once.
+        Assert.NotNull(data.ZVData.GetPackSaveData(ZVData.TUTORIAL_PACK_NAME));
     }
 
     [Fact]

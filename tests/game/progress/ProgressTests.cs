@@ -114,6 +114,20 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal("No pack save data for pack: Missing", _game!.TakeError());
     }
 
+    [Theory]
+    [InlineData(false, false, "")]
+    [InlineData(true, false, "DifficultyChanged PreviousDifficulty: 0, TargetDifficulty: 2")]
+    [InlineData(true, true, "DifficultyManuallyChanged PreviousDifficulty: 0, TargetDifficulty: 2")]
+    public void A_change_of_difficulty_is_kept_and_noted_where_it_is_to_be(bool track, bool manual, string noted)
+    {
+        var progress = Start();
+        _game!.Seconds(1);
+        progress.SetDifficulty(Difficulty.Hard, track, manual);
+        Assert.Equal(noted, _game.Log.Find(line => line.StartsWith("Difficulty")) ?? "");
+        GameService.Data.SetActiveProfile();
+        Assert.Equal((Difficulty.Hard, true), (progress.SelectedDifficulty, progress.HasSetDifficulty));
+    }
+
     [Fact]
     public void An_easter_egg_is_shown_once_where_it_was_found()
     {
