@@ -6,8 +6,6 @@ public sealed class AppLoader : Component
     protected override void OnCreated()
     {
         RenderingPlatform.Current = GetPlatform();
-        // From here on the release form says only what went wrong.
-        World.Log.Verbose = World.Device.Development;
         World.Scenes.Load(TWScene.SplashScene);
     }
 

@@ -236,6 +236,70 @@ public sealed class SceneChangeTests
         test.Until(() => !Cover(test).Transitioning);
     }
 
+    public sealed class FailingScreen : AbstractView
+    {
+        public string FailsIn = "";
+
+        void Pass(string step)
+        {
+            if (step == FailsIn)
+                throw new InvalidDataException(step);
+        }
+
+        public override void Setup(ViewManagerBase manager)
+        {
+            Pass("setup");
+            base.Setup(manager);
+        }
+
+        public override void OnShowStart(SObject? data)
+        {
+            Pass("start");
+            base.OnShowStart(data);
+        }
+
+        public override void OnShowComplete()
+        {
+            Pass("end");
+            base.OnShowComplete();
+        }
+
+        public override void OnHideStart()
+        {
+            Pass("hide");
+            base.OnHideStart();
+        }
+    }
+
+    [Theory]
+    [InlineData("setup", false)]
+    [InlineData("start", false)]
+    [InlineData("end", false)]
+    [InlineData("end", true)]
+    [InlineData("hide", false)]
+    public void A_screen_that_fails_does_not_keep_the_player_below_the_cover(string step, bool hasClip)
+    {
+        using var test = Begin();
+        test.AddScene(
+            "Failing",
+            () =>
+                [
+                    new SceneObject
+                    {
+                        new FailingScreen { FailsIn = step, inTransition = hasClip ? ViewsWorld.HalfASecond : null },
+                    },
+                ]
+        );
+        Services.Scene.MoveToScene("Failing", false, manuallyHideLoadingOverlay: true);
+        test.Until(() => test.World.Scenes.Active.Name == "Failing");
+        if (step == "hide")
+            Cover(test).HideLoading();
+        test.Until(() => !Cover(test).Transitioning);
+        Services.Scene.MoveToScene("Two", false, false);
+        test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        Assert.Contains(step, test.Game.TakeError());
+    }
+
     [Fact]
     public void A_scene_that_cannot_be_built_does_not_stand_in_the_way_of_the_next()
     {

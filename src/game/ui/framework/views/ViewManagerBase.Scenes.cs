@@ -146,7 +146,7 @@ public abstract partial class ViewManagerBase
     {
         _loadScene = _isLeaving = false;
         if (load.Scene is not null)
-            LevelWasLoaded();
+            LiftCoverOnFailure(LevelWasLoaded);
         else
             LiftCover();
     }
@@ -202,6 +202,20 @@ public abstract partial class ViewManagerBase
             _sceneLoadingOverlay = null;
         else
             LiftCover();
+    }
+
+    /// <summary>Better a screen that shows half of what it should than a player who is left below the cover.</summary>
+    void LiftCoverOnFailure(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch when (!_loadScene)
+        {
+            LiftCover();
+            throw;
+        }
     }
 
     void LiftCover()

@@ -133,13 +133,22 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     {
         view.IsHiding = true;
         view.IsShowing = false;
-        view.OnHideStart();
+        try
+        {
+            view.OnHideStart();
+        }
+        catch (Exception failure)
+        {
+            // Others wait for it to be gone.
+            view.World.Log.Error(view.ToString(), failure);
+            view.OnHideComplete();
+        }
     }
 
     /// <summary>Called by a view at the end of the way in which it comes.</summary>
     public void ScreenShowComplete(AbstractView view)
     {
-        view.OnShowComplete();
+        LiftCoverOnFailure(view.OnShowComplete);
         ReleaseCover();
     }
 
