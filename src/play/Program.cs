@@ -21,7 +21,6 @@ if (options.ShowsHelp)
 
 using var world = new World { Device = options.Device };
 world.Log.Output = Console.Out;
-world.Log.Verbose = options.Device.Development;
 var usual = world.Files;
 world.Files = new GameFiles(options.Files ?? usual.Shipped, options.Data ?? usual.Written);
 

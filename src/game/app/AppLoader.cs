@@ -6,7 +6,12 @@ public sealed class AppLoader : Component
     protected override void OnCreated()
     {
         RenderingPlatform.Current = GetPlatform();
-        World.Scenes.Load(TWScene.SplashScene);
+        // From here on the release form says only what went wrong.
+        World.Log.Verbose = World.Device.Development;
+        var store =
+            TW_Globals.PLATFORM_ID is TW_BuildPlatforms.GooglePlay ? "Google Play" : $"{TW_Globals.PLATFORM_ID}";
+        World.Log.Info($"<color=orange>** Platform = {store}</color>");
+        StartGame();
     }
 
     string GetPlatform()
@@ -16,5 +21,11 @@ public sealed class AppLoader : Component
         if (memory > 120)
             World.Log.Info($"Screen.width: {width} SystemInfo.graphicsMemorySize: {memory}");
         return width > 1024 && memory > 256 ? RenderingPlatform.High : RenderingPlatform.Low;
+    }
+
+    void StartGame()
+    {
+        World.Log.Info("Starting app loader 5");
+        World.Scenes.Load(TWScene.SplashScene);
     }
 }

@@ -21,6 +21,9 @@ public static class Game
             world.Scenes.Add("Template", () => TemplateStage.Around(tree));
             scene = "Template";
         }
+        // A scene of its own begins without the loader, which would settle this.
+        if (scene is not null)
+            world.Log.Verbose = world.Device.Development;
         world.Scenes.Load(scene ?? TWScene.Loader);
         return scene is null || world.Scenes.Has(scene);
     }

@@ -56,11 +56,14 @@ public sealed class SceneManager : AbstractService
         if (_sceneHistory is [TWScene.ParentsArea])
             Reset();
 
-        World.Log.Info($"MoveToScene:: Requesting Scene {sceneName}");
+        World.Log.Info("MoveToScene:: Requesting Scene 1" + sceneName);
         if (immediateLoad)
             Services.View.RequestSceneImmediately(SceneToLoad(sceneName));
         else
+        {
+            World.Log.Info("MoveToScene:: Requesting Scene 2");
             Services.View.RequestScene(LoadSceneType.LoadAsync, TWScene.EmptyScene, _loadingOverlayType);
+        }
         Services.View.ManuallyHideLoadingOverlay = manuallyHideLoadingOverlay;
     }
 

@@ -8,6 +8,6 @@ public sealed class TW_BuildSettings : AbstractService
     public override void Setup()
     {
         platform = TW_Globals.PLATFORM_ID;
-        World.Log.Info($"TW_Globals.PLATFORM_ID: {platform}");
+        World.Log.Info($"<color=orange>TW_Globals.PLATFORM_ID: {platform}</color>");
     }
 }

@@ -117,6 +117,7 @@ public sealed partial class GameSave : AbstractService
         {
             if (profile is null)
             {
+                World.Log.Info("----data is null!!");
                 World.Files.Delete(path + Copy);
                 profile = new PlayerProfile();
             }

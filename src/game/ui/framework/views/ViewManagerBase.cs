@@ -83,7 +83,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     AbstractView Make(Type view)
     {
         var folder = _lattixConfig.ViewTemplatePath(view.Name);
-        World.Log.Info($"View {view.Name}");
+        World.Log.Info("What is screen type to load:: " + view.Name);
         if (World.Templates.Find(folder, view.Name) is not { } template || template.Get<AbstractView>() is null)
             throw new InvalidOperationException($"There is no template for the view {view.Name}.");
         return template.Copy(_lattixConfig.DetermineParentObjectPath()).Get<AbstractView>()!;
