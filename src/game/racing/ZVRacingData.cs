@@ -9,5 +9,6 @@ public sealed class ZVRacingData : Component
 
     public void SaveRacingData(PlayerProfile profile) => profile.RacingDifficultySaveData = _saveData;
 
+    /// <summary>Nothing to bring in line yet: there are no racing packs, and they will bring their rules along.</summary>
     public void AddSelectedPackAndLevelIfNotFound(string pack, List<string> levels) { }
 }
