@@ -24,7 +24,8 @@ public sealed class CMS : AbstractService
             return;
         }
         var sheets = LoadTexts().ToList();
-        foreach (var language in _languages)
+        // The others have no texts of their own, but lead to one of these.
+        foreach (var language in _languages.Where(static language => language.NAME != ""))
         {
             var column = ColumnOf(language.NAME);
             foreach (var row in sheets.SelectMany(sheet => sheet.dataArray))
@@ -110,7 +111,7 @@ public sealed class CMS : AbstractService
 
     /// <summary>"EnglishUnitedKingdom" is the column "Englishunitedkingdom".</summary>
     static string ColumnOf(string name) =>
-        name == "" ? "" : char.ToUpperInvariant(name[0]) + name[1..].ToLowerInvariant().Replace("_", "");
+        char.ToUpperInvariant(name[0]) + name[1..].ToLowerInvariant().Replace("_", "");
 
     static IEnumerable<TarnwickCMSObjectBase> LoadTexts() =>
         new TarnwickCMSObjectBase?[]
