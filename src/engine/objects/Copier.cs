@@ -118,6 +118,7 @@ static class Copier
             && !property.IsDefined(typeof(NotAuthoredAttribute));
     }
 
-    static bool IsSignal(Type type) =>
-        type.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(SignalBase<>);
+    static bool IsSignal(Type? type) =>
+        type is not null
+        && ((type.IsGenericType && type.GetGenericTypeDefinition() == typeof(SignalBase<>)) || IsSignal(type.BaseType));
 }

@@ -45,7 +45,7 @@ public abstract class SignalBase<THandler> : IEnumerable
         World.Current.Log.Error($"{handler.Method.DeclaringType?.Name}.{handler.Method.Name}", failure);
 }
 
-public sealed class Signal : SignalBase<Action>
+public class Signal : SignalBase<Action>
 {
     public void Raise()
     {
@@ -66,7 +66,7 @@ public sealed class Signal : SignalBase<Action>
     }
 }
 
-public sealed class Signal<T> : SignalBase<Action<T>>
+public class Signal<T> : SignalBase<Action<T>>
 {
     public void Raise(T value)
     {
@@ -87,7 +87,7 @@ public sealed class Signal<T> : SignalBase<Action<T>>
     }
 }
 
-public sealed class Signal<T1, T2> : SignalBase<Action<T1, T2>>
+public class Signal<T1, T2> : SignalBase<Action<T1, T2>>
 {
     public void Raise(T1 first, T2 second)
     {
@@ -99,6 +99,48 @@ public sealed class Signal<T1, T2> : SignalBase<Action<T1, T2>>
             try
             {
                 handler(first, second);
+            }
+            catch (Exception failure)
+            {
+                Report(handler, failure);
+            }
+        }
+    }
+}
+
+public class Signal<T1, T2, T3> : SignalBase<Action<T1, T2, T3>>
+{
+    public void Raise(T1 first, T2 second, T3 third)
+    {
+        var raised = Handlers;
+        foreach (var handler in raised)
+        {
+            if (!IsDue(raised, handler))
+                continue;
+            try
+            {
+                handler(first, second, third);
+            }
+            catch (Exception failure)
+            {
+                Report(handler, failure);
+            }
+        }
+    }
+}
+
+public class Signal<T1, T2, T3, T4> : SignalBase<Action<T1, T2, T3, T4>>
+{
+    public void Raise(T1 first, T2 second, T3 third, T4 fourth)
+    {
+        var raised = Handlers;
+        foreach (var handler in raised)
+        {
+            if (!IsDue(raised, handler))
+                continue;
+            try
+            {
+                handler(first, second, third, fourth);
             }
             catch (Exception failure)
             {

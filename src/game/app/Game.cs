@@ -40,6 +40,7 @@ public static class Game
             nameof(MonetisationManager),
             () => new SceneObject { new MonetisationManager() }
         );
+        LevelTemplates.Register(world);
         ShowcaseScenes.Register(world);
     }
 }

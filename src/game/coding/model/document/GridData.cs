@@ -1,3 +1,5 @@
+using Zorvane.Instructions;
+
 namespace Zorvane.Core.Data;
 
 /// <summary>
@@ -30,12 +32,22 @@ public sealed class GridData
 
     /// <summary>By section, for all difficulties.</summary>
     public List<SectionTutorialData>? TutorialDataForSections;
+
+    public DifficultyLayoutData GetLayout(int difficulty) => DifficultyLayout![difficulty];
+
+    public DifficultyLayoutData GetEasyLayout() => GetLayout((int)Difficulty.Easy);
+
+    public DifficultyLayoutData GetMediumLayout() => GetLayout((int)Difficulty.Medium);
+
+    public DifficultyLayoutData GetHardLayout() => GetLayout((int)Difficulty.Hard);
 }
 
 /// <summary>The stages of a level in one difficulty.</summary>
 public sealed class DifficultyLayoutData
 {
     public List<SectionData>? Sections;
+
+    public DifficultyLayoutData Clone() => new() { Sections = Sections?.ConvertAll(section => section.Clone()) };
 }
 
 /// <summary>One stage: its grid, the program that solves it, and the tiles to choose from.</summary>
@@ -48,6 +60,15 @@ public sealed class SectionData
     public List<InstructionData>? Instructions;
     public List<string>? AvailableInstructions;
     public List<string>? UnavailableInstructions;
+
+    public SectionData Clone() =>
+        new()
+        {
+            Data = Data?.ConvertAll(cell => cell.Clone()),
+            Instructions = Instructions?.ConvertAll(slot => slot.Clone()),
+            AvailableInstructions = AvailableInstructions?.ToList(),
+            UnavailableInstructions = UnavailableInstructions?.ToList(),
+        };
 }
 
 /// <summary>One place of a program.</summary>
@@ -55,9 +76,21 @@ public sealed class InstructionData
 {
     public string? Instruction;
 
+    /// <summary>The tile itself, while a program bar holds it.</summary>
+    [NonSerialized]
+    public IInstruction? InstructionInterface;
+
     /// <summary>How often a loop that ends here runs.</summary>
     public int Count;
 
     /// <summary>The child fills it; else it is locked and shows the solution.</summary>
     public bool Enabled;
+
+    public InstructionData Clone() =>
+        new()
+        {
+            Instruction = Instruction,
+            Count = Count,
+            Enabled = Enabled,
+        };
 }

@@ -13,7 +13,25 @@ public sealed class GridCellData
 
     /// <summary>On top of it: only the exit flag can be.</summary>
     public ItemType SubType;
+
+    /// <summary>Null until an item with values of its own has stood here.</summary>
     public List<GridCellVariable>? Variables;
+
+    public bool ContainsVariable(string key) => GetVariable(key) is not null;
+
+    public GridCellVariable? GetVariable(string key) => Variables?.Find(variable => variable.Key == key);
+
+    public GridCellData Clone() =>
+        new()
+        {
+            X = X,
+            Y = Y,
+            AssetBundleName = AssetBundleName,
+            AssetName = AssetName,
+            Type = Type,
+            SubType = SubType,
+            Variables = Variables?.ConvertAll(variable => variable.Clone()),
+        };
 }
 
 /// <summary>A field of an item, set by the level: a number, a text, or yes and no.</summary>
@@ -21,4 +39,6 @@ public sealed class GridCellVariable(string key, object value)
 {
     public string Key = key;
     public object Value = value;
+
+    public GridCellVariable Clone() => new(Key, Value);
 }

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Zorvane.Core.Actors;
+using Zorvane.Core.Data;
+using Zorvane.Core.Items;
+using Character = Zorvane.Core.Data.Character;
+
+namespace Zorvane.Core;
+
+// What others ask about the section shown. Where a column or row is "clamped", one beyond the grid counts as the nearest
+// one in it.
+public sealed partial class GridManager
+{
+    SectionData Section => _gridData!.GetLayout(CurrentDifficulty).Sections![CurrentSection];
+
+    /// <summary>Clamped.</summary>
+    public GridCell GetCell(int x, int y) => _cells![Math.Clamp(x, 0, Collumns - 1), Math.Clamp(y, 0, Rows - 1)];
+
+    /// <summary>From the bottom up.</summary>
+    public GridCell[] GetCellsForCollumn(int collumn) =>
+        [.. Enumerable.Range(0, Rows).Select(row => _cells![collumn, row])];
+
+    public bool IsPositionWithinBounds(int x, int y) => x >= 0 && x < Collumns && y >= 0 && y < Rows;
+
+    /// <summary>The middle of the cell; clamped.</summary>
+    public Vector3 GetCellPosition(int x, int y) => GetCell(x, y).Object.Position;
+
+    /// <summary>As <see cref="GetCellPosition"/>, but rows above the top one go on upwards.</summary>
+    public Vector3 GetOutOfBoundsCellPosition(int x, int y)
+    {
+        var top = Math.Clamp(y, 0, Rows - 1);
+        var position = GetCellPosition(x, top);
+        if (y > top)
+            position.Y += GetCellPosition(x, y - top).Y;
+        return position;
+    }
+
+    /// <summary>Clamped.</summary>
+    public ItemType GetCellItemType(int x, int y) => GetCell(x, y).Data?.Type ?? ItemType.None;
+
+    /// <inheritdoc cref="GetCellItemType"/>
+    public ItemType GetCellItemSubType(int x, int y) => GetCell(x, y).Data?.SubType ?? ItemType.None;
+
+    /// <summary>In play every point has a cell, the nearest one; in the editor only points in the grid.</summary>
+    public GridCell? GetCellForPosition(Vector3 position)
+    {
+        var x = (int)MathF.Floor((position.X - StartX) / CellHeight);
+        var y = (int)MathF.Floor((position.Y - StartY) / CellHeight);
+        return IsInEditor && !IsPositionWithinBounds(x, y) ? null : GetCell(x, y);
+    }
+
+    /// <summary>The hero, ready at the start.</summary>
+    public List<BaseActor> PlaceCharacters()
+    {
+        var actors = new List<BaseActor>();
+        foreach (var cell in _cells!)
+        {
+            if (cell.Data?.Type != ItemType.StartFlag || cell.Child?.Get<BaseActor>() is not { } actor)
+                continue;
+            actor.Setup(this, cell.X, cell.Y);
+            actors.Add(actor);
+        }
+        return actors;
+    }
+
+    public List<Star> PlaceStars() => [.. PlacedOf<Star>(ItemType.Star)];
+
+    public List<Emblem> PlaceEmblems(Character character)
+    {
+        var emblems = PlacedOf<Emblem>(ItemType.Emblem).ToList();
+        foreach (var emblem in emblems)
+            emblem.SetActiveEmblem(character);
+        return emblems;
+    }
+
+    public List<EasterEgg> PlaceEasterEgg() => [.. PlacedOf<EasterEgg>(ItemType.EasterEgg)];
+
+    IEnumerable<T> PlacedOf<T>(ItemType type)
+        where T : class =>
+        _cells!
+            .Cast<GridCell>()
+            .Where(cell => cell.Data?.Type == type)
+            .Select(cell => cell.Child?.GetBelow<T>(inactiveToo: true))
+            .OfType<T>();
+
+    /// <summary>What is shown of a class, column after column from the bottom up.</summary>
+    public T[] GetAllItemsOfType<T>()
+        where T : class
+    {
+        var found = new List<T>();
+        if (_cells is not null)
+            foreach (var cell in _cells)
+                cell.Object.GetAllBelow(found);
+        return [.. found];
+    }
+
+    public T[] GetAllItemsOfTypeInCollumn<T>(int collumn)
+        where T : class
+    {
+        var found = new List<T>();
+        for (var row = 0; row < Rows; row++)
+            _cells![collumn, row].Object.GetAllBelow(found);
+        return [.. found];
+    }
+
+    /// <summary>On what stands in the cell itself, not further down. None outside the grid.</summary>
+    public T? GetComponentForCell<T>(int x, int y)
+        where T : class => IsPositionWithinBounds(x, y) ? _cells![x, y].Child?.Get<T>() : null;
+
+    /// <summary>A copy of the hero in this cell, which must be free.</summary>
+    public void SpawnCharacter(int x, int y)
+    {
+        World.Log.Info("[SpawnCharacter]");
+        var cell = _cells![x, y];
+        cell.PlaceObject(Template(CurrentAssetBundle, CurrentCharacter));
+        var actor = cell.Child!.Get<BaseActor>()!;
+        actor.Setup(this, x, y);
+        actor.SetAsClone();
+        OnActorCloned.Raise(actor);
+    }
+
+    public List<InstructionData> GetInstructions() => Section.Instructions!;
+
+    public List<bool> GetSlotsActiveStates() => GetInstructions().ConvertAll(slot => slot.Enabled);
+
+    public List<string> GetSlotsHelpInstructions() => GetInstructions().ConvertAll(slot => slot.Instruction ?? "");
+
+    public List<int> GetSlotsHelpInstructionsCount() => GetInstructions().ConvertAll(slot => slot.Count);
+
+    /// <summary>With all that the child has to place, which thereby no longer counts as unavailable.</summary>
+    public List<string> GetAvailableInstructions()
+    {
+        var available = Section.AvailableInstructions!;
+        foreach (var slot in GetInstructions())
+            if (slot is { Enabled: true, Instruction: { } name } && !available.Contains(name))
+                available.Add(name);
+        foreach (var name in available)
+            Section.UnavailableInstructions!.Remove(name);
+        return available;
+    }
+
+    public List<string> GetUnAvailableInstructions() => Section.UnavailableInstructions!;
+
+    public bool IsLastStage() => CurrentSection + 1 >= _gridData!.GetLayout(CurrentDifficulty).Sections!.Count;
+
+    /// <summary>The number of the last section, not how many there are.</summary>
+    public int GetTotalSections() => _gridData!.GetLayout(CurrentDifficulty).Sections!.Count - 1;
+
+    public SectionTutorialData GetSectionTutorialData() => _gridData!.TutorialDataForSections![CurrentSection];
+
+    public Character GetCharacterType() => _gridData!.CharacterType;
+
+    public string GetEnemyName() => _gridData!.SelectedEnemy ?? "";
+
+    public bool IsSideOn() => _gridData is { IsSideOn: true };
+
+    public bool IsTopDown() => _gridData is { IsTopDown: true };
+
+    public bool IsTopDownDistant() => _gridData is { IsTopDownDistant: true };
+}

@@ -1,0 +1,5 @@
+using Zorvane.Core.Actors;
+
+namespace Zorvane.Core;
+
+public sealed class GridManagerActorEvent : Signal<BaseActor>;

@@ -1,0 +1,171 @@
+using Zorvane.Core;
+using Zorvane.Core.Actors;
+using Zorvane.Core.Data;
+using Zorvane.Core.Items;
+using Zorvane.Instructions;
+
+namespace Zorvane.Tests;
+
+/// <summary>
+/// A section of a level with its hero, without an engine: tests have the hero carry out one instruction after the other.
+/// The section is drawn with a letter for each cell, the top row first.
+/// <code>
+/// using var stage = new Stage("..........", ".....*....", "H...c....E", "##########") { ... };
+/// </code>
+/// </summary>
+public sealed class Stage : IDisposable
+{
+    /// <summary>Seconds between two ticks.</summary>
+    const float TimeStep = 0.5f;
+
+    readonly GameWorld _game;
+    readonly PlayStateItem[] _items;
+    readonly SceneObject _slots;
+    int _frames;
+
+    /// <param name="things">What other letters stand for: bundle, template and values.</param>
+    /// <param name="hero">The template in the bundle "meadow".</param>
+    /// <param name="rows">
+    /// '.' nothing, '#' a block, 'H' the hero, 'E' the exit, '*' a star, '@' an emblem, 'K' an egg.
+    /// </param>
+    public Stage(Dictionary<char, Thing>? things, string hero, params string[] rows)
+    {
+        _game = new GameWorld();
+        Grid = new GridManager();
+        World.Add(new SceneObject("GameEngine") { Grid });
+        Grid.LoadFromJSON(LevelFile.Write(Level(things ?? [], hero, rows)), () => { });
+        Hero = Grid.PlaceCharacters().FirstOrDefault()!;
+        _items = Grid.GetAllItemsOfType<PlayStateItem>();
+        _slots = World.Create("slots");
+        Begin();
+    }
+
+    public Stage(params string[] rows)
+        : this(null, "Rennic", rows) { }
+
+    /// <summary>A template, and the values that the level gives it.</summary>
+    public sealed record Thing(string Bundle, string Name, params GridCellVariable[] Values);
+
+    public World World => _game.World;
+
+    public GameWorld Game => _game;
+
+    public GridManager Grid { get; }
+
+    public BaseActor Hero { get; }
+
+    /// <summary>Ticks since the run began.</summary>
+    public int Ticks { get; private set; }
+
+    public (int X, int Y) Place => (Hero.X, Hero.Y);
+
+    /// <summary>What stands in a cell.</summary>
+    public T At<T>(int x, int y)
+        where T : class => Grid.GetCell(x, y).Object.GetBelow<T>(inactiveToo: true)!;
+
+    /// <summary>Back to the start, as when a run begins.</summary>
+    public void Begin(params string[] solution)
+    {
+        (_frames, Ticks) = (0, 0);
+        if (Hero is not null)
+        {
+            Hero.TimeStep = TimeStep;
+            Hero.Reset();
+            Hero.InstructionList = [.. solution];
+        }
+        foreach (var item in _items)
+        {
+            item.SetGridManager(Grid, Hero!);
+            item.SetActive();
+        }
+        for (var x = 0; x < Grid.Collumns; x++)
+            foreach (var item in Grid.GetAllItemsOfTypeInCollumn<PlayStateItem>(x))
+                item.SetCollumnPosition(x);
+        foreach (var item in _items)
+            item.Tick();
+    }
+
+    /// <summary>Has the hero carry out an instruction to its end, and the items of a column with it.</summary>
+    public IInstruction Do(string name, int? collumn = null)
+    {
+        var instruction = InstructionManifest.Attach(name, _slots)!;
+        Do(instruction, collumn);
+        return instruction;
+    }
+
+    public void Do(IInstruction instruction, int? collumn = null)
+    {
+        var acting = collumn ?? Hero.X;
+        instruction.Execute(Hero);
+        foreach (var item in Grid.GetAllItemsOfTypeInCollumn<ExecutableItem>(acting))
+            instruction.Execute(item);
+        while (Hero.Animating)
+            Frame();
+    }
+
+    /// <summary>One frame, with the tick that is due in it.</summary>
+    public void Frame()
+    {
+        _game.Frames(1);
+        if (++_frames % 30 == 0)
+        {
+            Ticks++;
+            Hero?.Tick();
+            foreach (var item in _items)
+                item.Tick();
+        }
+        if (Hero is { Animating: true, CanFall: true })
+            Hero.UpdateGravity();
+    }
+
+    public void Tick(int count = 1)
+    {
+        for (var i = 0; i < count * 30; i++)
+            Frame();
+    }
+
+    static GridData Level(Dictionary<char, Thing> things, string hero, string[] rows)
+    {
+        var cells = new List<GridCellData>();
+        for (var x = 0; x < rows[0].Length; x++)
+        for (var y = 0; y < rows.Length; y++)
+            cells.Add(Cell(x, y, rows[^(y + 1)][x], things));
+        var section = new SectionData { Data = cells };
+        return new GridData
+        {
+            DifficultyLayout = [new() { Sections = [section] }, new() { Sections = [] }, new() { Sections = [] }],
+            SelectedCharacter = hero,
+            SelectedPack = "meadow",
+        };
+    }
+
+    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> things)
+    {
+        var cell = new GridCellData
+        {
+            X = x,
+            Y = y,
+            AssetBundleName = "",
+            AssetName = "",
+        };
+        if (things.TryGetValue(letter, out var thing) || letter == '#' && (thing = new Thing("shared", "Stone")) is { })
+        {
+            (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, thing.Bundle, thing.Name);
+            cell.Variables = [.. thing.Values];
+            return cell;
+        }
+        (cell.Type, cell.SubType) = letter switch
+        {
+            'H' => (ItemType.StartFlag, ItemType.None),
+            'E' => (ItemType.None, ItemType.EndFlag),
+            '*' => (ItemType.Star, ItemType.None),
+            '@' => (ItemType.Emblem, ItemType.None),
+            'K' => (ItemType.EasterEgg, ItemType.None),
+            '.' => (ItemType.None, ItemType.None),
+            _ => throw new ArgumentException($"Nothing is called '{letter}'."),
+        };
+        return cell;
+    }
+
+    public void Dispose() => _game.Dispose();
+}
