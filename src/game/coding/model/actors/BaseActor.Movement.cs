@@ -21,6 +21,9 @@ public abstract partial class BaseActor
 
     public void Entered(Collider other) { }
 
+    /// <summary>Breaks what stands in the cell ahead of this one, if it can break.</summary>
+    protected void DestroyBlock(int x, int y) => _gridManager!.GetComponentForCell<Destructable>(x + 1, y)?.Destroy();
+
     public virtual void ActorHitObject(Collidable? collidable)
     {
         World.Log.Info("---- ActorHitObject");
