@@ -12,6 +12,10 @@ public static class LevelTemplates
         void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
 
         Add("Stone", () => Block("Stone"));
+
+        foreach (var bundle in new[] { "meadow", "orchard" })
+        foreach (var hero in Enum.GetValues<Core.Data.Character>())
+            world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
     }
 
     /// <summary>Fills a cell; one can stand on it and run into it.</summary>

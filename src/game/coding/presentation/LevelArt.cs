@@ -6,7 +6,7 @@ namespace Zorvane;
 public static class LevelArt
 {
     /// <summary>Interface units in a cell, as the pictures are drawn.</summary>
-    const float Cell = 54;
+    public const float Cell = 54;
 
     public static Sprite? Sprite(string name, string bundle = Core.GridManager.SharedBundle, string atlas = "world") =>
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);

@@ -161,7 +161,7 @@ public sealed class VehicleActor : BaseActor
     /// <summary>It has left the rows of the grid.</summary>
     public override void ActorHitObject()
     {
-        base.ActorHitObject(null);
+        base.ActorHitObject();
         OnVehicleMoveFail.Raise(Object.Position, null, ActorFailed);
     }
 
