@@ -11,6 +11,7 @@ public static class LevelTemplates
     {
         void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
 
+        LevelWorld.Register(world);
         Add("Stone", () => Block("Stone"));
     }
 
