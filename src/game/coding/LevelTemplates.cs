@@ -15,9 +15,9 @@ public static class LevelTemplates
         foreach (var hero in Enum.GetValues<Core.Data.Character>())
             world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
 
-        // Ground and walls
-        foreach (var block in (string[])["Grass1", "Grass2", "Grass3", "Earth1", "Earth2", "Stone"])
-            Add(block, () => Collidable.Block(block));
+        // Ground, backdrops and decorations
+        LevelWorld.Register(world);
+        Add("Stone", () => Collidable.Block("Stone"));
 
         // What happens when an instruction meets it
         Add("Spikes", Collidable.Spikes);

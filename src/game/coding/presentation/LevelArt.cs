@@ -19,8 +19,12 @@ public static class LevelArt
 
     /// <summary>An object that shows a picture, in its place and size for an item as large as a cell.</summary>
     public static SceneObject Picture(string name, string sprite, Vector3 at = default, int order = 0) =>
+        Picture(name, Sprite(sprite), at, order);
+
+    /// <inheritdoc cref="Picture(string, string, Vector3, int)"/>
+    public static SceneObject Picture(string name, Sprite? sprite, Vector3 at = default, int order = 0) =>
         new(name, at, scale: 1 / Cell)
         {
-            new SpriteRenderer { Sprite = Sprite(sprite), SortingOrder = order },
+            new SpriteRenderer { Sprite = sprite, SortingOrder = order },
         };
 }
