@@ -50,6 +50,8 @@ sealed class PackShelf : IDisposable
     PackShelf Write(string path, string content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        // It may be a link to what the game really ships.
+        File.Delete(path);
         File.WriteAllText(path, content);
         return this;
     }
