@@ -136,6 +136,27 @@ public class InstructionTests
         TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
     }
 
+    /// <summary>The hero rides up or down with it, then steps off. In a loop he stays, for the next ride.</summary>
+    [Theory]
+    [InlineData("Up", 3)]
+    [InlineData("Down", 1)]
+    public void MovesTheLiftBelowTheHero(string way, int top)
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['l'] = new("shared", "Lift2") };
+        using var stage = new Stage(things, "Rennic", "..........", "H.........", "#.........", "#l########");
+        var ride = $"MovePlatform{way}Instruction";
+        stage.Do("ForwardInstruction");
+        stage.Do(ride);
+        Assert.Equal((2, 1), stage.Place);
+        Assert.Equal(top, stage.At<ExtendablePlatform>(1, 0).Object.Get<BoxCollider>()!.Size.Y);
+
+        stage.Begin("LoopStartInstruction", ride, "LoopEndInstruction");
+        stage.Do("LoopStartInstruction");
+        stage.Do(ride);
+        Assert.Equal((1, top), stage.Place);
+        Assert.False(stage.Hero.Failed);
+    }
+
     /// <summary>An empty slot begins nothing; it fails whoever goes on after it.</summary>
     [Fact]
     public void TheDefaultOneFailsWithTheNext()

@@ -113,7 +113,7 @@ public sealed class Stage : IDisposable
     void Join(BaseActor clone)
     {
         Actors.Add(clone);
-        clone.TimeStep = TimeStep;
+        (clone.TimeStep, clone.Animating) = (TimeStep, true);
         clone.Reset();
         clone.InstructionList = Hero.InstructionList;
         // It is in the middle of whatever loop its original is in.

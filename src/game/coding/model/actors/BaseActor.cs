@@ -218,8 +218,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     public virtual void RunQueue()
     {
         _ignoreMovementCollisions = false;
-        // One that has failed does nothing more, and nobody waits for it.
-        Animating = !Failed || _queue.Count == 0;
+        Animating = true;
         if (_queue.Count == 0)
             UpdateGravity(FinishQueue);
         else if (!Failed)

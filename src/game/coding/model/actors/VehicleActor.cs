@@ -121,8 +121,6 @@ public sealed class VehicleActor : BaseActor
     public override void SetAsClone()
     {
         base.SetAsClone();
-        // It ends the step in which it was made together with the one that made it.
-        Animating = true;
         OnVehicleSpawnedFromClone.Raise(Vector3.Zero, 1, null);
     }
 
@@ -174,9 +172,6 @@ public sealed class VehicleActor : BaseActor
 
     public override void CheckForLevelComplete()
     {
-        // Its cell is the one that it was on the way to, also when it never came there.
-        if (Failed)
-            return;
         base.CheckForLevelComplete();
         if (StageComplete)
             OnVehicleSuccess.Raise();
