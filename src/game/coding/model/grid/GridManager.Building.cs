@@ -111,6 +111,7 @@ public sealed partial class GridManager
                 Y = y,
             };
             section.Object.Add(new SceneObject($"Cell x:{x}-y:{y}", at: CenterOf(x, y)) { cell });
+            cell.Setup();
             section[x, y] = cell;
         }
         World.Add(section.Object);
@@ -218,8 +219,12 @@ public sealed partial class GridManager
         _currentBackground = backdrop.GetOrAdd<GameBackground>();
         _currentBackground.Setup(this);
         _currentBackground.PositionOffset = entry.BackgroundOffset;
+        _currentBackground.LightingColor = ColorOf(entry.LightingColor);
         _currentBackground.PlaceItems(CurrentAssetBundle!, entry.BackgroundItemData ?? []);
     }
+
+    static Color ColorOf(string? text) =>
+        text is ['#', .. { Length: 6 } digits] && digits.All(char.IsAsciiHexDigit) ? Color.Hex(text) : Color.White;
 
     public void AdjustBackgroundPosition(int x, int y) => GameBackground?.AddEditorPositionOffset(x, y);
 }

@@ -112,6 +112,8 @@ public sealed partial class GridManager : Component
             Refuse(problem);
             return;
         }
+        if (problem != "")
+            World.Log.Warning("The level is damaged: " + problem);
         if (!_isInEditor && data.DifficultyLayout?.ElementAtOrDefault(CurrentDifficulty)?.Sections is null or [])
         {
             Refuse($"it has nothing to play in difficulty {CurrentDifficulty}");
