@@ -12,6 +12,13 @@ public sealed partial class GridCell
 
     SpriteRenderer? _sprite;
 
+    /// <summary>A plain square, as large as a cell.</summary>
+    internal static SceneObject Highlight() =>
+        new()
+        {
+            new SpriteRenderer { Sprite = Sprite.Of(new Texture(1, 1, [255, 255, 255, 255])), SortingOrder = 100 },
+        };
+
     /// <summary>Only a level's author sees where cells are.</summary>
     public void Setup()
     {
