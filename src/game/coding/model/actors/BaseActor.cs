@@ -218,7 +218,8 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     public virtual void RunQueue()
     {
         _ignoreMovementCollisions = false;
-        Animating = true;
+        // One that has failed does nothing more, and nobody waits for it.
+        Animating = !Failed || _queue.Count == 0;
         if (_queue.Count == 0)
             UpdateGravity(FinishQueue);
         else if (!Failed)
