@@ -29,6 +29,7 @@ public sealed class BarStage : IDisposable
         Solve(solution);
         Bar.EnableInteraction();
         Game.Frames(1);
+        Services.Sound.SFXChannel.OnAudioStarted.Add(Sounds.Add);
         Bar.OnInstructionChanged.Add(() => Note("changed"));
         Bar.OnInstructionPlaced.Add(slot => Note($"placed{slot}"));
         Bar.OnInstructionRemoved.Add(slot => Note($"removed{slot}"));
@@ -46,6 +47,9 @@ public sealed class BarStage : IDisposable
     public InstructionBar Bar { get; }
 
     public InstructionSelectorBar Palette { get; }
+
+    /// <summary>Effects that have begun to sound.</summary>
+    public List<string> Sounds { get; } = [];
 
     readonly List<string> _events = [];
 
@@ -104,10 +108,13 @@ public sealed class BarStage : IDisposable
     public InstructionBarItem Item(string tile)
     {
         var (name, count) = Parse(tile);
+        var items = Palette.Object.GetAllBelow<InstructionBarItem>();
+        if (items.Find(item => item.GetInstruction() == name && item.RepetitionNumber == count) is { } found)
+            return found;
         Palette.AddInstructionWithMetaData(name, count);
-        return Palette
-            .Object.GetAllBelow<InstructionBarItem>()
-            .Find(item => item.GetInstruction() == name && item.RepetitionNumber == count)!;
+        // The row makes room for it.
+        Game.Frames(1);
+        return Item(tile);
     }
 
     /// <summary>Drags a tile from the palette to a place, measured from a slot's middle.</summary>

@@ -108,7 +108,15 @@ public sealed partial class InstructionBar
                 slot.StopHintPulse();
     }
 
-    public void StopAnimations() => _slots.ForEach(static slot => slot.StopErrorPulse());
+    /// <summary>A run begins: tiles that still wait for their flight to the palette take part in it.</summary>
+    public void StopAnimations()
+    {
+        foreach (var slot in _slots)
+        {
+            slot.StopErrorPulse();
+            slot.CancelPutBack();
+        }
+    }
 
     public void SlotFailed(int index)
     {
