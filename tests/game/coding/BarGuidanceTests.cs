@@ -1,5 +1,3 @@
-using Zorvane.Core.Actors;
-using Zorvane.Instructions;
 using Zorvane.UI;
 
 namespace Zorvane.Tests;
@@ -93,6 +91,12 @@ public class BarGuidanceTests
         Assert.True(stage.Bar.DidFailOnSlot());
         Assert.Equal((1, "ForwardInstruction"), Next());
 
+        // No slot calls for a tile while the program runs.
+        stage.Bar.PulseAvailableInstructions();
+        Assert.Equal("0 1 2 3", Which(stage, slot => slot.Pulse == SlotPulse.Hint));
+        stage.Bar.StopAnimations();
+        Assert.Equal("", Which(stage, slot => slot.Pulse != SlotPulse.None));
+
         (int, string) Next()
         {
             Assert.True(stage.Bar.GetNextSlotAndHelpInstruction(out var help, out var place, out var slot));
@@ -104,25 +108,24 @@ public class BarGuidanceTests
     [Fact]
     public void ABandLiesAroundALoopUntilItHasRun()
     {
-        using var stage = new BarStage(_loop);
+        using var level = new Stage("H.........", "##########");
+        var stage = new BarStage(level.Game, Difficulty.Hard, _loop);
         stage.Put(5, "LoopEnd2");
         stage.Game.Seconds(0.5);
         var band = Assert.Single(Bands());
         Assert.Equal(3 * 54 + 9, band.Object.Rect!.Size.X);
         TestWorld.Near(BarStage.Place(2, 22), band.Object.Position);
 
-        var loop = (LoopEndInstruction)stage.Bar.GetInstructionForSlot(5).InstructionInterface!;
-        var hero = new CharacterActor();
-        stage.World.Add(new SceneObject("Hero") { hero });
-        loop.Execute(hero);
-        stage.Game.Seconds(0.5);
-        Assert.Single(Bands());
-        loop.Execute(hero);
-        stage.Game.Seconds(0.5);
-        Assert.Empty(Bands());
+        var loop = stage.Bar.GetInstructionForSlot(5).InstructionInterface!;
+        Assert.Equal(1, BandsAfterPass());
+        Assert.Equal(0, BandsAfterPass());
         loop.Reset();
         stage.Game.Seconds(0.5);
         Assert.Equal(1, Assert.Single(Bands()).Alpha);
+        // A ghost shows how it will be, and changes nothing.
+        level.Hero.CreateGhost(onlyGhost: false);
+        Assert.Equal(1, BandsAfterPass());
+        Assert.Equal(1, BandsAfterPass());
 
         stage.Solve("LoopStart", "Jump", "LoopEnd2", "LoopStart", "Jump", "LoopEnd3");
         stage.Game.Seconds(0.5);
@@ -130,6 +133,13 @@ public class BarGuidanceTests
         stage.Solve("Forward");
         stage.Game.Seconds(0.5);
         Assert.Empty(Bands());
+
+        int BandsAfterPass()
+        {
+            level.Do(loop);
+            stage.Game.Seconds(0.5);
+            return Bands().Count;
+        }
 
         List<CanvasGroup> Bands() => stage.Bar.Object.GetAllBelow<CanvasGroup>();
     }

@@ -13,12 +13,14 @@ public sealed class BarStage : IDisposable
     public const float FirstSlot = -243;
     public const float SlotHeight = -97;
 
+    /// <param name="game">May hold a hero who plays what lies in the slots.</param>
     /// <param name="difficulty">Hard leaves the child the most freedom.</param>
     /// <param name="solution">
     /// For the slots from the left. Those in brackets are closed, as are all behind the last one, which go forward.
     /// </param>
-    public BarStage(Difficulty difficulty, params string[] solution)
+    public BarStage(GameWorld game, Difficulty difficulty, params string[] solution)
     {
+        Game = game;
         GameService.Data.ZVData.SetDifficulty(difficulty, track: false, manual: false);
         World.Add(InstructionBar.Template());
         Bar = World.Find("InstructionBar/UICanvas/InstructionBar")!.Get<InstructionBar>()!;
@@ -37,10 +39,13 @@ public sealed class BarStage : IDisposable
         Bar.OnIncorrectInstructionPlaced.Add(() => Note("refused"));
     }
 
+    public BarStage(Difficulty difficulty, params string[] solution)
+        : this(new GameWorld(), difficulty, solution) { }
+
     public BarStage(params string[] solution)
         : this(Difficulty.Hard, solution) { }
 
-    public GameWorld Game { get; } = new();
+    public GameWorld Game { get; }
 
     public World World => Game.World;
 

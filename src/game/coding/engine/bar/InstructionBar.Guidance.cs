@@ -108,11 +108,12 @@ public sealed partial class InstructionBar
                 slot.StopHintPulse();
     }
 
-    /// <summary>A run begins: tiles that still wait for their flight to the palette take part in it.</summary>
+    /// <summary>A run begins: no slot calls for a tile, and tiles that still wait for their flight take part.</summary>
     public void StopAnimations()
     {
         foreach (var slot in _slots)
         {
+            slot.StopHintPulse();
             slot.StopErrorPulse();
             slot.CancelPutBack();
         }
