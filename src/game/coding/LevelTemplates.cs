@@ -10,6 +10,11 @@ public static class LevelTemplates
     {
         void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
 
+        // The heroes, in every world
+        foreach (var bundle in new[] { "meadow", "orchard" })
+        foreach (var hero in Enum.GetValues<Core.Data.Character>())
+            world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
+
         // Ground and walls
         foreach (var block in (string[])["Grass1", "Grass2", "Grass3", "Earth1", "Earth2", "Stone"])
             Add(block, () => Collidable.Block(block));

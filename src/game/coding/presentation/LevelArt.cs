@@ -6,7 +6,7 @@ namespace Zorvane;
 public static class LevelArt
 {
     /// <summary>Interface units in a cell, as the pictures are drawn.</summary>
-    const float Cell = 54;
+    public const float Cell = 54;
 
     // What is drawn over what; heroes are at 0.
     public const int Hollows = -40;
