@@ -15,8 +15,9 @@ public static class LevelTemplates
         foreach (var hero in Enum.GetValues<Core.Data.Character>())
             world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
 
-        // Ground and walls
-        foreach (var block in (string[])["Grass1", "Grass2", "Grass3", "Earth1", "Earth2", "Stone", "Log"])
+        // Ground, backdrops and decorations
+        LevelWorld.Register(world);
+        foreach (var block in (string[])["Stone", "Log"])
             Add(block, () => Collidable.Block(block));
 
         // What happens when an instruction meets it

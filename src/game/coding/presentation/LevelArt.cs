@@ -9,7 +9,6 @@ public static class LevelArt
     public const float Cell = 54;
 
     // What is drawn over what. Heroes come before all of it.
-    public const int Hollows = -40;
     public const int Ground = -30;
     public const int Things = -20;
     public const int Treasures = -10;
@@ -24,12 +23,21 @@ public static class LevelArt
         Vector3 at = default,
         int order = 0,
         Material? material = null
+    ) => Picture(name, Sprite(sprite), at, order, material);
+
+    /// <inheritdoc cref="Picture(string, string, Vector3, int, Material)"/>
+    public static SceneObject Picture(
+        string name,
+        Sprite? sprite,
+        Vector3 at = default,
+        int order = 0,
+        Material? material = null
     ) =>
         new(name, at, scale: 1 / Cell)
         {
             new SpriteRenderer
             {
-                Sprite = Sprite(sprite),
+                Sprite = sprite,
                 SortingOrder = order,
                 Material = material,
             },

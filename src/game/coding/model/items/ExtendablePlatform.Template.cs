@@ -25,7 +25,6 @@ partial class ExtendablePlatform
             new BoxCollider { Center = new Vector3(0, (size - 1) / 2f, 0), Size = new Vector3(1, size, 1) },
             new Collidable { BaseSFX = { Sounds.SndCollide5 } },
             platform,
-            LevelArt.Picture("hollow", "Pit", order: LevelArt.Hollows),
         };
         // The mast's pieces follow the plate out of the ground, one after the other.
         for (var below = 0; below < Highest; below++)
