@@ -1,4 +1,6 @@
+using Bake.Levels;
 using Engine;
+using Zorvane.Core.Data;
 
 namespace Bake;
 
@@ -18,7 +20,9 @@ public sealed class Baker(string assets, string output, TextWriter report)
         var version = typeof(Baker).Module.ModuleVersionId.ToString();
         var memory = new Memory(_output, version);
         var files = Directory.GetFiles(_assets, "*", Everywhere);
-        if (memory.Covers(files))
+        // Levels are made with the game's own records and rules.
+        var game = typeof(GridData).Assembly.Location;
+        if (memory.Covers([.. files, game]))
             return true;
 
         Directory.CreateDirectory(_output);
@@ -30,7 +34,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .ToList();
         var bundles = Bundles("bundles", files, "").Concat(Bundles("store", files, "AssetPacks/")).ToList();
         // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
-        var read = files.Concat(copies.Select(copy => copy.From)).Distinct().ToList();
+        var read = files.Concat(copies.Select(copy => copy.From)).Append(game).Distinct().ToList();
         Parallel.ForEach(read, file => memory.Hash(file));
 
         Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Make(copy, isSameBaker: memory.IsComplete)));
@@ -43,8 +47,11 @@ public sealed class Baker(string assets, string output, TextWriter report)
             }
         );
 
+        var levels = new LevelMaker(Path.Combine(_assets, "packs"), _output, _problems).Make();
+
         var written = copies
             .Select(copy => copy.To)
+            .Concat(levels)
             .Concat(bundles.Select(bundle => bundle.To))
             .Select(name => Path.Combine(_output, name))
             .Where(File.Exists)

@@ -8,6 +8,10 @@ public sealed class Templates
     public void Add(string bundle, string name, Func<SceneObject> build) =>
         _entries.Add(new Entry(bundle, name, build));
 
+    /// <summary>Asks without building it.</summary>
+    public bool Has(string bundle, string name) =>
+        _entries.Exists(entry => entry.Bundle == bundle && entry.Name == name);
+
     /// <summary>The template itself: look at it, or <see cref="SceneObject.Copy"/> it.</summary>
     public SceneObject? Find(string bundle, string name) =>
         _entries.FindLast(entry => entry.Bundle == bundle && entry.Name == name)?.Tree;

@@ -1,0 +1,254 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Zorvane;
+using Zorvane.Core;
+using Zorvane.Core.Data;
+using Zorvane.Instructions;
+using Character = Zorvane.Core.Data.Character;
+
+namespace Bake.Levels;
+
+/// <summary>
+/// Reads a level as people write it: its settings, then for each section the map with the programs below its columns.
+/// Goes on after a mistake, so that all of them are told at once.
+/// </summary>
+sealed class LevelReader(Letters common, Templates templates, Action<int, string> complain)
+{
+    static readonly GridManager _grid = new();
+
+    readonly Letters _letters = new(common);
+    readonly GridData _level = new()
+    {
+        DifficultyLayout = [.. Enum.GetValues<Difficulty>().Select(_ => new DifficultyLayoutData { Sections = [] })],
+        SelectedEnemy = "",
+        BackgroundsForSections = [],
+        TutorialDataForSections = [],
+    };
+
+    /// <summary>The rows of the map that is being read, the top one first.</summary>
+    List<Row> _map = [];
+
+    /// <summary>Has a program, so that the next row begins another one.</summary>
+    bool _isMapUsed;
+
+    /// <summary>Where in the text a section of a difficulty stands.</summary>
+    readonly Dictionary<(Difficulty, int), (List<Row> Map, int Program)> _places = [];
+
+    int _line;
+
+    /// <summary>Lines that say nothing of use.</summary>
+    readonly HashSet<int> _misread = [];
+
+    /// <summary>A row of a map, and at which letter of its line each column begins.</summary>
+    sealed record Row(int Line, string Cells, List<int> Columns);
+
+    /// <summary>Null when something is wrong.</summary>
+    public GridData? Read(string text)
+    {
+        foreach (var (number, line) in MapText.Lines(text))
+        {
+            _line = number;
+            try
+            {
+                ReadLine(line);
+            }
+            catch (InvalidDataException mistake)
+            {
+                Complain(mistake.Message);
+            }
+        }
+        var problems = LevelRules.Check(_level, templates).FindAll(IsCertain);
+        foreach (var problem in problems)
+            complain(LineOf(problem), problem.ToString());
+        return problems.Count == 0 && _misread.Count == 0 ? _level : null;
+    }
+
+    void Complain(string mistake)
+    {
+        _misread.Add(_line);
+        complain(_line, mistake);
+    }
+
+    /// <summary>What follows from a line that couldn't be read is no problem of its own.</summary>
+    bool IsCertain(LevelProblem problem) =>
+        _misread.Count == 0
+        || problem is { Difficulty: { } difficulty, Section: { } section }
+            && _places[(difficulty, section)] is var place
+            && !_misread.Contains(place.Program)
+            && !place.Map.Exists(row => _misread.Contains(row.Line));
+
+    /// <summary>That of the program, unless a row of the map is meant; the first for the level as a whole.</summary>
+    int LineOf(LevelProblem problem)
+    {
+        if (problem is not { Difficulty: { } difficulty, Section: { } section })
+            return 1;
+        var (map, program) = _places[(difficulty, section)];
+        return problem.Row is { } row ? map[^(row + 1)].Line : program;
+    }
+
+    void ReadLine(string line)
+    {
+        if (line.Contains('\t'))
+            throw new InvalidDataException("a tab is as wide as everybody likes: use blanks");
+        if (line[0] == ' ')
+        {
+            ReadRow(line);
+            return;
+        }
+        var (name, value) = MapText.Pair(line);
+        switch (name)
+        {
+            case "world":
+                _level.SelectedPack = value;
+                break;
+            case "hero":
+                if (!Enum.TryParse(value, out _level.CharacterType))
+                    throw new InvalidDataException($"the heroes are {string.Join(", ", Enum.GetNames<Character>())}");
+                _level.SelectedCharacter = value;
+                break;
+            case "section":
+                ReadSection(value);
+                break;
+            case "easy" or "medium" or "hard":
+                ReadProgram(Enum.Parse<Difficulty>(name, ignoreCase: true), line);
+                break;
+            default:
+                _letters.Add(name, value);
+                break;
+        }
+    }
+
+    /// <param name="scenery">The background, and what stands on it: "MeadowDay, Tree 2.5, Bush 8 1.5".</param>
+    void ReadSection(string scenery)
+    {
+        var names = scenery.Split(',', StringSplitOptions.TrimEntries);
+        _level.BackgroundsForSections!.Add(
+            new BackgroundForSectionData
+            {
+                SelectedBackground = names[0],
+                LightingColor = "#FFFFFF",
+                BackgroundItemData = [.. names.Skip(1).Select(Decoration)],
+            }
+        );
+        _level.TutorialDataForSections!.Add(new SectionTutorialData { HelpData = [] });
+        (_map, _isMapUsed) = ([], false);
+    }
+
+    /// <summary>Its name, its column, and how many cells it stands behind the field.</summary>
+    static BackgroundItemPlacementData Decoration(string text)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        float Number(int i) =>
+            float.TryParse(words.ElementAtOrDefault(i) ?? "0", CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw new InvalidDataException($"\"{words[i]}\" is no place for {words[0]}");
+
+        if (words.Length is < 2 or > 3)
+            throw new InvalidDataException($"\"{text}\" is no decoration such as \"Tree 2.5\"");
+        var onGround = new Vector3(_grid.StartX - _grid.CellHeight / 2, _grid.StartY + _grid.CellHeight, 0);
+        return new BackgroundItemPlacementData
+        {
+            ItemName = words[0],
+            ItemPosition = onGround + new Vector3(Number(1), 0, Number(2)) * _grid.CellHeight,
+        };
+    }
+
+    void ReadRow(string line)
+    {
+        if (_isMapUsed)
+            (_map, _isMapUsed) = ([], false);
+        var words = MapText.Word().Matches(line);
+        var row = new Row(_line, string.Concat(words), [.. words.Select(word => word.Index)]);
+        _map.Add(row);
+        if (row.Cells.Length != _grid.Collumns || words.Count != _grid.Collumns)
+            throw new InvalidDataException($"a row has {_grid.Collumns} letters, with blanks between them");
+        if (!row.Columns.SequenceEqual(_map[0].Columns))
+            throw new InvalidDataException("its letters don't stand below those of the first row");
+        if (row.Cells.FirstOrDefault(letter => _letters[letter] is null) is not '\0' and var unknown)
+            throw new InvalidDataException($"'{unknown}' stands for nothing");
+    }
+
+    void ReadProgram(Difficulty difficulty, string line)
+    {
+        var sections = _level.DifficultyLayout![(int)difficulty].Sections!;
+        if (_map.Count != _grid.Rows)
+            throw new InvalidDataException($"a map has {_grid.Rows} rows, and this one {_map.Count}");
+        if (sections.Count != _level.BackgroundsForSections!.Count - 1)
+            throw new InvalidDataException($"{difficulty} has {sections.Count} sections before this one");
+        _isMapUsed = true;
+        _places[(difficulty, sections.Count)] = (_map, _line);
+        if (_map.Exists(row => _misread.Contains(row.Line)))
+        {
+            sections.Add(new SectionData());
+            return;
+        }
+        var section = new SectionData
+        {
+            Data = Cells(),
+            Instructions = [],
+            AvailableInstructions = [],
+            UnavailableInstructions = [],
+        };
+        sections.Add(section);
+
+        var slots = new InstructionData?[_grid.Collumns];
+        foreach (var word in MapText.Word().Matches(line).Skip(1))
+        {
+            var name = word.Value.TrimStart('+');
+            var isOpen = name == name.ToUpperInvariant();
+            if (Words.Read(name) is not { } instruction || (!isOpen && name != name.ToLowerInvariant()))
+                Complain($"\"{name}\" is no instruction. There are: {Words.List}");
+            else if (word.Value[0] == '+')
+                section.AvailableInstructions.Add(instruction.Instruction);
+            else if (_map[0].Columns.IndexOf(word.Index) is >= 0 and var x)
+                slots[x] = Slot(instruction, isOpen);
+            else
+                Complain($"\"{name}\" doesn't stand below a column of the map");
+        }
+        // Nobody has to write what comes after the exit: it is closed, and does nothing.
+        var exit = section.Data.Find(static cell => cell.SubType == ItemType.EndFlag)?.X ?? slots.Length;
+        for (var x = exit; x < slots.Length; x++)
+            slots[x] ??= Slot((InstructionManifest.ForwardInstruction, 1), isOpen: false);
+        if (Array.IndexOf(slots, null) is >= 0 and var missing && !_misread.Contains(_line))
+            Complain($"there is no instruction below column {missing + 1}");
+        section.Instructions.AddRange(slots.OfType<InstructionData>());
+    }
+
+    static InstructionData Slot((string Instruction, int Count) instruction, bool isOpen) =>
+        new()
+        {
+            Instruction = instruction.Instruction,
+            Count = instruction.Count,
+            Enabled = isOpen,
+        };
+
+    List<GridCellData> Cells()
+    {
+        var cells = new List<GridCellData>();
+        for (var x = 0; x < _grid.Collumns; x++)
+        for (var y = 0; y < _grid.Rows; y++)
+            cells.Add(Cell(x, y, _map[^(y + 1)].Cells[x]));
+        return cells;
+    }
+
+    GridCellData Cell(int x, int y, char letter)
+    {
+        var thing = _letters[letter]!;
+        // A world can have its own look of what there is everywhere.
+        var world = _level.SelectedPack ?? "";
+        return new GridCellData
+        {
+            X = x,
+            Y = y,
+            AssetBundleName =
+                thing.Name == "" ? ""
+                : templates.Has(world, thing.Name) ? world
+                : GridManager.SharedBundle,
+            AssetName = thing.Name,
+            Type = thing.Type,
+            SubType = thing.SubType,
+            Variables = thing.Values,
+        };
+    }
+}

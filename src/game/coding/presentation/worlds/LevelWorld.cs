@@ -1,0 +1,128 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.Core.Items;
+
+namespace Zorvane;
+
+/// <summary>
+/// Where levels take place: the ground, what lies behind it, and what can stand there. Each is a bundle with the atlas
+/// "backdrop", which has a sprite for each layer, and the atlas "scenery" with the decorations.
+/// </summary>
+public sealed class LevelWorld
+{
+    /// <summary>From here the camera sees one unit as one of the interface's.</summary>
+    const float CameraDistance = 1522;
+
+    /// <summary>Backdrops are drawn smaller than they are shown.</summary>
+    const float BackdropScale = 1 / 0.6f;
+
+    /// <summary>More than the widest window shows.</summary>
+    const float Width = 1000;
+
+    static readonly GridManager _grid = new();
+
+    readonly string _bundle;
+
+    /// <summary>The bundle and the atlas with the sprites of the ground.</summary>
+    readonly (string Bundle, string Atlas) _ground;
+
+    LevelWorld(string bundle, (string Bundle, string Atlas) ground) => (_bundle, _ground) = (bundle, ground);
+
+    public static void Register(World world)
+    {
+        new LevelWorld("meadow", (GridManager.SharedBundle, "world")).Register(
+            world,
+            "MeadowDay",
+            ["Tree", "Bush", "Flower", "Fence"]
+        );
+        new LevelWorld("orchard", ("orchard", "ground")).Register(
+            world,
+            "OrchardDay",
+            ["AppleTree", "Bush", "Basket", "Ladder", "Apple"]
+        );
+    }
+
+    void Register(World world, string backdrop, string[] decorations)
+    {
+        void Add(string name, Func<SceneObject> build) => world.Templates.Add(_bundle, name, build);
+
+        Add("Ground", () => Ground("Grass1", "Grass3", "Grass2"));
+        Add("Earth", () => Ground("Earth1", "Earth2"));
+        Add(backdrop, Backdrop);
+        foreach (var name in decorations)
+            Add(name, () => new SceneObject { LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery")) });
+    }
+
+    Sprite? GroundSprite(string name) => LevelArt.Sprite(name, _ground.Bundle, _ground.Atlas);
+
+    /// <summary>Fills a cell: one stands on it and runs into it.</summary>
+    SceneObject Ground(params string[] sprites)
+    {
+        var picture = LevelArt.Picture("picture", GroundSprite(sprites[0]));
+        picture.Add(new PictureByPlace { Pictures = [.. sprites.Select(GroundSprite)] });
+        return new SceneObject
+        {
+            new BoxCollider { Size = Vector3.One },
+            new GameItem(),
+            new Collidable(),
+            picture,
+        };
+    }
+
+    /// <summary>The farther away a layer is, the slower it goes by.</summary>
+    SceneObject Backdrop() =>
+        new()
+        {
+            new GameBackground(),
+            Layer("Sky", 900, -99, new Vector2(Width, 324)),
+            Layer("Clouds", 800, -98),
+            Layer("HillsFar", 600, -97),
+            Layer("HillsNear", 300, -96),
+            Layer("Meadow", 100, -95),
+            Hollow(),
+        };
+
+    SceneObject Layer(string sprite, float distance, int order, Vector2? size = null) =>
+        new(sprite, at: new Vector3(0, 0, distance), scale: BackdropScale * (1 + distance / CameraDistance))
+        {
+            new SpriteRenderer
+            {
+                Sprite = LevelArt.Sprite(sprite, _bundle, "backdrop"),
+                SortingOrder = order,
+                Size = size,
+            },
+        };
+
+    /// <summary>What one sees where the ground has a gap, and the slope below it.</summary>
+    SceneObject Hollow()
+    {
+        var hollow = new SceneObject("Hollow")
+        {
+            Layer("Front", 0, -94),
+            new SceneObject("Deep", at: new Vector3(0, -180, 0))
+            {
+                new SpriteRenderer
+                {
+                    Sprite = LevelArt.Sprite("Deep", _bundle, "backdrop"),
+                    SortingOrder = -94,
+                    Size = new Vector2(Width, 220),
+                },
+            },
+        };
+        for (var x = 0; x < _grid.Collumns; x++)
+        {
+            var place = new Vector3(
+                _grid.StartX + (x + 0.5f) * _grid.CellHeight,
+                _grid.StartY + _grid.CellHeight / 2,
+                0
+            );
+            hollow.Add(
+                new SceneObject("Pit", place)
+                {
+                    new SpriteRenderer { Sprite = GroundSprite("Pit"), SortingOrder = -93 },
+                }
+            );
+        }
+        return hollow;
+    }
+}
