@@ -2,6 +2,7 @@ using System.Text;
 using Zorvane.Core;
 using Zorvane.Core.Actors;
 using Zorvane.Core.Data;
+using Zorvane.Core.Items;
 using Zorvane.UI;
 
 namespace Zorvane.Tests;
@@ -21,10 +22,18 @@ public sealed class PlayedLevel : IDisposable
 {
     public const string Pack = "TestPack";
 
+    /// <summary>What the letters of a drawing stand for beside those of <see cref="Stage"/>.</summary>
+    static readonly Dictionary<char, Stage.Thing> _things = new()
+    {
+        ['c'] = new("shared", "Crate"),
+        ['j'] = new("shared", "JumpHere"),
+    };
+
     /// <summary>Frames that nothing in a level outlasts.</summary>
     const int Patience = 3000;
 
     readonly List<(string Name, double Time)> _events = [];
+    readonly List<string> _steps = [];
     double _begun;
 
     public PlayedLevel(Difficulty difficulty, params Section[] sections)
@@ -47,6 +56,8 @@ public sealed class PlayedLevel : IDisposable
         var path = $"Packs/{Progress.SelectedPack}/{Progress.SelectedPack}/{Progress.SelectedLevel}";
         World.Files.Write(path, Encoding.UTF8.GetBytes(LevelFile.Write(level)));
 
+        World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
+        World.Templates.Add("shared", "JumpHere", JumpHere);
         foreach (var thing in CodingScene.Build())
             World.Add(thing);
         Engine = World.Find<GameEngine>()!;
@@ -56,7 +67,16 @@ public sealed class PlayedLevel : IDisposable
         Follow();
         Engine.Setup(Bar, Palette);
         Engine.Load(() => Note("Loaded"));
+        // Things take part in the game a moment after they have come.
+        Game.Seconds(0.2);
     }
+
+    static SceneObject JumpHere() =>
+        new()
+        {
+            new BoxCollider { IsTrigger = true },
+            new RequireInstructionOnEnter { InstructionRequired = "JumpInstruction" },
+        };
 
     void Follow()
     {
@@ -77,7 +97,15 @@ public sealed class PlayedLevel : IDisposable
         Engine.EventDisablePlayButton.Add(() => Note("NoPlay"));
         Engine.EventGhostModeComplete.Add(() => Note("GhostComplete"));
         Engine.EventRunToInstructionComplete.Add(() => Note("Waits"));
+        Engine.EventLevelLoaded.Add(() =>
+        {
+            for (var i = 0; i < Bar.Collumns; i++)
+                Follow(i);
+        });
     }
+
+    void Follow(int slot) =>
+        Bar.GetSlot(slot).Get<InstructionSlot>()!.InstructionSelected.Add(_ => _steps.Add($"{slot}@{Hero.X}"));
 
     void Note(string name) => _events.Add((name, World.Time.Now - _begun));
 
@@ -95,6 +123,12 @@ public sealed class PlayedLevel : IDisposable
 
     public BaseActor Hero => Engine.Actors[0];
 
+    /// <summary>The one that is marked as wrong, or -1.</summary>
+    public int FailedSlot =>
+        Enumerable.Range(0, Bar.Collumns).FirstOrDefault(slot => Slot(slot).FailedOnInstruction, -1);
+
+    public InstructionSlot Slot(int slot) => Bar.GetSlot(slot).Get<InstructionSlot>()!;
+
     static ZVData Progress => GameService.Data.ZVData;
 
     /// <summary>What the engine has told since the last call.</summary>
@@ -102,6 +136,14 @@ public sealed class PlayedLevel : IDisposable
     {
         var taken = string.Join(" ", _events.Select(static happened => happened.Name));
         _events.Clear();
+        return taken;
+    }
+
+    /// <summary>The slots that were highlighted since the last call, each with the hero's column at that moment.</summary>
+    public string TakeSteps()
+    {
+        var taken = string.Join(" ", _steps);
+        _steps.Clear();
         return taken;
     }
 
@@ -128,7 +170,7 @@ public sealed class PlayedLevel : IDisposable
     public void Put(int slot, string tile)
     {
         var (name, count) = Parse(tile);
-        Bar.GetSlot(slot).Get<InstructionSlot>()!.SetInstruction(name, count, noisy: true);
+        Slot(slot).SetInstruction(name, count, noisy: true);
     }
 
     /// <summary>Fills slots from the left, "-" for none, and all that are left with the solution; then presses play.</summary>
@@ -139,6 +181,7 @@ public sealed class PlayedLevel : IDisposable
         for (var slot = 0; slot < tiles.Length; slot++)
             Put(slot, tiles[slot]);
         _events.Clear();
+        _steps.Clear();
         _begun = World.Time.Now;
         Engine.PlayLevel();
     }
@@ -160,7 +203,7 @@ public sealed class PlayedLevel : IDisposable
         var tiles = section.Solution.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new SectionData
         {
-            Data = Stage.Cells([], section.Rows),
+            Data = Stage.Cells(_things, section.Rows),
             Instructions = [.. Enumerable.Range(0, section.Rows[0].Length).Select(Slot)],
             AvailableInstructions = [],
             UnavailableInstructions = [],
