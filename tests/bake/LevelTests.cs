@@ -50,7 +50,10 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((ItemType.StartFlag, "", ""), (At(0, 1).Type, At(0, 1).AssetBundleName, At(0, 1).AssetName));
         Assert.Equal((ItemType.None, ItemType.EndFlag), (At(8, 1).Type, At(8, 1).SubType));
         Assert.Equal((ItemType.Emblem, ItemType.Star), (At(3, 2).Type, At(6, 2).Type));
-        Assert.Equal((ItemType.Item, "meadow", "Ground"), (At(9, 0).Type, At(9, 0).AssetBundleName, At(9, 0).AssetName));
+        Assert.Equal(
+            (ItemType.Item, "meadow", "Ground"),
+            (At(9, 0).Type, At(9, 0).AssetBundleName, At(9, 0).AssetName)
+        );
         Assert.Equal(("shared", "Stone"), (At(6, 1).AssetBundleName, At(6, 1).AssetName));
         object[] values = [2L, 1.5, true, "JumpInstruction"];
         Assert.Equal(values, At(6, 1).Variables!.Select(variable => variable.Value));
@@ -72,7 +75,9 @@ public sealed class LevelTests : IDisposable
     /// <summary>The first letter of each instruction, a capital when the child has to find it.</summary>
     static string Program(SectionData section) =>
         string.Concat(
-            section.Instructions!.Select(slot => slot.Enabled ? slot.Instruction![0] : char.ToLower(slot.Instruction![0]))
+            section.Instructions!.Select(slot =>
+                slot.Enabled ? slot.Instruction![0] : char.ToLower(slot.Instruction![0])
+            )
         );
 
     [Theory]

@@ -30,22 +30,23 @@ public readonly record struct EmitterShape(
     public static EmitterShape Cone(float angle, float radius = 0, float turn = 0) =>
         new(EmitterKind.Cone, new Vector3(radius), angle, turn);
 
-    internal (Vector3 Place, Vector3 Direction) Pick(Random random)
+    /// <param name="random">Chance.</param>
+    /// <param name="share">Which way around a circle or across a cone, from 0 to 1.</param>
+    internal (Vector3 Place, Vector3 Direction) Pick(Random random, float share)
     {
         switch (Kind)
         {
             case EmitterKind.Circle:
-                var away = Direction(random.NextSingle() * 360);
+                var away = Direction(share * 360);
                 return (Position + away * Size.X * MathF.Sqrt(random.NextSingle()), away);
             case EmitterKind.Box:
                 var place = new Vector3(Share(random), Share(random), Share(random)) * Size;
                 return (Position + place, Direction(Turn));
             default:
-                var side = Share(random);
+                var side = share * 2 - 1;
                 var across = Direction(Turn - 90) * side * Size.X;
                 // Those at the rim of the foot lean out the most.
-                var lean = Size.X > 0 ? side : Share(random);
-                return (Position + across, Direction(Turn - lean * Angle));
+                return (Position + across, Direction(Turn - side * Angle));
         }
     }
 

@@ -118,7 +118,7 @@ public sealed class Particles : Drawable
             _due -= steady;
             // Spread over the way since the last frame, so that a fast emitter leaves no gaps.
             for (var i = 0; i < steady; i++)
-                Emit(Vector3.Lerp(_lastPlace, place, (i + 1f) / steady) - place);
+                Emit(Vector3.Lerp(_lastPlace, place, (i + 1f) / steady) - place, World.Random.NextSingle());
             EmitBursts(before, _time);
         }
         _lastPlace = place;
@@ -134,8 +134,9 @@ public sealed class Particles : Drawable
     {
         foreach (var burst in Effect.Bursts)
             if (burst.Time > from - Clock.Tolerance && burst.Time <= until - Clock.Tolerance)
+                // Apart from each other, each in a slice of its own.
                 for (var i = 0; i < burst.Count; i++)
-                    Emit(Vector3.Zero);
+                    Emit(Vector3.Zero, (i + World.Random.NextSingle()) / burst.Count);
     }
 
     void Move(float seconds)
@@ -161,9 +162,9 @@ public sealed class Particles : Drawable
 
     float Scale => MathF.Abs(Object.WorldScale.Y);
 
-    void Emit(Vector3 behind)
+    void Emit(Vector3 behind, float share)
     {
-        var (place, direction) = Effect.Shape.Pick(World.Random);
+        var (place, direction) = Effect.Shape.Pick(World.Random, share);
         var velocity = direction * Effect.Speed.Pick(World.Random);
         if (!Effect.Attached)
         {

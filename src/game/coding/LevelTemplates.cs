@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zorvane.Core;
 using Zorvane.Core.Items;
 
@@ -11,17 +10,26 @@ public static class LevelTemplates
     {
         void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
 
-        LevelWorld.Register(world);
-        Add("Stone", () => Block("Stone"));
-    }
+        // The heroes, in every world
+        foreach (var bundle in new[] { "meadow", "orchard" })
+        foreach (var hero in Enum.GetValues<Core.Data.Character>())
+            world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
 
-    /// <summary>Fills a cell; one can stand on it and run into it.</summary>
-    static SceneObject Block(string sprite) =>
-        new()
-        {
-            new BoxCollider { Size = Vector3.One },
-            new GameItem(),
-            new Collidable(),
-            LevelArt.Picture("picture", sprite),
-        };
+        // Ground, backdrops and decorations
+        LevelWorld.Register(world);
+        Add("Stone", () => Collidable.Block("Stone"));
+
+        // What happens when an instruction meets it
+        Add("Spikes", Collidable.Spikes);
+        Add("Crate", Destructable.Crate);
+        Add("Lift1", () => ExtendablePlatform.Template(size: 1));
+        Add("Lift2", () => ExtendablePlatform.Template(size: 2));
+        Add("Lift3", () => ExtendablePlatform.Template(size: 3));
+
+        // What every level has
+        Add(nameof(Star), Star.Template);
+        Add(nameof(Emblem), Emblem.Template);
+        Add(nameof(EasterEgg), EasterEgg.Template);
+        Add("EndFlag", ExitFlag.Template);
+    }
 }

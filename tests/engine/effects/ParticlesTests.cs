@@ -83,6 +83,17 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Fact]
+    public void A_burst_leaves_no_side_out()
+    {
+        var particles = Play(new ParticleEffect { Bursts = [new Burst(0, 4)] });
+        _test.Frames(1);
+        var corners = new HashSet<(int, int)>();
+        foreach (var particle in particles.Living)
+            corners.Add((Math.Sign(particle.Velocity.X), Math.Sign(particle.Velocity.Y)));
+        Assert.Equal(4, corners.Count);
+    }
+
+    [Fact]
     public void One_sent_out_by_hand_flies_where_the_game_steers_it()
     {
         var particles = Play(new ParticleEffect { Force = new Vector3(0, -10, 0) });

@@ -31,10 +31,13 @@ public sealed class Stage : IDisposable
     public Stage(Dictionary<char, Thing>? things, string hero, params string[] rows)
     {
         _game = new GameWorld();
+        World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
+        World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         Grid = new GridManager();
         World.Add(new SceneObject("GameEngine") { Grid });
         Grid.LoadFromJSON(LevelFile.Write(Level(things ?? [], hero, rows)), () => { });
-        Hero = Grid.PlaceCharacters().FirstOrDefault()!;
+        Actors = Grid.PlaceCharacters();
+        Grid.OnActorCloned.Add(Join);
         _items = Grid.GetAllItemsOfType<PlayStateItem>();
         _slots = World.Create("slots");
         Begin();
@@ -52,7 +55,10 @@ public sealed class Stage : IDisposable
 
     public GridManager Grid { get; }
 
-    public BaseActor Hero { get; }
+    /// <summary>The hero, and its clones.</summary>
+    public List<BaseActor> Actors { get; }
+
+    public BaseActor Hero => Actors.FirstOrDefault()!;
 
     /// <summary>Ticks since the run began.</summary>
     public int Ticks { get; private set; }
@@ -96,11 +102,23 @@ public sealed class Stage : IDisposable
     public void Do(IInstruction instruction, int? collumn = null)
     {
         var acting = collumn ?? Hero.X;
-        instruction.Execute(Hero);
+        foreach (var actor in instruction is CloneInstruction ? [Hero] : Actors)
+            instruction.Execute(actor);
         foreach (var item in Grid.GetAllItemsOfTypeInCollumn<ExecutableItem>(acting))
             instruction.Execute(item);
-        while (Hero.Animating)
+        while (Actors.TrueForAll(actor => actor.Animating))
             Frame();
+    }
+
+    void Join(BaseActor clone)
+    {
+        Actors.Add(clone);
+        clone.TimeStep = TimeStep;
+        clone.Reset();
+        clone.InstructionList = Hero.InstructionList;
+        // It is in the middle of whatever loop its original is in.
+        (clone.CachedLoopStartX, clone.CachedLoopStartY) = (Hero.CachedLoopStartX, Hero.CachedLoopStartY);
+        (clone.CurrentLoopEndX, clone.HasEnteredLoop) = (Hero.CurrentLoopEndX, Hero.HasEnteredLoop);
     }
 
     /// <summary>One frame, with the tick that is due in it.</summary>
@@ -110,7 +128,8 @@ public sealed class Stage : IDisposable
         if (++_frames % 30 == 0)
         {
             Ticks++;
-            Hero?.Tick();
+            foreach (var actor in Actors)
+                actor.Tick();
             foreach (var item in _items)
                 item.Tick();
         }

@@ -13,6 +13,8 @@ public sealed partial class GameEngine : VelmoBehaviour
     public const int MAX_COLLECTABLE_STARS = 3;
     public const int MAX_COLLECTABLE_EMBLEMS = 1;
 
+    const string FirstLevel = "Level1.json";
+
     /// <summary>Each is the name of its class.</summary>
     public enum State
     {
@@ -25,11 +27,57 @@ public sealed partial class GameEngine : VelmoBehaviour
         CelebrateState = 6,
     }
 
+    // What developers play when nothing has been chosen.
+    public string OverridePackName = "";
+    public string OverrideLevel = "";
+
+    /// <summary>Negative for the one that is selected.</summary>
+    public int OverrideDifficulty = -1;
+
+    /// <summary>The screen still explains something: nobody shows the way through the slots yet.</summary>
+    [NotAuthored]
+    public bool HoldBeforePlayingLevel;
+
+    /// <summary>A tile lies in the slot that the screen has asked to watch.</summary>
+    [NotAuthored]
+    public bool InstructionForHelpChanged;
+
+    readonly Dictionary<State, GameEngineState> _states = [];
+
+    /// <summary>The slot of each sample that the actors have taken of a run.</summary>
+    readonly List<int> _recordedInstructions = [];
+
+    GridManager? _gridManager;
+    InstructionBar _instructionBar = null!;
+    InstructionSelectorBar _instructionSelectorBar = null!;
+    GameEngineState? _currentState;
+    int _slotToWatch = -1;
+
     /// <summary>The hero, and its clones.</summary>
     public List<BaseActor> Actors { get; private set; } = [];
     public List<Star> Stars { get; private set; } = [];
     public List<Emblem> Emblems { get; private set; } = [];
     public TimeRewinder[] TimeRewinders { get; private set; } = [];
+
+    /// <summary>The level's file.</summary>
+    public string CurrentLevel { get; private set; } = "";
+
+    /// <summary>A run was stopped by hand, or a section is played again: from then on all tiles go back each time.</summary>
+    public bool ReplayingLevel { get; private set; }
+
+    // Of all sections completed in this play.
+    public int StarsCollected { get; private set; }
+    public int EmblemsCollected { get; private set; }
+    public int EasterEggsCollected { get; private set; }
+
+    public int CurrentSection => _gridManager?.CurrentSection ?? 0;
+
+    /// <summary>The number of the last section, not how many there are.</summary>
+    public int TotalSections => _gridManager!.GetTotalSections();
+    public string CurrentCharacter => $"{_gridManager!.CurrentCharacterType}";
+    public string CurrentEnemy => _gridManager!.GetEnemyName();
+    public string? AssetBundle => _gridManager!.CurrentAssetBundle;
+    public CameraFXType FailedVFX => _gridManager!.FailedVFX;
 
     public Signal GameComplete { get; } = new();
     public Signal GameCelebrate { get; } = new();
@@ -52,16 +100,96 @@ public sealed partial class GameEngine : VelmoBehaviour
     public Signal EventRunToInstructionComplete { get; } = new();
     public Signal EventIncorrectInstructionPlaced { get; } = new();
 
-    public void Setup(InstructionBar instructionBar, InstructionSelectorBar instructionSelectorBar) { }
+    static ZVData Progress => GameService.Data.ZVData;
 
-    /// <summary>Loads the selected level; the continuation runs when the child can place tiles.</summary>
-    public void Load(Action loaded) { }
+    /// <summary>The very first level has rules of its own.</summary>
+    internal static bool IsFirstTutorialLevel =>
+        Progress is { SelectedPack: ZVData.TUTORIAL_PACK_NAME, SelectedLevel: FirstLevel };
 
-    public void PlayLevel() { }
+    public void Setup(InstructionBar instructionBar, InstructionSelectorBar instructionSelectorBar)
+    {
+        GameService.DifficultyManager.SetupEngine(this);
+        _gridManager = Object.Get<GridManager>()!;
+        _gridManager.OnActorCloned.Add(HandleOnActorCloned);
+        _gridManager.LoadFailed.Add(LeaveLevel);
 
-    public void StartNextSection() { }
+        _instructionBar = instructionBar;
+        _instructionBar.Setup();
+        _instructionBar.OnInstructionChanged.Add(HandleInstructionChanged);
+        _instructionBar.OnInstructionPlaced.Add(HandleInstructionPlaced);
+        _instructionBar.OnInstructionRemoved.Add(HandleInstructionRemoved);
+        _instructionBar.OnAllSlotsFilled.Add(AllSlotsFilled.Raise);
+        _instructionBar.OnIncorrectInstructionPlaced.Add(EventIncorrectInstructionPlaced.Raise);
 
-    public void ManualStopAndRewind() { }
+        _instructionSelectorBar = instructionSelectorBar;
+        _instructionSelectorBar.Setup();
+        _instructionSelectorBar.OnInstructionSelected.Add(HandleInstructionSelected);
+        _instructionSelectorBar.InstructionBar = instructionBar;
 
-    public void RewindWhenLevelComplete() { }
+        CreateStates();
+    }
+
+    void CreateStates()
+    {
+        foreach (var state in Enum.GetValues<State>())
+        {
+            var kind = typeof(GameEngine).Assembly.GetType($"{typeof(GameEngine).Namespace}.{state}")!;
+            var made = (GameEngineState)Activator.CreateInstance(kind)!;
+            Object.Add(made);
+            made.Setup(this, _instructionBar, _instructionSelectorBar, _gridManager!);
+            _states[state] = made;
+        }
+    }
+
+    void HandleInstructionPlaced(int slot)
+    {
+        InstructionForHelpChanged |= slot == _slotToWatch;
+        EventItemPlacedInSlot.Raise();
+    }
+
+    void HandleInstructionRemoved(int slot) => InstructionForHelpChanged &= slot != _slotToWatch;
+
+    void HandleInstructionChanged()
+    {
+        _instructionBar.SetSelectedInstruction("");
+        _instructionSelectorBar.ClearSelectedInstruction();
+        _instructionBar.StopPulsingAvailableInstructions();
+    }
+
+    void HandleInstructionSelected(string instruction)
+    {
+        _instructionBar.SetSelectedInstruction(instruction);
+        if (CurrentDifficulty == Difficulty.Hard)
+            _instructionBar.PulseAvailableInstructions();
+    }
+
+    // What the screen asks.
+
+    /// <summary>Nothing is being played, so the way back leads out of the level.</summary>
+    public bool CanExitLevel() => _currentState is null or BasePlacingState;
+
+    /// <summary>The hero hasn't made it, so the way back ends the run.</summary>
+    public bool CanRewind() => Actors is [{ StageComplete: false }, ..];
+
+    /// <summary>The slot to help with next, if any needs help.</summary>
+    public bool GetNextAvailableInstructionToHelpWith(out string instruction, out SceneObject? slot, out int slotID) =>
+        _instructionBar.GetNextSlotAndHelpInstruction(out instruction, out slot, out slotID);
+
+    public int GetRepetitionCountForSlot(int slotID) => _instructionBar.GetHelpInstructionCountForSlot(slotID);
+
+    public bool CheckIfSlotContainsInstruction(int slotID, string instruction) =>
+        _instructionBar.IsInstructionInSlot(slotID, instruction);
+
+    public bool CheckIfFailedOnSlot() => _instructionBar.DidFailOnSlot();
+
+    public bool AreAllSlotsFull() => _instructionBar.AreAllSlotsFull();
+
+    public SceneObject GetSlot(int slotID) => _instructionBar.GetSlot(slotID);
+
+    public void UpdateLoopHighlightSize(float time) => _instructionBar.AnimateLoopHighlightResize(time);
+
+    public void PulseMissingInstruction() => _instructionBar.PulseMissingInstructionSlot();
+
+    /// <summary>Has <see cref="InstructionForHelpChanged"/> follow this slot.</summary>
+    public void SetInstructionSlotToWatch(int slotID) => _slotToWatch = slotID;
 }

@@ -6,7 +6,13 @@ namespace Zorvane;
 public static class LevelArt
 {
     /// <summary>Interface units in a cell, as the pictures are drawn.</summary>
-    const float Cell = 54;
+    public const float Cell = 54;
+
+    // What is drawn over what; heroes are at 0.
+    public const int Hollows = -40;
+    public const int Ground = -30;
+    public const int Things = -20;
+    public const int Treasures = -10;
 
     public static Sprite? Sprite(string name, string bundle = Core.GridManager.SharedBundle, string atlas = "world") =>
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);

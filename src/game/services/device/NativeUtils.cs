@@ -13,6 +13,8 @@ public sealed class NativeUtils : AbstractService
 
     public IDevicePlugin Plugin { get; set; } = new DesktopPlugin();
 
+    public IHaptics Haptics { get; set; } = new HapticRecord();
+
     public override void Setup() { }
 
     public void ShowNativePopup(

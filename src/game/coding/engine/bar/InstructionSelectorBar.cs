@@ -1,33 +1,144 @@
+using System.Numerics;
+
 namespace Zorvane.UI;
 
-/// <summary>The palette: one item for each instruction that the child can take.</summary>
+/// <summary>
+/// The palette: one item for each instruction that the child can take. All of them share the tile in its hand, and the
+/// program bar decides what becomes of that.
+/// </summary>
 public sealed partial class InstructionSelectorBar : Component
 {
+    const float FlightTime = 0.5f;
+
     /// <summary>Set by the engine.</summary>
     public InstructionBar InstructionBar = null!;
+
+    public DraggableInstruction DraggableInstruction = null!;
+
+    readonly List<InstructionBarItem> _items = [];
+    SceneObject _templateButton = null!;
+
+    /// <summary>The item that a tap has chosen, for another tap to say where it goes.</summary>
+    InstructionBarItem? _currentSelectedItem;
 
     public InstructionSelectorEvent OnInstructionAdded { get; } = new();
     public InstructionSelectorEvent OnInstructionSelected { get; } = new();
     public Signal AmountOfItemsChanged { get; } = new();
 
-    public void Setup() { }
+    public int TotalAmountOfItems => _items.Count;
 
-    public void ClearInstructions() { }
+    public void Setup() => _templateButton = Object.Find("ButtonTemplate")!;
 
-    public void AddInstruction(string instruction) { }
+    public void ClearInstructions()
+    {
+        ClearSelectedInstruction();
+        _items.ForEach(static item => item.Object.Destroy());
+        _items.Clear();
+    }
+
+    public void AddInstruction(string instruction)
+    {
+        if (!GetAllAvailableInstructions().Contains(instruction))
+            Add(instruction, 0);
+    }
 
     /// <summary>For ends of loops, of which there is one for each count.</summary>
-    public void AddInstructionWithMetaData(string instruction, int repetitionCount) { }
+    public void AddInstructionWithMetaData(string instruction, int repetitionCount)
+    {
+        if (!_items.Exists(item => item.GetInstruction() == instruction && item.RepetitionNumber == repetitionCount))
+            Add(instruction, repetitionCount);
+    }
 
-    public List<string> GetAllAvailableInstructions() => [];
+    void Add(string instruction, int repetitionCount)
+    {
+        var copy = _templateButton.Copy(Object, instruction);
+        copy.Active = true;
+        var item = copy.Get<InstructionBarItem>()!;
+        item.Setup(instruction, repetitionCount);
+        _items.Add(item);
+        OnInstructionAdded.Raise(instruction);
+        AmountOfItemsChanged.Raise();
+    }
 
-    public void ClearSelectedInstruction() { }
+    /// <summary>Their names in the order of the items; the end of a loop comes once for each count.</summary>
+    public List<string> GetAllAvailableInstructions() => _items.ConvertAll(static item => item.GetInstruction());
+
+    /// <summary>Where tiles of this kind come from in the world; the origin when there is no such item.</summary>
+    public Vector3 GetPositionForInstruction(string instruction) =>
+        _items.Find(item => item.GetInstruction() == instruction)?.Object.Position ?? default;
+
+    /// <summary>An item is pressed: its tile is in the child's hand.</summary>
+    public void OnSlotDraggingStarted(InstructionBarItem item) => DraggableInstruction.SetInstruction(item);
+
+    /// <summary>The child has let go of the tile.</summary>
+    public void OnSlotDropped(InstructionBarItem item)
+    {
+        ClearSelectedInstruction();
+        InstructionBar.HandleItemDropped(DraggableInstruction, item);
+    }
+
+    /// <summary>A tap on an item chooses it; another one takes that back.</summary>
+    public void OnSlotClicked(InstructionBarItem item)
+    {
+        _currentSelectedItem = _currentSelectedItem == item ? null : item;
+        if (_currentSelectedItem is not null)
+            OnInstructionSelected.Raise(item.GetInstruction());
+    }
+
+    /// <summary>A tap elsewhere in the world, while an item is chosen.</summary>
+    public void OnSlotClickedOn(Vector3 pos, InstructionBarItem item) => InstructionBar.HandleSlotClicked(pos, item);
+
+    public void ClearSelectedInstruction()
+    {
+        if (_currentSelectedItem is null)
+            return;
+        _currentSelectedItem = null;
+        DraggableInstruction.UnSetClicked();
+    }
 
     /// <param name="visuallyActive">They also look as if they could be taken.</param>
-    public void EnableInteraction(bool visuallyActive) { }
+    public void EnableInteraction(bool visuallyActive)
+    {
+        foreach (var item in _items)
+        {
+            item.InteractionEnabled = true;
+            item.IsVisuallyActive |= visuallyActive;
+        }
+    }
 
     /// <param name="visuallyActive">They go on looking as if they could be taken.</param>
-    public void DisableInteraction(bool visuallyActive) { }
+    public void DisableInteraction(bool visuallyActive)
+    {
+        foreach (var item in _items)
+        {
+            item.InteractionEnabled = false;
+            item.IsVisuallyActive &= visuallyActive;
+        }
+    }
+
+    /// <summary>A tile flies from its item to a place in the world and drops there, as if the child had done it.</summary>
+    /// <param name="slotInstruction">The last item of this kind with that number is taken.</param>
+    /// <param name="reps">1 for all but the ends of loops.</param>
+    /// <param name="target">A slot's place.</param>
+    /// <param name="callback">Comes some time after the drop, and also when there is no such item.</param>
+    public void AnimateDraggableInstruction(string slotInstruction, int reps, Vector3 target, Action callback)
+    {
+        var item = _items.FindLast(item =>
+            item.GetInstruction() == slotInstruction && Math.Max(1, item.RepetitionNumber) == reps
+        );
+        if (item is not null)
+        {
+            OnSlotDraggingStarted(item);
+            DraggableInstruction.Object.MoveTo(
+                target,
+                new Motion(FlightTime, Ease.InOutQuad)
+                {
+                    Done = () => InstructionBar.HandleItemDropped(DraggableInstruction, item),
+                }
+            );
+        }
+        CallLater(callback, FlightTime + 0.2 + 0.3 * World.Random.NextDouble());
+    }
 }
 
 /// <summary>Carries the name of an instruction.</summary>

@@ -3,19 +3,13 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Instructions;
 
 /// <summary>One column to the right.</summary>
-public sealed class ForwardInstruction : Instruction
+public sealed class ForwardInstruction() : Instruction(weight: 6, needs: nameof(BaseActor.Move))
 {
-    public override void Execute(BaseActor actor)
+    protected override void Queue(BaseActor actor)
     {
-        // At the end of a loop the actor waits where it is: the loop takes it back, or on.
         if (actor.IsAtEndOfLoop())
             actor.AddMoveToQueue(actor.Wait, WAIT_TIME);
         else
-            actor.AddMoveToQueue(actor.Move, 1, 0);
-        actor.ExecuteMove();
+            QueueStep(actor);
     }
-
-    protected override string? ActorOperation => nameof(BaseActor.Move);
-
-    public override int Weight() => 6;
 }

@@ -3,29 +3,42 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Instructions;
 
-/// <summary>What most instructions have in common.</summary>
-public abstract class Instruction : Component, IInstruction
+/// <summary>What all instructions have in common: they queue an actor's actions and have it begin.</summary>
+/// <param name="weight">See <see cref="IInstruction.Weight"/>.</param>
+/// <param name="needs">The operation that an actor must have of its own; null when any actor will do.</param>
+/// <param name="since">See <see cref="IInstruction.AppVersionCreatedWith"/>.</param>
+public abstract class Instruction(int weight, string? needs, string since = "1.0") : Component, IInstruction
 {
     /// <summary>Steps that a queued wait or zap is given.</summary>
     protected const int WAIT_TIME = 1;
 
-    public abstract void Execute(BaseActor actor);
+    public virtual void Execute(BaseActor actor)
+    {
+        Queue(actor);
+        actor.ExecuteMove();
+    }
+
+    protected abstract void Queue(BaseActor actor);
 
     public virtual void Execute(ExecutableItem executableItem) { }
 
-    /// <summary>What an actor must be able to do for it; null when any can.</summary>
-    protected abstract string? ActorOperation { get; }
-
-    /// <summary>True when that kind does it in a way of its own, instead of not at all.</summary>
     public bool CheckIfImplementedByActor(Type actor) =>
-        ActorOperation is not { } operation
-        || Array.Exists(actor.GetMethods(), method => method.Name == operation && method.DeclaringType == actor);
+        needs is null
+        || Array.Exists(actor.GetMethods(), method => method.Name == needs && method.DeclaringType == actor);
 
     string IInstruction.Name() => GetType().Name;
 
-    public abstract int Weight();
+    public int Weight() => weight;
 
     public virtual void Reset() { }
 
-    public virtual string AppVersionCreatedWith() => "1.0";
+    public string AppVersionCreatedWith() => since;
+
+    /// <summary>
+    /// Columns that a move goes ahead: none from the last column of a loop, since the loop itself takes the actor back,
+    /// or on.
+    /// </summary>
+    protected static int StepAhead(BaseActor actor) => actor.IsAtEndOfLoop() ? 0 : 1;
+
+    protected static void QueueStep(BaseActor actor) => actor.AddMoveToQueue(actor.Move, 1, 0);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Core.Actors;
@@ -5,6 +6,9 @@ namespace Zorvane.Core.Actors;
 // What an actor meets while its display moves it.
 public abstract partial class BaseActor
 {
+    /// <summary>Less than this, in world units, is rounding.</summary>
+    protected const float Rounding = 0.01f;
+
     // Since the frame before.
     [NotAuthored]
     public bool PositionChanged;
@@ -19,14 +23,107 @@ public abstract partial class BaseActor
     [NotAuthored]
     public bool HitObjectWhileMoving;
 
-    public void Entered(Collider other) { }
+    Vector3 _prevPosition;
 
-    public virtual void ActorHitObject(Collidable? collidable)
+    public override void UpdateLoop()
+    {
+        if (Rewinding)
+            Replay();
+        TrackMovement();
+    }
+
+    void TrackMovement()
+    {
+        if (!Animating)
+        {
+            XPositionChanged = YPositionChanged = false;
+            return;
+        }
+        var position = Object.Position;
+        var way = Vector3.Abs(position - _prevPosition);
+        // A tween of one coordinate can leave the others off by a last digit.
+        (XPositionChanged, YPositionChanged) = (way.X > 0.0001f, way.Y > 0.0001f);
+        PositionChanged = XPositionChanged || YPositionChanged;
+        _prevPosition = position;
+        if (!HitObjectWhileMoving && !_ignoreMovementCollisions)
+            CheckForCollisionWhileMoving();
+    }
+
+    /// <summary>Fails when something is in its way: before it, over it while it rises, or right below its middle.</summary>
+    public virtual void CheckForCollisionWhileMoving()
+    {
+        if (_ghostMode || _collider is null)
+            return;
+        var (middle, bounds) = (Object.Position, _collider.Bounds);
+        var half = bounds.Size / 2;
+        var isTall = bounds.Size.Y > CellHeight + Rounding;
+        if (
+            Hits(Meet<Collidable>(middle, Vector3.UnitX, half.X), "FORWARDS")
+            || (_y != _prevY && Hits(Meet<Collidable>(middle, Vector3.UnitY, half.Y / 2), "UP"))
+            || Hits(Meet<Collidable>(middle + Above(0.3f), Vector3.UnitX, half.X), "FORWARDS")
+            || (
+                isTall
+                && Hits(Meet<Collidable>(bounds.Center + Above(0.8f), Vector3.UnitX, half.X), "FORWARDS head height")
+            )
+            || Hits(Meet<Collidable>(middle, -Vector3.UnitY, half.Y / 2 / CurrentScaleModifier), "DOWN")
+        )
+            return;
+        Hits(Meet<CollidableFromAllSides>(middle, -Vector3.UnitY, half.Y / 0.75f), "ENEMY");
+
+        Vector3 Above(float share) => new(0, half.Y * share, 0);
+    }
+
+    /// <summary>The first thing on the way, if it is of that kind.</summary>
+    T? Meet<T>(Vector3 from, Vector3 direction, float length)
+        where T : Collidable => World.Physics.Ray(from, direction, length)?.Object.Get<T>();
+
+    bool Hits(Collidable? collidable, string where)
+    {
+        if (collidable is null)
+            return false;
+        World.Log.Info("[COLLISION] -- " + where);
+        ActorHitObject(collidable);
+        return true;
+    }
+
+    /// <summary>Collects what it touches, and fails by bullets.</summary>
+    public void Entered(Collider other)
+    {
+        if (_ghostMode || Rewinding)
+            return;
+        var thing = other.Object;
+        if (thing.Get<Collectable>() is { } present)
+            present.Collision();
+        else if (thing.Get<Bullet>() is not null && !HitObjectWhileMoving)
+            ActorHitObject(thing.Get<Collidable>());
+        if (thing.Get<Star>()?.Collected() == true)
+            StarsCollected++;
+        if (thing.Get<Emblem>()?.Collected() == true)
+            EmblemsCollected++;
+        if (thing.Get<EasterEgg>() is { } egg)
+        {
+            egg.Collected();
+            EasterEggsCollected++;
+            PauseForEasterEgg();
+            OnCollectEasterEgg.Raise(this);
+        }
+        if (thing.Get<RequireInstructionOnEnter>() is { } marker)
+            InstructionRequired = marker.InstructionRequired;
+    }
+
+    /// <param name="collidable">What it ran into; none when that is no thing of the level.</param>
+    public virtual void ActorHitObject(Collidable? collidable) => Hit();
+
+    /// <summary>Fails it right where it is.</summary>
+    public virtual void ActorHitObject() => Hit();
+
+    void Hit()
     {
         World.Log.Info("---- ActorHitObject");
         Animating = false;
         Failed = HitObjectWhileMoving = true;
     }
 
-    public virtual void ActorHitObject() => ActorHitObject(null);
+    /// <summary>Breaks what stands before this cell, if it can be broken.</summary>
+    protected void DestroyBlock(int x, int y) => _gridManager!.GetComponentForCell<Destructable>(x + 1, y)?.Destroy();
 }

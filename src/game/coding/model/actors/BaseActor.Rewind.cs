@@ -1,15 +1,49 @@
+using System.Numerics;
+
 namespace Zorvane.Core.Actors;
 
 // The way back: where an actor was during the run, played backwards.
 public abstract partial class BaseActor
 {
-    void ClearRecords() { }
+    readonly List<Sample> _recorded = [];
 
-    public void Record() { }
+    readonly record struct Sample(Vector3 Position, Quaternion Rotation, Vector3 Scale, Vector3 ChildPosition);
+
+    public void Record() =>
+        _recorded.Add(
+            new Sample(
+                Object.Position,
+                Object.Rotation,
+                Object.LocalScale,
+                _animatedChild.OrNull()?.LocalPosition ?? Vector3.Zero
+            )
+        );
 
     public void Rewind()
     {
+        if (_collider is not null)
+            _collider.Enabled = false;
         Rewinding = true;
         OnActorRewind.Raise();
+    }
+
+    /// <summary>One sample each frame. A clone goes when it has come to where it was made.</summary>
+    void Replay()
+    {
+        if (_recorded.Count > 0)
+        {
+            var last = _recorded[^1];
+            _recorded.RemoveAt(_recorded.Count - 1);
+            (Object.Position, Object.Rotation, Object.LocalScale) = (last.Position, last.Rotation, last.Scale);
+            if (_animatedChild.Exists())
+                _animatedChild.LocalPosition = last.ChildPosition;
+        }
+        if (_recorded.Count > 0)
+            return;
+        Rewinding = false;
+        if (!_isClone)
+            return;
+        OnClonedActorDestroyed.Raise(this);
+        Object.Destroy();
     }
 }

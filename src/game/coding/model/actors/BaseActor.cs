@@ -18,6 +18,8 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     /// <summary>Which hero this template is.</summary>
     public Character Character;
 
+    const int NoLoop = -2;
+
     // Run-time state that the engine, the instructions and the display read.
 
     /// <summary>Seconds that a grid step takes.</summary>
@@ -68,9 +70,9 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     [NotAuthored]
     public int CachedLoopStartY;
 
-    /// <summary>The slot with the loop's end.</summary>
+    /// <summary>The slot with the end of the loop that it is in or has been in last.</summary>
     [NotAuthored]
-    public int CurrentLoopEndX;
+    public int CurrentLoopEndX = NoLoop;
 
     [NotAuthored]
     public bool IsCurrentLoopShallow;
@@ -144,7 +146,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         (_startX, _startY) = (_x, _y) = (x, y);
         CameraZoomIn = false;
         Object.Position = gridManager.GetCellPosition(x, y);
-        ClearRecords();
+        _recorded.Clear();
         Reset();
     }
 
@@ -155,6 +157,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         Object.Position = _gridManager!.GetCellPosition(_x, _y);
         AttachCameraFollow();
         IsLooping = IsCurrentLoopShallow = HasEnteredLoop = false;
+        CurrentLoopEndX = NoLoop;
         Failed = FailedInLoop = false;
         CurrentScaleModifier = 1;
         _queue.Clear();
@@ -215,7 +218,8 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     public virtual void RunQueue()
     {
         _ignoreMovementCollisions = false;
-        Animating = true;
+        // One that has failed does nothing more, and nobody waits for it.
+        Animating = !Failed || _queue.Count == 0;
         if (_queue.Count == 0)
             UpdateGravity(FinishQueue);
         else if (!Failed)
@@ -341,7 +345,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     public void ActorFailed()
     {
         World.Log.Info("---- ActorFailed");
-        CameraFollowTarget?.SetParent(null);
+        CameraFollowTarget?.SetParent(Object.Parent);
         Animating = false;
         Failed = true;
     }

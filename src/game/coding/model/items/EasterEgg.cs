@@ -1,9 +1,51 @@
+using System.Numerics;
 using Zorvane.Core.Items;
 
 namespace Zorvane;
 
 /// <summary>A hidden key, which opens a level of its own.</summary>
-public sealed class EasterEgg : PlayStateItem
+public sealed partial class EasterEgg : Treasure
 {
-    public void Collected() { }
+    /// <summary>How far the key rocks on in each frame.</summary>
+    const float Step = 0.02f;
+
+    float _cosine = 1;
+    float _sine;
+    Collider? _collider;
+
+    protected override void OnCreated()
+    {
+        _collider = Object.GetBelow<Collider>(inactiveToo: true);
+        _burstVFX = FindEffect("EasterEgg/chest_burst");
+        _sparkle = FindEffect("EasterEgg/twinkle_anim");
+        SetChild(Object.Find("EasterEgg/key")!);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        _sparkle?.Play();
+    }
+
+    protected override void Turn(SceneObject child)
+    {
+        base.Turn(child);
+        _cosine -= Step * _sine;
+        _sine += Step * _cosine;
+        child.LocalAngles = child.LocalAngles with { Z = 30 * _sine - 90 };
+    }
+
+    public void Collected()
+    {
+        // An actor counts every contact.
+        if (Collect(rise: 0) && _collider is not null)
+            _collider.Enabled = false;
+    }
+
+    public override void Reset()
+    {
+        if (_collider is not null)
+            _collider.Enabled = true;
+        base.Reset();
+    }
 }

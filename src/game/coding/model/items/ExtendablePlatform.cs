@@ -1,8 +1,81 @@
+using System.Numerics;
+
 namespace Zorvane.Core.Items;
 
 /// <summary>A lift that the platform instructions of its column raise and lower; fails when it is pushed too far.</summary>
-public sealed class ExtendablePlatform : ExecutableItem
+public sealed partial class ExtendablePlatform : ExecutableItem
 {
+    /// <summary>When it is pushed too far.</summary>
+    public BaseVFX? FailVFX;
+
+    // Heights in cells.
+    public int StartSize;
+    public int MaxSize;
+    public int MinSize;
+
+    /// <summary>What moves.</summary>
+    public List<ExtendablePlatformAnimatedSection> Sections = [];
+
+    BoxCollider? _boxCollider;
+    int _currentSize;
+    bool _failed;
+    bool _failedWhenExiting;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _boxCollider = Object.Get<BoxCollider>();
+    }
+
     /// <param name="dir">1 up, -1 down.</param>
-    public void Execute(int dir) { }
+    public void Execute(int dir)
+    {
+        var size = _currentSize + (dir < 1 ? -1 : 1);
+        if (size < MinSize || size > MaxSize)
+            Fail(isTooLow: size < MinSize);
+        else
+            MoveTo(size);
+        PlaySFX();
+    }
+
+    void Fail(bool isTooLow)
+    {
+        _failed = true;
+        _failedWhenExiting |= isTooLow;
+        FailVFX?.Play(0);
+    }
+
+    void MoveTo(int size)
+    {
+        foreach (var section in Sections)
+            if (size > _currentSize)
+                section.MoveUp();
+            else
+                section.MoveDown();
+        Resize(size);
+    }
+
+    /// <summary>It fills the cells from its own one up.</summary>
+    void Resize(int size)
+    {
+        _currentSize = size;
+        if (_boxCollider is null)
+            return;
+        _boxCollider.Center = new Vector3(0, size * 0.5f - 0.5f, 0);
+        _boxCollider.Size = new Vector3(1, size, 1);
+        if (CameraFollowTarget is { } target)
+            target.LocalPosition = new Vector3(0, size - 0.5f, 0);
+    }
+
+    public override void Reset()
+    {
+        foreach (var section in Sections)
+            section.Reset();
+        _failed = _failedWhenExiting = false;
+        Resize(StartSize);
+    }
+
+    public override bool HasFailed() => _failedWhenExiting;
+
+    public override bool HasFailedDuringLoop() => _failed;
 }

@@ -1,17 +1,69 @@
+using System.Numerics;
+
 namespace Zorvane.Core.Items;
 
 /// <summary>On what a level places: turns it by chance or towards the camera, and lets it cover several cells.</summary>
 public sealed class GameItem : Component
 {
+    /// <summary>Cells around its own one that an item can cover.</summary>
+    const int Reach = 9;
+
     [LevelEditorVariable]
     public bool RandomlyRotate;
 
     [LevelEditorVariable]
     public bool SnapRotationsTo90Degrees;
 
+    /// <summary>Turns as seen from above, not about the upright axis.</summary>
     [LevelEditorVariable]
     public bool RotateTopDown;
 
     [LevelEditorVariable]
     public bool Billboard;
+
+    protected override void OnCreated()
+    {
+        if (RandomlyRotate && Object.Children is [var child, ..])
+            Turn(child, World.Random.NextSingle() * 720 - 360);
+        // Copies of one thing don't move in step.
+        foreach (var animator in Object.GetAllBelow<Animator>())
+            animator.Advance(World.Random.NextSingle());
+        if (Billboard && World.FindTagged("MainCamera") is { } camera)
+            Run(FaceCamera(camera));
+    }
+
+    void Turn(SceneObject child, float angle)
+    {
+        if (SnapRotationsTo90Degrees)
+            angle = MathF.Round(angle / 90) * 90;
+        var angles = child.LocalAngles;
+        child.LocalAngles = RotateTopDown ? angles with { Z = angle } : angles with { Y = angle };
+    }
+
+    IEnumerator<Wait> FaceCamera(SceneObject camera)
+    {
+        while (camera.Exists())
+        {
+            Object.LocalRotation = camera.LocalRotation;
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>For templates: gives each cell that the pictures cover a box of its own, its own cell in any case.</summary>
+    public void SetCollidersForMesh()
+    {
+        foreach (var old in Object.Components.OfType<Collider>().ToArray())
+            old.Destroy(atOnce: true);
+        var (min, max) = (Vector3.Zero, Vector3.Zero);
+        foreach (var picture in Object.GetAllBelow<SpriteRenderer>())
+        foreach (var corner in (ReadOnlySpan<Vector2>)[picture.Bounds.Min, picture.Bounds.Max])
+        {
+            var point = Object.PointFromWorld(picture.Object.PointToWorld(new Vector3(corner, 0)));
+            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        }
+        for (var x = -Reach; x <= Reach; x++)
+        for (var y = -Reach; y <= Reach; y++)
+            if (x >= min.X && x <= max.X && y >= min.Y && y <= max.Y)
+                Object.Add(new BoxCollider { Center = new Vector3(x, y, 0) });
+    }
 }

@@ -1,8 +1,9 @@
+using Zorvane.Core;
 using Zorvane.Core.Items;
 
 namespace Zorvane;
 
-/// <summary>An effect that is started and stopped by others.</summary>
+/// <summary>An effect that is started and stopped by others, who needn't know what it is made of.</summary>
 public abstract class BaseVFX : Component
 {
     /// <summary>Its sounds are clips of the level's bundle instead of shared ones.</summary>
@@ -23,6 +24,6 @@ public abstract class BaseVFX : Component
             PlaySFXFromAssetBundle,
             AssetBundleSFX,
             BaseSFX,
-            World.Find<Core.GridManager>()?.CurrentAssetBundle
+            PlaySFXFromAssetBundle ? World.Find<GridManager>()?.CurrentAssetBundle : null
         );
 }

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Zorvane.Core;
+
+/// <summary>From where levels are seen, and how those seen from above are lit. Angles are in degrees.</summary>
+public sealed class GameCameraSettings
+{
+    public CameraSettings FullScreenCamera = new();
+    public CameraSettings GameplayCamera = new() { SideOnYPosition = 53, TopDownYPosition = 53 };
+    public CameraSettings PlayerCamera = new() { SideOnYPosition = 20 };
+    public Vector3 TopDownLightRotation = new(40, 20, 0);
+    public Vector3 TopDownDistantLightRotation = new(60, 20, 0);
+    public float TopDownDistantShadowAmount = 0.5f;
+}
+
+/// <summary>How high one of the cameras stands, and how far it looks down.</summary>
+public sealed class CameraSettings
+{
+    public float SideOnYPosition;
+    public float SideOnRotation;
+    public float TopDownYPosition;
+    public float TopDownRotation;
+}

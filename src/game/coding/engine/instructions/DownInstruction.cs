@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class DownInstruction() : ClimbInstruction(weight: 9, rows: -1);

@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class GrowInstruction() : ResizeInstruction(direction: 1);

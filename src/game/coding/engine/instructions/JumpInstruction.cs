@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class JumpInstruction() : LeapInstruction(rows: 1);

@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class MovePlatformDownInstruction() : MovePlatformInstruction(direction: -1);

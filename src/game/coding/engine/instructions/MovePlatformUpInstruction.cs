@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class MovePlatformUpInstruction() : MovePlatformInstruction(direction: 1);

@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class ShrinkInstruction() : ResizeInstruction(direction: -1);

@@ -1,0 +1,3 @@
+namespace Zorvane.Instructions;
+
+public sealed class SuperJumpInstruction() : LeapInstruction(rows: 2);

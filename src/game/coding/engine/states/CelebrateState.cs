@@ -1,0 +1,21 @@
+namespace Zorvane.Core;
+
+/// <summary>The hero is at the exit, and everybody is happy.</summary>
+public sealed class CelebrateState : GameEngineState
+{
+    public const double TIME_TO_CELEBRATE = 2;
+
+    public override void Enter()
+    {
+        _gameEngine.LookThrough(_gameEngine.PlayerCamera);
+        foreach (var actor in Actors)
+            actor.Celebrate();
+        Run(Celebrate());
+    }
+
+    IEnumerator<Wait> Celebrate()
+    {
+        yield return Wait.Seconds(TIME_TO_CELEBRATE);
+        _gameEngine.CelebrationComplete();
+    }
+}

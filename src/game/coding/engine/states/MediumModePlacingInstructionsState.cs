@@ -1,0 +1,67 @@
+namespace Zorvane.Core;
+
+/// <summary>
+/// The slots wait for their tiles one after the other, and the one whose turn it is shows it. Which tile it gets is up to the
+/// child, but for the first level ever played so.
+/// </summary>
+public sealed class MediumModePlacingInstructionsState : BasePlacingState
+{
+    public override void Enter()
+    {
+        WakeItems();
+        PlayPlacingMusic();
+        DisableInteraction(visuallyActive: false);
+        Run(WalkThroughSlots());
+    }
+
+    IEnumerator<Wait> WalkThroughSlots()
+    {
+        _gameEngine.DisablePlayButton();
+        yield return Wait.Seconds(StartDelay);
+        _gameEngine.DisablePlayButton();
+        _instructionSelectorBar.EnableInteraction(visuallyActive: true);
+        _instructionBar.EnableInteraction();
+        var flight = _gameEngine.ReplayingLevel
+            ? _instructionBar.PutBackAllItems(_instructionSelectorBar)
+            : _instructionBar.PutBackFailedItems(_instructionSelectorBar);
+        while (_gameEngine.HoldBeforePlayingLevel)
+            yield return Wait.Frame;
+        if (flight > 0)
+        {
+            yield return Wait.Seconds(flight);
+            _gameEngine.ReEnteteredPlacingState();
+        }
+
+        for (var slot = 0; slot < _gridManager.Collumns; slot++)
+        {
+            if (_instructionBar.IsSlotEmpty(slot))
+            {
+                AskFor(slot);
+                while (_instructionBar.IsSlotEmpty(slot))
+                    yield return Wait.Frame;
+            }
+            _instructionBar.StopPulsingAvailableInstructions();
+            _instructionBar.HideHighlightBar();
+            yield return Wait.Frame;
+        }
+        _gameEngine.GhostModeComplete();
+    }
+
+    void AskFor(int slot)
+    {
+        _gameEngine.CharacterHasRunToNextInstruction();
+        _instructionSelectorBar.EnableInteraction(visuallyActive: true);
+        if (GameService.Data.ZVData.AmountOfMediumLevelsPlayed > 0 || _gameEngine.IsEditorTest)
+        {
+            _instructionBar.ShowHighlightBarForSlot(slot);
+            _instructionBar.EnableInteraction();
+        }
+        else
+        {
+            _instructionBar.EnableInteractionOnAllSlotsWhileHighlightingSlot(slot);
+            _instructionBar.OnlyAcceptCorrectInstructionOnAllSlots();
+        }
+        _instructionBar.ShowGridHighlightForSlots(slot);
+        _instructionBar.PulseInstruction(slot);
+    }
+}

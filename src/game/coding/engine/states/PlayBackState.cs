@@ -1,0 +1,245 @@
+using Zorvane.Core.Actors;
+using Zorvane.Core.Items;
+using Zorvane.Instructions;
+
+namespace Zorvane.Core;
+
+/// <summary>
+/// Runs the child's program, slot by slot. Each lasts as long as all actors are at it; actors and items move on with the
+/// ticks. At the end the hero stands at the exit, or the run has failed.
+/// </summary>
+public sealed class PlayBackState : GameEngineState
+{
+    /// <summary>Frames from one sample for the way back to the next.</summary>
+    const int FramesPerSample = 3;
+    const float MusicFadeTime = 1;
+
+    PlayStateItem[] _items = [];
+    int _frames;
+    bool _missingInstruction;
+    bool _incorrectInstruction;
+
+    /// <summary>Counts the runs, as an animation can outlast its own.</summary>
+    int _run;
+
+    public override void Enter()
+    {
+        _run++;
+        _frames = 0;
+        _missingInstruction = _incorrectInstruction = false;
+        _instructionBar.StopPulsingAvailableInstructions();
+        PlayBGMusic();
+        foreach (var actor in Actors)
+            Prepare(actor);
+        DisableInteraction(visuallyActive: true);
+        _instructionBar.StopAnimations();
+        _items = WakeItems();
+        for (var collumn = 0; collumn < _gridManager.Collumns; collumn++)
+            foreach (var item in _gridManager.GetAllItemsOfTypeInCollumn<PlayStateItem>(collumn))
+                item.SetCollumnPosition(collumn);
+        _gameEngine.Follow(Hero.CameraFollowTarget);
+        _gameEngine.LookThrough(_gameEngine.LevelCamera);
+        Run(RunStep());
+    }
+
+    public override void Exit()
+    {
+        foreach (var actor in Actors)
+            actor.Stop();
+        _gameEngine.LookThrough(_gameEngine.LevelCamera);
+    }
+
+    public override void NewActorAdded()
+    {
+        Prepare(Actors[^1]);
+        // It appears in the same time in which it is made, and the program waits for both.
+        Actors[^1].Animating = true;
+    }
+
+    /// <summary>The villain's own, if it has any.</summary>
+    void PlayBGMusic()
+    {
+        var (music, bundle) = (Services.Sound.BGChannel, _gridManager.CurrentAssetBundle!);
+        music.SetVolume(1);
+        if (
+            GameService.Resources.Load<LevelAudioData>(bundle, nameof(LevelAudioData)) is { } audio
+            && audio.GetAudio(_gridManager.GetEnemyName(), out var clip)
+        )
+        {
+            music.FadeOutExcept(clip, MusicFadeTime);
+            music.PlayFromAssetBundle(clip, bundle, variant: "");
+            return;
+        }
+        music.FadeOutExcept(Sounds.GameplayGeneric, MusicFadeTime);
+        music.FadeInAndPlay(Sounds.GameplayGeneric, MusicFadeTime, loop: true);
+    }
+
+    IEnumerator<Wait> RunStep()
+    {
+        ResetInstructions();
+        StartTicking();
+        Tick(_items);
+        var program = _instructionBar.GetAllInstructions();
+        var loopStart = 0;
+        for (var slot = 0; slot < program.Count; )
+        {
+            _instructionBar.HighlightSlot(slot, animated: true);
+            var instruction = program[slot].InstructionInterface;
+            var loopEnd = instruction as LoopEndInstruction;
+            // Some things may be wrong in a loop, as long as they are right when it is over.
+            var isLastPass = loopEnd is not null && loopEnd.LoopsRemaining() < 2;
+            var hasItemFailed = FindItem(static item => item.HasFailed()) is not null;
+            _missingInstruction = instruction is null or DefaultInstruction;
+            if (
+                instruction is null or DefaultInstruction
+                || Hero.InstructionRequired != "" && Hero.InstructionRequired != instruction.Name()
+                || isLastPass && (hasItemFailed || HasAnyActorFailedInLoop())
+            )
+            {
+                Hero.ActorFailed();
+            }
+            else
+            {
+                Hero.InstructionRequired = "";
+                ExecuteOnActors(instruction);
+                ExecuteOnItems(instruction, slot);
+                if (instruction is LoopStartInstruction)
+                    loopStart = slot + 1;
+                while (AreAllActorsAnimating())
+                {
+                    Record(slot);
+                    UpdateGravity();
+                    LookAtActors();
+                    yield return NextFrame;
+                    if (!IsTickDue() || HasAnyActorFailed())
+                        continue;
+                    TickActors();
+                    Tick(_items);
+                }
+            }
+            if (
+                HasAnyActorFailed()
+                || FindItem(static item => item.HasFailedDuringLoop()) is not null
+                || isLastPass && (hasItemFailed || HasAnyActorFailedInLoop())
+            )
+            {
+                Fail(slot, hasItemFailed);
+                yield break;
+            }
+            slot = loopEnd is not null && loopEnd.LoopsAvailable() ? loopStart : slot + 1;
+        }
+
+        _gameEngine.Follow(Hero.CameraFollowTarget);
+        if (Hero.StageComplete)
+        {
+            _gameEngine.StageComplete();
+            _instructionBar.UnHighlightSlots(animated: true);
+        }
+        else
+        {
+            PlayFailAnimations(withInstruction: false);
+        }
+    }
+
+    bool AreAllActorsAnimating()
+    {
+        foreach (var actor in Actors)
+            if (!actor.Animating)
+                return false;
+        return true;
+    }
+
+    bool HasAnyActorFailed()
+    {
+        foreach (var actor in Actors)
+            if (actor.Failed)
+                return true;
+        return false;
+    }
+
+    bool HasAnyActorFailedInLoop()
+    {
+        foreach (var actor in Actors)
+            if (actor.FailedInLoop)
+                return true;
+        return false;
+    }
+
+    /// <summary>The first one that is still there.</summary>
+    PlayStateItem? FindItem(Predicate<PlayStateItem> test) =>
+        Array.Find(_items, item => item.Exists() && item.Object.ActiveInTree && test(item));
+
+    /// <summary>Where everybody is, for the way back; only while the hero moves.</summary>
+    void Record(int slot)
+    {
+        if (_frames++ % FramesPerSample != 0 || !Hero.PositionChanged)
+            return;
+        foreach (var actor in Actors)
+            actor.Record();
+        _gameEngine.RecordInstructionIndex(slot);
+        foreach (var rewinder in _gameEngine.TimeRewinders)
+            rewinder.Record();
+    }
+
+    /// <summary>The camera goes near to whoever something happens to.</summary>
+    void LookAtActors()
+    {
+        foreach (var actor in Actors)
+        {
+            if (!actor.CameraZoomIn)
+                continue;
+            _gameEngine.Follow(actor.CameraFollowTarget);
+            _gameEngine.LookThrough(_gameEngine.PlayerCamera);
+            return;
+        }
+        _gameEngine.LookThrough(_gameEngine.LevelCamera);
+    }
+
+    void Fail(int slot, bool hasItemFailed)
+    {
+        PlayFailSound();
+        foreach (var item in _items)
+            item.Stop();
+        PlayFailAnimations(withInstruction: true);
+        foreach (var item in _gridManager.GetAllItemsOfType<ReactsToActorFailing>())
+            item.ActorFailed();
+        _incorrectInstruction = !_missingInstruction;
+        _gameEngine.LevelFailedBeforeRewinding();
+        if (Actors.Exists(static actor => actor.HitObjectWhileMoving))
+            _gameEngine.CharacterHitObject();
+        _instructionBar.SlotFailed(_instructionBar.FindPriorSlotThatDoesNotMatchHelp(slot));
+
+        if (hasItemFailed || FindItem(static item => item.HasFailedDuringLoop()) is not null)
+        {
+            _gameEngine.Follow(
+                FindItem(static item => item.HasFailed() || item.HasFailedDuringLoop())?.CameraFollowTarget
+            );
+            Hero.ActorFailed();
+        }
+        else
+        {
+            _gameEngine.Follow(Actors.Find(static actor => actor.Failed || actor.FailedInLoop)?.CameraFollowTarget);
+        }
+        _gameEngine.LookThrough(_gameEngine.PlayerCamera);
+    }
+
+    void PlayFailAnimations(bool withInstruction)
+    {
+        var run = _run;
+        foreach (var actor in Actors)
+            actor.PlayFailAnimation(withInstruction ? actor.InstructionRequired : "", Complete);
+
+        void Complete()
+        {
+            if (run == _run)
+                Reset();
+        }
+    }
+
+    /// <summary>An actor has shown that it failed.</summary>
+    void Reset()
+    {
+        _gameEngine.LevelFailed(_incorrectInstruction, _missingInstruction);
+        ResetInstructions();
+    }
+}

@@ -1,0 +1,50 @@
+using Zorvane.Core.Items;
+
+namespace Zorvane.Core;
+
+/// <summary>Plays the run backwards, three times as fast, then puts everything back to its start.</summary>
+public sealed class RewindState : GameEngineState
+{
+    /// <summary>Seconds that the cameras get before, and the child after it.</summary>
+    const double Pause = 0.2;
+
+    public override void Enter()
+    {
+        DisableInteraction(visuallyActive: true);
+        Run(Rewind());
+    }
+
+    public override void Exit() => _gameEngine.LookThrough(_gameEngine.EditorCamera);
+
+    IEnumerator<Wait> Rewind()
+    {
+        yield return NextFrame;
+        if (!_gameEngine.IsSeenThrough(_gameEngine.LevelCamera))
+        {
+            _gameEngine.LookThrough(_gameEngine.LevelCamera);
+            yield return Wait.Seconds(Pause);
+        }
+        foreach (var actor in Actors)
+            actor.Rewind();
+        // The actors go back by themselves, a sample a frame; the rest follows them.
+        while (Hero.Rewinding)
+        {
+            yield return NextFrame;
+            _instructionBar.HighlightSlot(_gameEngine.GetLastRecorededIndex(), animated: false);
+            foreach (var rewinder in _gameEngine.TimeRewinders)
+                rewinder.Rewind();
+        }
+        foreach (var actor in Actors)
+            actor.Reset();
+        foreach (var star in _gameEngine.Stars)
+            star.Reset();
+        foreach (var emblem in _gameEngine.Emblems)
+            emblem.Reset();
+        foreach (var item in _gridManager.GetAllItemsOfType<PlayStateItem>())
+            item.SetInActive();
+        _instructionBar.UnHighlightSlots(animated: true);
+        yield return Wait.Seconds(Pause);
+        ResetInstructions();
+        _gameEngine.RewindComplete();
+    }
+}

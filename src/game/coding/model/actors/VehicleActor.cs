@@ -1,0 +1,184 @@
+using System.Numerics;
+using Zorvane.Core.Items;
+
+namespace Zorvane.Core.Actors;
+
+/// <summary>
+/// The hero's vehicle in mazes and in levels seen from above. It drives from cell to cell, never falls, and can make a
+/// second one of itself, which does all that follows too.
+/// </summary>
+public sealed class VehicleActor : BaseActor
+{
+    /// <summary>Rows away from its own, in the order in which a clone looks for room.</summary>
+    static readonly int[] _rowsForClone = [1, -1, 2, -2, 3, -3, 4];
+
+    /// <summary>After a hit it goes back to the row it came from, even if it was still in the column it came from.</summary>
+    public bool CanMoveBackWhenHittingObjectsAboveOrBelow;
+
+    float _timeForAction;
+
+    public Signal OnVehicleReset { get; } = new();
+    public ActorEvent OnVehicleMove { get; } = new();
+    public ActorEvent OnVehicleBoost { get; } = new();
+    public ActorCollisionEvent OnVehicleMoveFail { get; } = new();
+    public ActorEvent OnVehicleWait { get; } = new();
+    public ActorDualCallbackkEvent OnVehicleAttack { get; } = new();
+    public ActorCallbackEvent OnVehicleFail { get; } = new();
+    public Signal OnVehicleSuccess { get; } = new();
+    public ActorEvent OnVehicleTeleport { get; } = new();
+    public ActorEvent OnVehicleClone { get; } = new();
+    public ActorEvent OnVehicleSpawnedFromClone { get; } = new();
+
+    public override void Reset()
+    {
+        base.Reset();
+        _timeForAction = 0;
+        OnVehicleReset.Raise();
+    }
+
+    public override void Tick()
+    {
+        _timeForAction -= TimeStep;
+        if (_timeForAction > 0)
+            return;
+        _timeForAction = 0;
+        if (!Failed)
+            CameraZoomIn = false;
+        RunQueue();
+    }
+
+    public override bool OnLastTick() => _timeForAction == 0;
+
+    void SetTimeForAction(int steps)
+    {
+        if (TimeStep * steps > 0)
+            _timeForAction = TimeStep * steps;
+        else
+            RunQueue();
+    }
+
+    public override void Move(int xDir, int yDir) => Drive(xDir, yDir, OnVehicleMove, ActorHitObject);
+
+    /// <summary>A move that looks faster.</summary>
+    public override void Boost(int xDir, int yDir) => Drive(xDir, yDir, OnVehicleBoost, ActorFailed);
+
+    void Drive(int xDir, int yDir, ActorEvent drives, Action leavesGrid)
+    {
+        if (StageComplete)
+            return;
+        (_x, _y) = (_x + xDir, _y + yDir);
+        if (_y < 0 || _y >= _gridManager!.Rows)
+        {
+            leavesGrid();
+            return;
+        }
+        if (Failed)
+            return;
+        drives.Raise(_gridManager.GetCellPosition(_x, _y), xDir + yDir, null);
+        SetTimeForAction(Math.Abs(xDir) + Math.Abs(yDir) + (CheckForEasterEgg() ? 2 : 0));
+    }
+
+    public override void Wait(int spacesToWait)
+    {
+        World.Log.Info("WAITING -- " + Name);
+        OnVehicleWait.Raise(Object.Position, 0, null);
+        SetTimeForAction(spacesToWait);
+    }
+
+    public override void Attack()
+    {
+        var target = Object.Position;
+        if (!EnteredLoop() && World.Physics.Ray(target, Vector3.UnitX, CellHeight / 2) is { } hit)
+            target = hit.Point;
+        OnVehicleAttack.Raise(target, AttackCallback, DestroyGridItem);
+    }
+
+    void AttackCallback(int timesteps)
+    {
+        // While the camera is on it, it already waits for something else.
+        if (!CameraZoomIn)
+            SetTimeForAction(timesteps);
+    }
+
+    void DestroyGridItem() => DestroyBlock(_x, _y);
+
+    public override void Clone()
+    {
+        var grid = _gridManager!;
+        foreach (var rows in _rowsForClone)
+        {
+            var y = _y + rows;
+            if (!grid.IsPositionWithinBounds(_x, y) || grid.GetCell(_x, y).Child is not null)
+                continue;
+            grid.SpawnCharacter(_x, y);
+            OnVehicleClone.Raise(grid.GetCellPosition(_x, y), 1, null);
+            SetTimeForAction(1);
+            return;
+        }
+        ActorFailed();
+    }
+
+    public override void SetAsClone()
+    {
+        base.SetAsClone();
+        // It ends the step in which it was made together with the one that made it.
+        Animating = true;
+        OnVehicleSpawnedFromClone.Raise(Vector3.Zero, 1, null);
+    }
+
+    public override void RestartLoop(int spaces)
+    {
+        base.RestartLoop(spaces);
+        OnVehicleTeleport.Raise(_gridManager!.GetCellPosition(_x, _y), spaces, RunQueue);
+    }
+
+    public override void PauseForEasterEgg()
+    {
+        CameraZoomIn = true;
+        PauseWhileCloneCollectsEasterEgg();
+    }
+
+    public override void PauseWhileCloneCollectsEasterEgg()
+    {
+        _timeForAction += TimeStep * TIME_TO_PAUSE_FOR_EASTER_EGG;
+        OnEasterEggUnlocked.Raise(Object.Position, TIME_TO_PAUSE_FOR_EASTER_EGG, null);
+    }
+
+    public override void ActorHitObject(Collidable? collidable)
+    {
+        base.ActorHitObject(collidable);
+        CameraZoomIn = true;
+        var row = _prevY;
+        if (
+            !CanMoveBackWhenHittingObjectsAboveOrBelow
+            && _gridManager!.GetCellForPosition(Object.Position) is { } below
+            && below.X == _prevX
+        )
+            row = below.Y;
+        OnVehicleMoveFail.Raise(_gridManager!.GetCellPosition(_prevX, row), collidable, ActorFailed);
+    }
+
+    /// <summary>It has left the rows of the grid.</summary>
+    public override void ActorHitObject()
+    {
+        base.ActorHitObject();
+        OnVehicleMoveFail.Raise(Object.Position, null, ActorFailed);
+    }
+
+    public override void PlayFailAnimation(string instructionName, Action completeCallback)
+    {
+        base.PlayFailAnimation(instructionName, completeCallback);
+        CameraZoomIn = true;
+        OnVehicleFail.Raise(completeCallback);
+    }
+
+    public override void CheckForLevelComplete()
+    {
+        // Its cell is the one that it was on the way to, also when it never came there.
+        if (Failed)
+            return;
+        base.CheckForLevelComplete();
+        if (StageComplete)
+            OnVehicleSuccess.Raise();
+    }
+}

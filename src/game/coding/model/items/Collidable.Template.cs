@@ -1,0 +1,26 @@
+namespace Zorvane.Core.Items;
+
+partial class Collidable
+{
+    /// <summary>Ground and walls: one can stand on it and run into it.</summary>
+    internal static SceneObject Block(string sprite, int order = LevelArt.Ground)
+    {
+        var item = new GameItem();
+        var block = new SceneObject
+        {
+            item,
+            new Collidable { BaseSFX = { Sounds.SndCollide1, Sounds.SndCollide2 } },
+            LevelArt.Picture("picture", sprite, order: order),
+        };
+        item.SetCollidersForMesh();
+        return block;
+    }
+
+    internal static SceneObject Spikes() =>
+        new()
+        {
+            new BoxCollider(),
+            new CollidableFromAllSides { BaseSFX = { Sounds.SndCollide3 } },
+            LevelArt.Picture("picture", "Spikes", order: LevelArt.Things),
+        };
+}

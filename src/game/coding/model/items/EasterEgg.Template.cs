@@ -1,0 +1,24 @@
+namespace Zorvane;
+
+partial class EasterEgg
+{
+    internal static SceneObject Template() =>
+        new()
+        {
+            new BoxCollider { IsTrigger = true },
+            new EasterEgg { BaseSFX = { Sounds.SndCollect7 } },
+            new SceneObject("EasterEgg")
+            {
+                // The key rocks about a quarter turn to the right.
+                new SceneObject("key") { Upright(LevelArt.Picture("picture", "Key", order: LevelArt.Treasures)) },
+                Effect("chest_burst"),
+                Effect("twinkle_anim"),
+            },
+        };
+
+    static SceneObject Upright(SceneObject picture)
+    {
+        picture.Turn = 90;
+        return picture;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Zorvane.Core.Items;
+
+partial class Emblem
+{
+    internal static SceneObject Template() =>
+        new()
+        {
+            new BoxCollider { IsTrigger = true },
+            new Emblem { BaseSFX = { Sounds.SndCollect6 } },
+            Sign("emblem_rennic", "EmblemRennic"),
+            Sign("emblem_tavish", "EmblemTavish"),
+            Sign("emblem_sorvel", "EmblemSorvel"),
+            Effect("collection_burst_anim"),
+            Effect("twinkle_anim"),
+        };
+
+    static SceneObject Sign(string name, string sprite) =>
+        new(name) { LevelArt.Picture("picture", sprite, order: LevelArt.Treasures) };
+}

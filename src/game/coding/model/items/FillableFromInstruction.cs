@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+/// <summary>As <see cref="Fillable"/>, but filled by the up, down and zap instructions of its column.</summary>
+public sealed partial class FillableFromInstruction : ExecutableItem
+{
+    const float FadeSeconds = 0.3f;
+
+    /// <summary>What the camera looks at when it shows all of the grid.</summary>
+    static readonly Vector3 _wholeGrid = new(0, 100, -700);
+
+    /// <inheritdoc cref="Fillable.FillLimit"/>
+    public int FillLimit;
+
+    /// <inheritdoc cref="Fillable.ObjectsToEnable"/>
+    public List<SceneObject> ObjectsToEnable = [];
+
+    /// <inheritdoc cref="Fillable.MaterialToAnimate"/>
+    public Material? MaterialToAnimate;
+
+    /// <summary>Seconds after a fill, one for each of <see cref="FillFX"/>.</summary>
+    public List<float> FillFXDelay = [];
+
+    public List<BaseVFX> FillFX = [];
+
+    /// <summary>What the animator is told at the first fill, the second, and so on.</summary>
+    public List<string> AnimationClipsToPlay = [];
+
+    public List<SpriteRenderer> SpritesToFadeOutWhenFilled = [];
+    public List<SceneObject> ObjectsToTurnOffWhenFilled = [];
+
+    /// <summary>A failure shows all of the grid instead of this item.</summary>
+    public bool CenterCameraOnScreenOnFail;
+
+    /// <summary>When one fill too many has emptied it.</summary>
+    public BaseVFX? OverfillFX;
+
+    FillLevel _fill = null!;
+    Animator? _animator;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        MaterialToAnimate = FillLevel.OwnMaterial(Object, MaterialToAnimate);
+        _fill = new FillLevel(FillLimit, ObjectsToEnable, MaterialToAnimate);
+        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        Reset();
+    }
+
+    public override void Execute()
+    {
+        _fill.Add();
+        if (_fill.Amount == 0)
+            OverfillFX?.Play(0);
+        else
+            for (var i = 0; i < FillFX.Count; i++)
+                FillFX[i].Play(FillFXDelay.ElementAtOrDefault(i));
+        if (_fill.Amount == 0)
+            _animator?.Trigger("Idle");
+        else if (_fill.Amount <= AnimationClipsToPlay.Count)
+            _animator?.Trigger(AnimationClipsToPlay[_fill.Amount - 1]);
+        ShowAsFull(_fill.IsFull);
+    }
+
+    void ShowAsFull(bool full)
+    {
+        foreach (var sprite in SpritesToFadeOutWhenFilled)
+            sprite.FadeTo(full ? 0 : 1, new Motion(FadeSeconds, Ease.InOutQuad));
+        foreach (var part in ObjectsToTurnOffWhenFilled)
+            part.Active = !full;
+    }
+
+    public override void Reset()
+    {
+        _fill.Reset();
+        ShowAsFull(false);
+        if (CenterCameraOnScreenOnFail && CameraFollowTarget is { } target)
+            target.Position = _wholeGrid;
+        foreach (var clip in AnimationClipsToPlay)
+            _animator?.ClearTrigger(clip);
+        _animator?.Trigger("Idle");
+    }
+
+    public override bool HasFailed() => _fill.IsWrong;
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+/// <summary>One of two posts with a beam between them, which is in the way until one of the posts is broken.</summary>
+public sealed partial class LazerGate : PlayStateItem
+{
+    const float BeamWidth = 10;
+
+    /// <summary>On an object of its own below the post. The upper or left one of the two draws it.</summary>
+    public LineRenderer? LazerBeam;
+
+    LazerGate? _otherLazerGate;
+    bool _drawsBeam;
+
+    public override void Reset()
+    {
+        // Not at its creation: the cells of a section come alive one after the other.
+        if (_otherLazerGate is null)
+            FindOther();
+        if (_otherLazerGate is null)
+            return;
+        Face(_otherLazerGate);
+        if (_drawsBeam)
+            SetUpBeam(_otherLazerGate);
+    }
+
+    void FindOther()
+    {
+        var above = Next(Vector3.UnitY);
+        var below = above is null ? Next(-Vector3.UnitY) : null;
+        var left = above is null && below is null ? Next(-Vector3.UnitX) : null;
+        _otherLazerGate = above ?? below ?? left ?? Next(Vector3.UnitX);
+        _drawsBeam = _otherLazerGate is not null && above is null && left is null;
+        if (!_drawsBeam)
+            return;
+        Object.Get<Destructable>()?.OnDestroyed.Add(SwitchOff);
+        _otherLazerGate!.Object.Get<Destructable>()?.OnDestroyed.Add(SwitchOff);
+    }
+
+    LazerGate? Next(Vector3 direction) => World.Physics.Ray(Object.Position, direction)?.Object.Get<LazerGate>();
+
+    /// <summary>Its picture has the mouth at the bottom.</summary>
+    void Face(LazerGate other)
+    {
+        var way = other.Object.Position - Object.Position;
+        Object.Turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI + 90;
+    }
+
+    void SetUpBeam(LazerGate other)
+    {
+        if (LazerBeam is null)
+            return;
+        LazerBeam.Points = [Object.Position, other.Object.Position];
+        LazerBeam.Width = BeamWidth;
+
+        // The box is as wide as the line, so that one has to touch it.
+        var beam = LazerBeam.Object;
+        beam.LocalScale = new Vector3(BeamWidth / Object.WorldScale.X, 1, 1);
+        var box = beam.GetOrAdd<BoxCollider>();
+        box.Center = beam.PointFromWorld(other.Object.Position) / 2;
+        box.Size = new Vector3(1, box.Center.Length() * 2, 1);
+        beam.GetOrAdd<Collidable>();
+        beam.Active = true;
+    }
+
+    void SwitchOff()
+    {
+        if (LazerBeam is not null)
+            LazerBeam.Object.Active = false;
+    }
+}

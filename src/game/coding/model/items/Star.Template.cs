@@ -1,0 +1,14 @@
+namespace Zorvane.Core.Items;
+
+partial class Star
+{
+    internal static SceneObject Template() =>
+        new()
+        {
+            new BoxCollider { IsTrigger = true },
+            new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
+            new SceneObject("star") { LevelArt.Picture("picture", "Star", order: LevelArt.Treasures) },
+            Effect("collection_burst_anim"),
+            Effect("twinkle_anim"),
+        };
+}

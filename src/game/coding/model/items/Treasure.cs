@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+/// <summary>
+/// Something to collect: it turns and twinkles, and whirls away when an actor touches it. It is awake from the start, and
+/// comes back only with <see cref="PlayStateItem.Reset"/>.
+/// </summary>
+public abstract partial class Treasure : PlayStateItem
+{
+    const float DegreesASecond = 50;
+    const float SecondsToVanish = 0.8f;
+
+    /// <summary>What is seen of it.</summary>
+    protected SceneObject? _child;
+
+    protected bool _collected;
+    protected SpriteAnimationVFX? _burstVFX;
+    protected SpriteAnimationVFX? _sparkle;
+    Vector3 _startPosition;
+    Vector3 _startScale;
+
+    protected override void OnCreated()
+    {
+        _gridManager = World.Find<GridManager>();
+        _burstVFX = FindEffect("collection_burst_anim");
+        _sparkle = FindEffect("twinkle_anim");
+        if (_gridManager?.IsTopDown() != true)
+            return;
+        Object.LocalAngles = new Vector3(-50, 0, 0);
+        // The burst stays upright.
+        if (_burstVFX is not null)
+            _burstVFX.Object.Rotation = Quaternion.Identity;
+    }
+
+    protected SpriteAnimationVFX? FindEffect(string path) => Object.Find(path)?.Get<SpriteAnimationVFX>();
+
+    /// <summary>Says what is seen of it, and where it belongs.</summary>
+    protected void SetChild(SceneObject child) =>
+        (_child, _startPosition, _startScale) = (child, child.LocalPosition, child.LocalScale);
+
+    protected override void OnFrame()
+    {
+        if (_child is not null && !_collected)
+            Turn(_child);
+    }
+
+    protected virtual void Turn(SceneObject child) =>
+        child.LocalAngles -= new Vector3(0, DegreesASecond * World.Time.FrameTime, 0);
+
+    /// <summary>False when it had been collected already.</summary>
+    /// <param name="rise">Cells that it flies up meanwhile.</param>
+    /// <param name="gone">When nothing is left of it.</param>
+    protected bool Collect(float rise, Action? gone = null)
+    {
+        if (_collected || _child is null)
+            return false;
+        _collected = true;
+        _burstVFX?.Play();
+        _sparkle?.Stop();
+        var motion = new Motion(SecondsToVanish, Ease.InBack);
+        _child.TurnBy(new Vector3(0, -720, 0), motion);
+        _child.MoveLocalYTo(_startPosition.Y + rise, motion);
+        _child.ScaleTo(0, motion with { Done = gone });
+        PlaySFX();
+        return true;
+    }
+
+    public override void Reset()
+    {
+        _collected = false;
+        if (_child is null)
+            return;
+        World.Tweens.Stop(_child);
+        (_child.LocalPosition, _child.LocalScale, _child.Active) = (_startPosition, _startScale, true);
+        _sparkle?.Play();
+    }
+}

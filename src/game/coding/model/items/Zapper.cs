@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+/// <summary>Shoots down at the zap instruction of its column, and fills the tank that it hits.</summary>
+public sealed partial class Zapper : ExecutableItem
+{
+    public BaseVFX? ZapVFX;
+
+    /// <summary>"" for nothing.</summary>
+    public string AnimationTriggerOnZap = "";
+
+    Animator? _animtor;
+
+    public Signal OnZap { get; } = new();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _animtor = Object.GetBelow<Animator>(inactiveToo: true);
+    }
+
+    public override void Execute()
+    {
+        World.Physics.Ray(Object.Position, -Vector3.UnitY)?.Object.Get<Fillable>()?.Fill();
+        ZapVFX?.Play(0);
+        OnZap.Raise();
+        _animtor?.Trigger(AnimationTriggerOnZap);
+    }
+
+    public override void Reset() => _animtor?.ClearTrigger(AnimationTriggerOnZap);
+}

@@ -1,0 +1,97 @@
+using Zorvane.Core.Items;
+using Character = Zorvane.Core.Data.Character;
+
+namespace Zorvane.Tests;
+
+public class CollectablesTests
+{
+    [Fact]
+    public void AStarCountsOnceAndFliesAway()
+    {
+        using var stage = new Stage("..........", "..........", "..*.......", "##########");
+        var star = stage.At<Star>(2, 1);
+        var picture = star.Object.Find("star")!;
+        for (var run = 0; run < 2; run++)
+        {
+            Assert.True(star.Collected());
+            Assert.False(star.Collected());
+            stage.Game.Seconds(0.75);
+            Assert.True(star.Object.Active);
+            stage.Game.Seconds(0.1);
+            Assert.False(star.Object.Active);
+            // A new run doesn't bring it back, only the rewind does.
+            star.SetActive();
+            Assert.False(star.Object.Active);
+            star.Reset();
+            Assert.True(picture.ActiveInTree);
+            Assert.Equal((1, 0), (picture.LocalScale.X, picture.LocalPosition.Y));
+        }
+    }
+
+    [Fact]
+    public void AStarThatComesBackWhileItFliesAwayStays()
+    {
+        using var stage = new Stage("..........", "..........", "..*.......", "##########");
+        var star = stage.At<Star>(2, 1);
+        star.Collected();
+        stage.Game.Seconds(0.4);
+        star.Reset();
+        stage.Game.Seconds(1);
+        Assert.True(star.Object.Active);
+        Assert.Equal(1, star.Object.Find("star")!.LocalScale.X);
+    }
+
+    [Fact]
+    public void TheEmblemIsThatOfTheHero()
+    {
+        using var stage = new Stage("..........", "..........", "..@.......", "##########");
+        var emblem = stage.At<Emblem>(2, 1);
+        Assert.Equal("", Shown(emblem));
+        Assert.Equal([emblem], stage.Grid.PlaceEmblems(Character.Tavish));
+        Assert.Equal("emblem_tavish", Shown(emblem));
+
+        Assert.True(emblem.Collected());
+        Assert.False(emblem.Collected());
+        stage.Game.Seconds(0.85);
+        Assert.Equal("", Shown(emblem));
+        emblem.Reset();
+        Assert.Equal("emblem_tavish", Shown(emblem));
+    }
+
+    static string Shown(Emblem emblem) =>
+        string.Join(
+            " ",
+            emblem
+                .Object.Children.Where(child => child.Active && child.Name.StartsWith("emblem"))
+                .Select(child => child.Name)
+        );
+
+    [Fact]
+    public void AKeyIsTouchedOnceInARun()
+    {
+        using var stage = new Stage("..........", "..........", "..K.......", "##########");
+        var egg = stage.At<EasterEgg>(2, 1);
+        var collider = egg.Object.Get<Collider>()!;
+        egg.Collected();
+        Assert.False(collider.Enabled);
+        stage.Game.Seconds(1);
+        Assert.Equal(0, egg.Object.Find("EasterEgg/key")!.LocalScale.X);
+        stage.Begin();
+        Assert.True(collider.Enabled);
+        Assert.Equal(1, egg.Object.Find("EasterEgg/key")!.LocalScale.X);
+    }
+
+    [Fact]
+    public void AKeyRocksAndTurns()
+    {
+        using var stage = new Stage("..........", "..........", "..K.......", "##########");
+        var key = stage.At<EasterEgg>(2, 1).Object.Find("EasterEgg/key")!;
+        var (least, most) = (0f, -180f);
+        for (var frame = 0; frame < 320; frame++)
+        {
+            stage.Game.Frames(1);
+            (least, most) = (MathF.Min(least, key.Turn), MathF.Max(most, key.Turn));
+        }
+        Assert.Equal((-120, -60), (MathF.Round(least), MathF.Round(most)));
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Zorvane.Core.Actors;
+using Zorvane.Core.Items;
+
+namespace Zorvane.Tests;
+
+/// <summary>Moves a vehicle and answers it as displays do, without anything to look at.</summary>
+public sealed class VehicleDisplay : Component
+{
+    /// <summary>Steps of an attack, and seconds until its blow.</summary>
+    public const int AttackLength = 2;
+    const float AttackDelay = 0.4f;
+
+    VehicleActor _actor = null!;
+
+    public static SceneObject Template() =>
+        new()
+        {
+            new BoxCollider { Size = new Vector3(0.5f, 1, 1) },
+            new VehicleActor(),
+            new VehicleDisplay(),
+        };
+
+    protected override void OnCreated()
+    {
+        _actor = Object.Get<VehicleActor>()!;
+        _actor.OnVehicleMove.Add(Move);
+        _actor.OnVehicleBoost.Add(Move);
+        _actor.OnVehicleTeleport.Add((target, _, _) => Object.Position = target);
+        _actor.OnVehicleMoveFail.Add(BounceBack);
+        _actor.OnVehicleAttack.Add(Attack);
+        _actor.OnVehicleFail.Add(complete => CallLater(complete, 1));
+    }
+
+    void Move(Vector3 target, int steps, Action? next)
+    {
+        var straight = target.Y == Object.Position.Y;
+        Object.MoveTo(target, new Motion(_actor.TimeStep * (straight ? steps : 1), Ease.Linear));
+    }
+
+    void BounceBack(Vector3 target, Collidable? met, Action next)
+    {
+        World.Tweens.Stop(Object);
+        met?.Collision();
+        var covered = (Object.Position.X - target.X) / _actor.CellHeight;
+        Object.MoveTo(target, new Motion(_actor.TimeStep * (1 - covered), Ease.Linear));
+    }
+
+    void Attack(Vector3 target, Action<int> takes, Action strike)
+    {
+        takes(AttackLength);
+        if (!_actor.IsGhost)
+            CallLater(strike, AttackDelay);
+    }
+}
