@@ -8,8 +8,7 @@ public static class LevelArt
     /// <summary>Interface units in a cell, as the pictures are drawn.</summary>
     public const float Cell = 54;
 
-    // What is drawn over what; heroes are at 0.
-    public const int Hollows = -40;
+    // What is drawn over what. Heroes come before all of it.
     public const int Ground = -30;
     public const int Things = -20;
     public const int Treasures = -10;
@@ -18,13 +17,44 @@ public static class LevelArt
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);
 
     /// <summary>An object that shows a picture, in its place and size for an item as large as a cell.</summary>
-    public static SceneObject Picture(string name, string sprite, Vector3 at = default, int order = 0) =>
-        Picture(name, Sprite(sprite), at, order);
+    public static SceneObject Picture(
+        string name,
+        string sprite,
+        Vector3 at = default,
+        int order = 0,
+        Material? material = null
+    ) => Picture(name, Sprite(sprite), at, order, material);
 
-    /// <inheritdoc cref="Picture(string, string, Vector3, int)"/>
-    public static SceneObject Picture(string name, Sprite? sprite, Vector3 at = default, int order = 0) =>
+    /// <inheritdoc cref="Picture(string, string, Vector3, int, Material)"/>
+    public static SceneObject Picture(
+        string name,
+        Sprite? sprite,
+        Vector3 at = default,
+        int order = 0,
+        Material? material = null
+    ) =>
         new(name, at, scale: 1 / Cell)
         {
-            new SpriteRenderer { Sprite = sprite, SortingOrder = order },
+            new SpriteRenderer
+            {
+                Sprite = sprite,
+                SortingOrder = order,
+                Material = material,
+            },
         };
+
+    /// <summary>For a picture that shows how full something is, by the value that items set for this.</summary>
+    public static Material Filling(string sprite)
+    {
+        var material = new Material { Shader = Shader("fill") };
+        var region = Sprite(sprite)?.TexturePlace ?? default;
+        material.Set("region", new Vector4(region.X, region.Y, region.Width, region.Height));
+        return material;
+    }
+
+    public static Texture? Texture(string name) =>
+        GameService.Resources.Load<Texture>(Core.GridManager.SharedBundle, name);
+
+    public static Shader? Shader(string name) =>
+        GameService.Resources.Load<Shader>(Core.GridManager.SharedBundle, name);
 }

@@ -11,8 +11,8 @@ partial class EasterEgg
             {
                 // The key rocks about a quarter turn to the right.
                 new SceneObject("key") { Upright(LevelArt.Picture("picture", "Key", order: LevelArt.Treasures)) },
-                Effect("chest_burst"),
-                Effect("twinkle_anim"),
+                LevelEffects.CollectionBurst("chest_burst"),
+                LevelEffects.Twinkle(),
             },
         };
 

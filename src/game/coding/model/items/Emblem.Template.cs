@@ -10,8 +10,8 @@ partial class Emblem
             Sign("emblem_rennic", "EmblemRennic"),
             Sign("emblem_tavish", "EmblemTavish"),
             Sign("emblem_sorvel", "EmblemSorvel"),
-            Effect("collection_burst_anim"),
-            Effect("twinkle_anim"),
+            LevelEffects.CollectionBurst(),
+            LevelEffects.Twinkle(),
         };
 
     static SceneObject Sign(string name, string sprite) =>

@@ -8,7 +8,7 @@ partial class Star
             new BoxCollider { IsTrigger = true },
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
             new SceneObject("star") { LevelArt.Picture("picture", "Star", order: LevelArt.Treasures) },
-            Effect("collection_burst_anim"),
-            Effect("twinkle_anim"),
+            LevelEffects.CollectionBurst(),
+            LevelEffects.Twinkle(),
         };
 }
