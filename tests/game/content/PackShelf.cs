@@ -50,7 +50,7 @@ sealed class PackShelf : IDisposable
     PackShelf Write(string path, string content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // It may be a link to what the game really ships.
+        // What the game ships is only linked here.
         File.Delete(path);
         File.WriteAllText(path, content);
         return this;
