@@ -57,6 +57,7 @@ public sealed class PlayedLevel : IDisposable
         World.Files.Write(path, Encoding.UTF8.GetBytes(LevelFile.Write(level)));
 
         World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
+        World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         World.Templates.Add("shared", "JumpHere", JumpHere);
         foreach (var thing in CodingScene.Build())
             World.Add(thing);

@@ -16,9 +16,10 @@ public class VehicleTests
     public void ClonesIntoTheNextFreeCell(string collumn, int row)
     {
         using var stage = Road([.. collumn.Reverse().Select(cell => $"{cell}.........")]);
+        var found = -1;
+        stage.Grid.OnActorCloned.Add(clone => found = clone.Y);
         stage.Do("CloneInstruction");
-        Assert.Equal(row < 0, stage.Hero.Failed);
-        Assert.Equal(row < 0 ? [] : [row], stage.Actors.Skip(1).Select(clone => clone.Y));
+        Assert.Equal((row, row < 0), (found, stage.Hero.Failed));
         Assert.Equal(row < 0 ? 0 : 1, stage.Ticks);
     }
 
