@@ -273,12 +273,14 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual void Resize(int dir) => Resize(dir, animate: true);
 
-    /// <summary>A whole size up or down; below the usual size by quarters.</summary>
-    public virtual void Resize(int dir, bool animate) =>
-        CurrentScaleModifier +=
-            dir >= 1 ? 1
-            : CurrentScaleModifier > 1 ? -1
-            : -0.25f;
+    /// <summary>A whole size up or down; below the usual size by quarters, down to the last one.</summary>
+    public virtual void Resize(int dir, bool animate)
+    {
+        if (dir >= 1)
+            CurrentScaleModifier++;
+        else
+            CurrentScaleModifier = MathF.Max(0.25f, CurrentScaleModifier - (CurrentScaleModifier > 1 ? 1 : 0.25f));
+    }
 
     public virtual void PauseForEasterEgg() { }
 

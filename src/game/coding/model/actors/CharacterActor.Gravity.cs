@@ -54,25 +54,17 @@ public sealed partial class CharacterActor
         OnCharacterFallWhileMoving.Raise(landing, 1, null);
     }
 
-    /// <summary>Where its middle is once it has come down.</summary>
+    /// <summary>Where it is once it has come down: of any size, half a cell over its feet.</summary>
     Vector3 FindLanding(Vector3 position, bool whileMoving, out SceneObject ground, out GridCell cell)
     {
         var bounds = _collider!.Bounds;
-        // A hair higher, so that on top of half a block it counts as being in the cell above.
-        var middle = position with
-        {
-            Y = position.Y + 0.1f,
-        };
+        var edge = new Vector3(bounds.Size.X / 2, 0, 0);
+        // From within its box, however small it is; a hair higher, so that on half a block it is in the cell above.
+        var from = new Vector3(position.X, MathF.Min(position.Y, bounds.Center.Y) + 0.1f, position.Z);
         var landing = _gridManager!.GetCollisionUnderPosition(
-            middle with
-            {
-                X = position.X - bounds.Size.X / 2,
-            },
-            middle with
-            {
-                X = position.X + bounds.Size.X / 2,
-            },
-            middle,
+            from - edge,
+            from + edge,
+            from,
             _x,
             _y,
             whileMoving,
@@ -81,7 +73,7 @@ public sealed partial class CharacterActor
         );
         (ground, cell) = (landedOn!, fallTo!);
         if (HasSurface(ground))
-            landing.Y = ground.Get<Collider>()!.Bounds.Max.Y + position.Y - bounds.Min.Y;
+            landing.Y = ground.Get<Collider>()!.Bounds.Max.Y + CellHeight / 2f;
         return landing;
     }
 

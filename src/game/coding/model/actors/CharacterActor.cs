@@ -46,6 +46,7 @@ public sealed partial class CharacterActor : BaseActor
         var section = _gridManager!.CurrentSection;
         OnCharacterReset.Raise(section);
         _stopTick = false;
+        _timeForAction = 0;
         _lastCollidedObject = null;
         Object.LocalScale = _initialScale ??= Object.LocalScale;
         var sizes = ResizeAmountPerSection.ElementAtOrDefault(section);
