@@ -24,6 +24,36 @@ public class VehicleTests
     }
 
     [Fact]
+    public void ClonesBesideTheOnesThatItHas()
+    {
+        using var level = Play("Clone Forward Clone", "..........", "H.....E...");
+        Assert.Equal([0, 1, 2], level.Engine.Actors.Select(actor => actor.Y));
+    }
+
+    /// <summary>Whoever of them found it.</summary>
+    [Theory]
+    [InlineData("..........", "H.K......E")]
+    [InlineData("..K.......", "H........E")]
+    public void AllWaitForAnEgg(string above, string own)
+    {
+        using var level = Play("Clone", above, own);
+        // One tick for the clone, nine to the exit, and the pause.
+        Assert.Equal("Started@0 GameCelebrate@7", level.TakeTimes());
+    }
+
+    static PlayedLevel Play(string program, string above, string own)
+    {
+        var level = new PlayedLevel(
+            Difficulty.Hard,
+            (_, document) => document.SelectedCharacter = "Vehicle",
+            new Section(program, "..........", "..........", above, own)
+        );
+        level.Play();
+        level.Until("GameCelebrate");
+        return level;
+    }
+
+    [Fact]
     public void StopsAtTheExit()
     {
         using var stage = Road("..........", "..........", "..........", "H.E.......");
