@@ -4,7 +4,7 @@ using Zorvane.Core.Data;
 
 namespace Zorvane.Tests;
 
-public class EngineTests
+public class EngineTests(SmallBundles bundles)
 {
     static Section Over(string row) => new("Forward", "..........", "..........", row, "##########");
 
@@ -116,5 +116,49 @@ public class EngineTests
             // Two points a unit: the lowest row's middle is 64 units over that of the slots.
             Assert.Equal(64 * 2, cell.Y - slot.Y, 1f);
         }
+    }
+
+    [Theory]
+    [InlineData("Grumpel", "grumpelTheme")]
+    [InlineData("Nobody", Sounds.GameplayGeneric)]
+    public void AVillainBringsHisMusic(string villain, string music)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            (_, document) =>
+            {
+                var world = World.Current;
+                world.Files.Write("AssetBundles/Android/villains", File.ReadAllBytes(bundles["villains"]));
+                world.Templates.Add("villains", "Vehicle", VehicleDisplay.Template);
+                (document.SelectedPack, document.SelectedCharacter) = ("villains", "Vehicle");
+                document.SelectedEnemy = villain;
+            },
+            Over("H........E")
+        );
+        Assert.NotNull(Services.Sound.BGChannel.GetAudioForClip(Sounds.musicSoft));
+        level.Play();
+        Assert.NotNull(Services.Sound.BGChannel.GetAudioForClip(music));
+    }
+
+    [Theory]
+    [InlineData("from the side", RenderingPlatform.High, 1, 1)]
+    [InlineData("from above", RenderingPlatform.High, 0.8f, 1)]
+    [InlineData("from far above", RenderingPlatform.High, 0.8f, 0.5f)]
+    [InlineData("from far above", RenderingPlatform.Low, 0.8f, 0)]
+    public void LevelsSeenFromAboveHaveALightOfTheirOwn(string view, string platform, float intensity, float shadows)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            (_, document) =>
+            {
+                RenderingPlatform.Current = platform;
+                document.IsSideOn = view == "from the side";
+                document.IsTopDown = view == "from above";
+                document.IsTopDownDistant = view == "from far above";
+            },
+            Over("H........E")
+        );
+        var light = level.World.Find<SceneLight>()!;
+        Assert.Equal((intensity, shadows), (light.Intensity, light.HasShadows ? light.ShadowStrength : 0));
     }
 }
