@@ -80,7 +80,11 @@ public class HeroDisplayTests
         Assert.Equal((position.Y - 27, 54 * size), (bounds.Min.Y, bounds.Size.Y));
         Assert.Equal(position, hero.Object.Position);
 
+        // Also in the middle of growing.
+        stage.Start("resize 1");
+        stage.Frame();
         stage.Begin();
+        stage.Tick();
         Assert.Equal((54, -0.5f), (hero.Object.LocalScale.Y, model.LocalPosition.Y));
     }
 

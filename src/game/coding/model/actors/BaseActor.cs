@@ -395,12 +395,14 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     /// <param name="onlyGhost">There is no actor beside it.</param>
     public void CreateGhost(bool onlyGhost)
     {
+        World.Log.Info("Creating Ghost " + Object.Parent?.Name);
         _ghostMode = true;
         OnCreateGhost.Raise(onlyGhost);
     }
 
     public void RemoveGhost()
     {
+        World.Log.Info("Removing Ghost");
         _ghostMode = false;
         OnRemoveGhost.Raise();
     }
