@@ -97,6 +97,8 @@ public class InstructionTests
     /// <summary>Columns and rows that an actor goes: by itself, within a loop, and in a loop's last column.</summary>
     [Theory]
     [InlineData("Rennic", "Forward", "1 0", "1 0", "0 0", 1)]
+    [InlineData("Rennic", "Up", "1 0", "1 0", "0 0", 2)]
+    [InlineData("Rennic", "Down", "1 0", "1 0", "0 0", 2)]
     [InlineData("Rennic", "Jump", "1 0", "1 0", "0 1", 3)]
     [InlineData("Rennic", "SuperJump", "1 0", "1 0", "0 0", 5)]
     [InlineData("Rennic", "Wait", "1 0", "1 0", "0 0", 2)]

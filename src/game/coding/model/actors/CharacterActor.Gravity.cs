@@ -12,12 +12,16 @@ public sealed partial class CharacterActor
     {
         var position = Object.Position;
         var landing = FindLanding(position, whileMoving: false, out var ground, out var cell);
+        var isDown = MathF.Abs(position.Y - landing.Y) <= Rounding;
         if (ground == _lastCollidedObject && MathF.Abs(cell.Object.Position.Y - position.Y) <= CellHeight + 0.1f)
         {
+            // It can be told to go up or down where there is only level ground.
+            if (isDown)
+                _y = cell.Y;
             callback?.Invoke();
             return;
         }
-        var rows = _y - cell.Y;
+        var rows = isDown ? 0 : _y - cell.Y;
         _y = cell.Y;
         CanFall = false;
         _lastCollidedObject = ground;
@@ -25,7 +29,7 @@ public sealed partial class CharacterActor
             return;
         OnCharacterFall.Raise(landing, rows, callback);
         // Coming down on a thing takes a step, however near it is.
-        if (HasSurface(ground) && MathF.Abs(position.Y - landing.Y) > Rounding)
+        if (HasSurface(ground) && !isDown)
             rows = Math.Max(1, rows);
         SetTimeForAction(TimeStep * rows, callback);
     }

@@ -88,8 +88,10 @@ public sealed partial class CharacterActor : BaseActor
             ActorFailed();
             return;
         }
-        OnCharacterMove.Raise(Target, xDir + yDir, RunQueue);
-        TakeSteps(xDir + yDir + StepsForEasterEgg);
+        // Down takes as long as up, or it would be there at once.
+        var steps = xDir + Math.Abs(yDir);
+        OnCharacterMove.Raise(Target, steps, RunQueue);
+        TakeSteps(steps + StepsForEasterEgg);
     }
 
     /// <summary>Rides the platform on which it stands; fails without one, and at the ends of the column.</summary>
