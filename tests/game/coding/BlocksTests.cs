@@ -219,4 +219,25 @@ public class BlocksTests
         Assert.Equal([beside], log.LinkedCells);
         Assert.Null(stage.Grid.GetCell(5, 1).ParentCell);
     }
+
+    [Fact]
+    public void ThingsComeBackWithTheHero()
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            new Section("Forward Forward Forward", Air, Air, "Hc.......E", "##u#######")
+        );
+        var crate = level.Grid.GetCell(1, 1).Object.Find("Crate/crate")!;
+        var plate = level.Grid.GetCell(2, 0).Object.Find("Lift1/plate")!;
+        level.Play("Attack Forward MovePlatformUp -");
+        level.Until("Rewinding");
+        Assert.Equal((false, 1), (crate.Active, plate.LocalPosition.Y));
+        while (level.Hero.Rewinding || !crate.Active)
+        {
+            level.Game.Frames(1);
+            // The crate is there again before he has walked back through it.
+            Assert.True(crate.Active || level.Hero.Object.Position.X > level.Grid.GetCellPosition(0, 1).X);
+        }
+        Assert.Equal(0, plate.LocalPosition.Y);
+    }
 }

@@ -51,6 +51,23 @@ public class ItemsTests
         }
     }
 
+    /// <summary>A run goes wrong only when a loop ends with a tank that isn't full.</summary>
+    [Theory]
+    [InlineData("LoopStart Zapping LoopEnd2", "GameCelebrate")]
+    [InlineData("LoopStart Zapping LoopEnd3", "Rewinding")]
+    [InlineData("LoopStart Zapping LoopEnd4", "Rewinding")]
+    [InlineData("LoopStart Zapping LoopEnd5", "GameCelebrate")]
+    [InlineData("Forward Zapping", "GameCelebrate")]
+    public void ALoopEndsWithAFullTank(string program, string end)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            new Section("Forward Forward Forward", ".z........", ".t........", "H........E", Ground)
+        );
+        level.Play(program);
+        level.Until(end);
+    }
+
     [Fact]
     public void AZapFillsTheTankBelow()
     {
