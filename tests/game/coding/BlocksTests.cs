@@ -59,8 +59,8 @@ public class BlocksTests
         var crate = stage.At<Destructable>(2, 1);
         string Parts() =>
             string.Concat(
-                ((string[])["crate", "strap1", "strap2", "strap3"])
-                    .Where(part => crate.Object.Find(part)!.Active)
+                ((string[])["crate", "crate/strap1", "crate/strap2", "crate/strap3"])
+                    .Where(part => crate.Object.Find(part)!.ActiveInTree)
                     .Select(part => part[^1])
             );
 

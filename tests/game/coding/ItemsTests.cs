@@ -36,6 +36,8 @@ public class ItemsTests
         {
             tank.Fill();
             mixer.Execute();
+            stage.Game.Frames(2);
+            Assert.Equal((fill != 2, fill == 2), (mixer.FillFX[0].Object.Active, mixer.OverfillFX!.Object.Active));
             stage.Game.Seconds(0.6);
         }
         Check(tank, tank.ObjectsToEnable, tank.MaterialToAnimate!);
@@ -75,8 +77,11 @@ public class ItemsTests
         stage.Do("ZappingInstruction");
         stage.Do("ForwardInstruction");
         stage.Do("ZappingInstruction");
-        bool[] filled = [.. stage.Grid.GetAllItemsOfType<Fillable>().Select(tank => tank.HasFailed())];
-        Assert.Equal([true, true, false], filled);
+        // Copies of one template, but each with its own level.
+        var levels = stage.Grid.GetAllItemsOfType<Fillable>().Select(Level);
+        Assert.Equal([0.5f, 0.5f, 0], levels);
+
+        static float Level(Fillable tank) => tank.MaterialToAnimate!.GetFloat("_FillAmount");
     }
 
     [Fact]

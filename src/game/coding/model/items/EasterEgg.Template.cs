@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane;
 
 partial class EasterEgg
@@ -10,7 +12,11 @@ partial class EasterEgg
             new SceneObject("EasterEgg")
             {
                 // The key rocks about a quarter turn to the right.
-                new SceneObject("key") { Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.Treasures)) },
+                new SceneObject("key")
+                {
+                    new TimeRewinder(),
+                    Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.Treasures)),
+                },
                 LevelEffects.CollectionBurst("chest_burst"),
                 LevelEffects.Twinkle(),
             },

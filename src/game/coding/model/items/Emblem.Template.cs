@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane.Core.Items;
 
 partial class Emblem
@@ -15,5 +17,5 @@ partial class Emblem
         };
 
     static SceneObject Sign(string name, string sprite) =>
-        new(name) { LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
+        new(name) { new TimeRewinder(), LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
 }

@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane.Core.Items;
 
 partial class Star
@@ -7,7 +9,12 @@ partial class Star
         {
             new BoxCollider { IsTrigger = true },
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
-            new SceneObject("star") { LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures) },
+            new TimeRewinder(),
+            new SceneObject("star")
+            {
+                new TimeRewinder(),
+                LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures),
+            },
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),
         };
