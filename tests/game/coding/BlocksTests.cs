@@ -109,7 +109,7 @@ public class BlocksTests
 
     [Theory]
     [InlineData("....p.....", "..........", "..p.p.....", 4, 2)]
-    [InlineData("..p....p..", "..........", "..........", 5, 3)]
+    [InlineData("..p.*..p..", "..........", "..........", 5, 3)]
     public void ABeamStandsBetweenTwoPostsUntilOneBreaks(string top, string middle, string bottom, int x, int y)
     {
         using var stage = Stage(top, middle, bottom, Ground);

@@ -7,7 +7,7 @@ partial class EasterEgg
     internal static SceneObject Template() =>
         new()
         {
-            new BoxCollider { IsTrigger = true },
+            Reach,
             new EasterEgg { BaseSFX = { Sounds.SndCollect7 } },
             new SceneObject("EasterEgg")
             {

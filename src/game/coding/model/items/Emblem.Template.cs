@@ -7,7 +7,7 @@ partial class Emblem
     internal static SceneObject Template() =>
         new()
         {
-            new BoxCollider { IsTrigger = true },
+            Reach,
             new Emblem { BaseSFX = { Sounds.SndCollect6 } },
             Sign("emblem_rennic", "EmblemRennic"),
             Sign("emblem_tavish", "EmblemTavish"),

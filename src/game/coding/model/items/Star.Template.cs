@@ -7,7 +7,7 @@ partial class Star
     internal static SceneObject Template() =>
         new()
         {
-            new BoxCollider { IsTrigger = true },
+            Reach,
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
             new TimeRewinder(),
             new SceneObject("star")

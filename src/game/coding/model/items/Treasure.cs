@@ -11,6 +11,9 @@ public abstract class Treasure : PlayStateItem
     const float DegreesASecond = 50;
     const float SecondsToVanish = 0.8f;
 
+    /// <summary>Smaller than a cell, so that who goes by in the next one doesn't touch it.</summary>
+    protected static BoxCollider Reach => new() { Size = new Vector3(0.6f, 0.6f, 1), IsTrigger = true };
+
     /// <summary>What is seen of it.</summary>
     protected SceneObject? _child;
 
