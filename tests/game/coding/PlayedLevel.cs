@@ -28,6 +28,9 @@ public sealed class PlayedLevel : IDisposable
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
         ['t'] = new("shared", "Ticking"),
+        ['t'] = new("shared", "Tank2"),
+        ['z'] = new("shared", "Zapper"),
+        ['u'] = new("shared", "Lift1"),
     };
 
     /// <summary>Frames that nothing in a level outlasts.</summary>
