@@ -48,5 +48,8 @@ public static class LevelTemplates
         Add(nameof(Emblem), Emblem.Template);
         Add(nameof(EasterEgg), EasterEgg.Template);
         Add("EndFlag", ExitFlag.Template);
+
+        // What only their authors see
+        world.Templates.Add("resources", GridCell.EditorSprite, GridCell.Highlight);
     }
 }

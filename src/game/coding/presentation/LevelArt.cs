@@ -13,6 +13,11 @@ public static class LevelArt
     public const int Things = -20;
     public const int Treasures = -10;
 
+    const int CoinLayers = 6;
+
+    /// <summary>In cells.</summary>
+    const float CoinThickness = 0.12f;
+
     public static Sprite? Sprite(string name, string bundle = Core.GridManager.SharedBundle, string atlas = "world") =>
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);
 
@@ -42,6 +47,18 @@ public static class LevelArt
                 Material = material,
             },
         };
+
+    /// <summary>As thick as a coin, for what turns about its upright axis: a picture on both sides, and its edge between.</summary>
+    public static SceneObject Coin(string name, string sprite, string edge, int order)
+    {
+        var coin = new SceneObject(name);
+        for (var layer = 0; layer <= CoinLayers; layer++)
+        {
+            var at = new Vector3(0, 0, ((float)layer / CoinLayers - 0.5f) * CoinThickness);
+            coin.Add(Picture("layer", layer is 0 or CoinLayers ? sprite : edge, at, order));
+        }
+        return coin;
+    }
 
     /// <summary>For a picture that shows how full something is, by the value that items set for this.</summary>
     public static Material Filling(string sprite)

@@ -28,11 +28,15 @@ sealed class TemplateStage : Component
     protected override void OnStarted()
     {
         var template = World.Templates.Find(_template)!;
-        if (template.Get<PlayStateItem>() is not null || template.Get<BaseActor>() is not null)
+        if (IsMadeForCell(template))
             Object.LocalScale = new(LevelArt.Cell * Enlarged);
         var shown = template.Copy(template.Rect is null ? Object : World.Find("GameCamera/UICamera/Canvas"));
         shown.Active = true;
         foreach (var item in shown.GetAllBelow<PlayStateItem>())
             item.SetActive();
     }
+    static bool IsMadeForCell(SceneObject template) =>
+        template.GetBelow<PlayStateItem>() is not null
+        || template.Get<GameItem>() is not null
+        || template.Get<BaseActor>() is not null;
 }

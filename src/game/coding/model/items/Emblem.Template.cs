@@ -15,5 +15,5 @@ partial class Emblem
         };
 
     static SceneObject Sign(string name, string sprite) =>
-        new(name) { LevelArt.Picture("picture", sprite, order: LevelArt.Treasures) };
+        new(name) { LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
 }

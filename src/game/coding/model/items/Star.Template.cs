@@ -7,7 +7,7 @@ partial class Star
         {
             new BoxCollider { IsTrigger = true },
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
-            new SceneObject("star") { LevelArt.Picture("picture", "Star", order: LevelArt.Treasures) },
+            new SceneObject("star") { LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures) },
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),
         };

@@ -9,7 +9,7 @@ public static class LevelEffects
     /// <summary>Before everything that stands in cells.</summary>
     public const int Order = 50;
 
-    /// <summary>Glints that come and go on something to collect, until it is stopped.</summary>
+    /// <summary>Glints that come and go on something to collect, and a glow behind it, until it is stopped.</summary>
     public static SceneObject Twinkle(string name = "twinkle_anim") =>
         new(name, active: false)
         {
@@ -29,6 +29,7 @@ public static class LevelEffects
                 },
                 "Glint"
             ),
+            LevelArt.Picture("glow", "Glow", order: LevelArt.Treasures - 1),
         };
 
     /// <summary>Something was collected: a flash, rays, and stars that fly off.</summary>
