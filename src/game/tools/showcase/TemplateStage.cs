@@ -35,6 +35,7 @@ sealed class TemplateStage : Component
         foreach (var item in shown.GetAllBelow<PlayStateItem>())
             item.SetActive();
     }
+
     static bool IsMadeForCell(SceneObject template) =>
         template.GetBelow<PlayStateItem>() is not null
         || template.Get<GameItem>() is not null
