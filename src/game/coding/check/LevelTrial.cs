@@ -130,6 +130,8 @@ sealed class LevelTrial
 
     void PlaySection()
     {
+        foreach (var fault in SectionRules.Check(_grid))
+            Complain(fault);
         CheckPalette();
         if (_engine.IsShowingTheWay)
             FollowGhost();
