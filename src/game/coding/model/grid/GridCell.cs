@@ -123,7 +123,8 @@ public sealed partial class GridCell : Component
         }
     }
 
-    static FieldInfo[] VariablesOf(Component component) =>
+    /// <summary>What levels can set on it.</summary>
+    internal static FieldInfo[] VariablesOf(Component component) =>
         _variables.GetOrAdd(
             component.GetType(),
             static type =>
