@@ -89,39 +89,8 @@ public sealed class GridWorld : IDisposable
 
     public static SectionData Section(params string[] rows) => Section(rows, null);
 
-    public static SectionData Section(string[] rows, Dictionary<char, Stage.Thing>? things)
-    {
-        var cells = new List<GridCellData>();
-        for (var x = 0; x < rows[0].Length; x++)
-        for (var y = 0; y < rows.Length; y++)
-            cells.Add(Cell(x, y, rows[^(y + 1)][x], things ?? []));
-        return new SectionData { Data = cells };
-    }
-
-    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Stage.Thing> things)
-    {
-        var cell = GridCellData.Empty(x, y);
-        if (
-            things.TryGetValue(letter, out var thing)
-            || letter == '#' && (thing = new Stage.Thing("shared", "Stone")) is { }
-        )
-        {
-            (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, thing.Bundle, thing.Name);
-            cell.Variables = [.. thing.Values];
-            return cell;
-        }
-        (cell.Type, cell.SubType) = letter switch
-        {
-            'H' => (ItemType.StartFlag, ItemType.None),
-            'E' => (ItemType.None, ItemType.EndFlag),
-            '*' => (ItemType.Star, ItemType.None),
-            '@' => (ItemType.Emblem, ItemType.None),
-            'K' => (ItemType.EasterEgg, ItemType.None),
-            '.' => (ItemType.None, ItemType.None),
-            _ => throw new ArgumentException($"Nothing is called '{letter}'."),
-        };
-        return cell;
-    }
+    public static SectionData Section(string[] rows, Dictionary<char, Stage.Thing>? things) =>
+        new() { Data = Stage.Cells(things ?? [], rows) };
 
     public void Dispose() => _game.Dispose();
 }

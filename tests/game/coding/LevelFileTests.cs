@@ -1,6 +1,7 @@
-using System.Numerics;
 using Zorvane.Core;
+using Zorvane.Core.Actors;
 using Zorvane.Core.Data;
+using Zorvane.Core.Items;
 using Zorvane.Instructions;
 
 namespace Zorvane.Tests;
@@ -192,10 +193,10 @@ public class LevelFileTests
             readable += LevelFile.Read(text, out _) is null ? 0 : 1;
             if (i % Built > 0 || !world.Loads(text))
                 continue;
-            world.Game.Frames(1);
-            if (world.Grid.PlaceCharacters() is [var hero, ..])
-                hero.UpdateGravity(() => { });
             world.Grid.GetAvailableInstructions();
+            if (world.Grid.PlaceCharacters() is [var hero, ..])
+                Wake(world.Grid, hero);
+            world.Game.Frames(1);
         }
         // What could not be read was said to be so, and nothing else went wrong.
         world.Game.Errors.RemoveAll(static error => error.StartsWith("The level can't be played: "));
@@ -203,6 +204,20 @@ public class LevelFileTests
         Assert.InRange(readable, Files / Worlds / 4, Files / Worlds);
         Assert.InRange(world.Builds, Files / Worlds / Built / 4, Files / Worlds / Built);
         Assert.Single(world.Load(texts[1]).Grid.PlaceCharacters());
+    }
+
+    /// <summary>As when a run begins.</summary>
+    static void Wake(GridManager grid, BaseActor hero)
+    {
+        hero.UpdateGravity(null);
+        var items = grid.GetAllItemsOfType<PlayStateItem>();
+        foreach (var item in items)
+        {
+            item.SetGridManager(grid, hero);
+            item.SetActive();
+        }
+        foreach (var item in items)
+            item.Tick();
     }
 
     /// <summary>With something of everything.</summary>

@@ -35,9 +35,7 @@ public sealed class Stage : IDisposable
         World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         Grid = new GridManager();
         World.Add(new SceneObject("GameEngine") { Grid });
-        var level = GridWorld.Level(GridWorld.Section(rows, things));
-        level.SelectedCharacter = hero;
-        Grid.LoadFromJSON(LevelFile.Write(level), () => { });
+        Grid.LoadFromJSON(LevelFile.Write(Level(things ?? [], hero, rows)), () => { });
         Actors = Grid.PlaceCharacters();
         Grid.OnActorCloned.Add(Join);
         _items = Grid.GetAllItemsOfType<PlayStateItem>();
@@ -143,6 +141,49 @@ public sealed class Stage : IDisposable
     {
         for (var i = 0; i < count * 30; i++)
             Frame();
+    }
+
+    static GridData Level(Dictionary<char, Thing> things, string hero, string[] rows)
+    {
+        var section = new SectionData { Data = Cells(things, rows) };
+        return new GridData
+        {
+            DifficultyLayout = [new() { Sections = [section] }, new() { Sections = [] }, new() { Sections = [] }],
+            SelectedCharacter = hero,
+            SelectedPack = "meadow",
+        };
+    }
+
+    /// <summary>As a level's document lists them.</summary>
+    internal static List<GridCellData> Cells(Dictionary<char, Thing> things, string[] rows)
+    {
+        var cells = new List<GridCellData>();
+        for (var x = 0; x < rows[0].Length; x++)
+        for (var y = 0; y < rows.Length; y++)
+            cells.Add(Cell(x, y, rows[^(y + 1)][x], things));
+        return cells;
+    }
+
+    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> things)
+    {
+        var cell = GridCellData.Empty(x, y);
+        if (things.TryGetValue(letter, out var thing) || letter == '#' && (thing = new Thing("shared", "Stone")) is { })
+        {
+            (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, thing.Bundle, thing.Name);
+            cell.Variables = [.. thing.Values];
+            return cell;
+        }
+        (cell.Type, cell.SubType) = letter switch
+        {
+            'H' => (ItemType.StartFlag, ItemType.None),
+            'E' => (ItemType.None, ItemType.EndFlag),
+            '*' => (ItemType.Star, ItemType.None),
+            '@' => (ItemType.Emblem, ItemType.None),
+            'K' => (ItemType.EasterEgg, ItemType.None),
+            '.' => (ItemType.None, ItemType.None),
+            _ => throw new ArgumentException($"Nothing is called '{letter}'."),
+        };
+        return cell;
     }
 
     public void Dispose() => _game.Dispose();

@@ -1,0 +1,21 @@
+namespace Zorvane.Core.Items;
+
+/// <summary>A bullet that grows out of whatever launches it, and ends in the vacuum unless it hits an actor.</summary>
+public sealed class TreeBullet : Bullet
+{
+    public override void PlaySpawnAnimation() => Grow();
+
+    public override void Disable()
+    {
+        if (Disabled() || _hitObject)
+            return;
+        Halt();
+        FlyIntoVacuum();
+    }
+
+    public override void BulletHitItem()
+    {
+        Disable();
+        PlaySFX();
+    }
+}
