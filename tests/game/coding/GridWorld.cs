@@ -44,11 +44,11 @@ public sealed class GridWorld : IDisposable
     public int Builds { get; private set; }
     public int Failures { get; private set; }
 
-    /// <summary>Puts a thing of the test's own into the bundle "shared".</summary>
-    public GridWorld Know(string name, Func<Component[]> parts)
+    /// <summary>Puts a thing of the test's own into a bundle.</summary>
+    public GridWorld Know(string name, Func<Component[]> parts, string bundle = GridManager.SharedBundle)
     {
         World.Templates.Add(
-            GridManager.SharedBundle,
+            bundle,
             name,
             () =>
             {
