@@ -145,7 +145,7 @@ sealed class LevelTrial
     Outcome Run()
     {
         _outcome = Outcome.None;
-        _engine.PlayLevel();
+        _engine.PlayAtOnce();
         Until(() => _outcome != Outcome.None);
         return _outcome;
     }
