@@ -88,6 +88,18 @@ public class GridTests
         Assert.Equal(row == 0, ground == cell!.Object);
     }
 
+    [Theory]
+    [InlineData('#')]
+    [InlineData('m')]
+    public void AHeroStandsOnItsFeetWhateverIsBelow(char ground)
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['m'] = new("shared", "MagnetBlock") };
+        using var stage = new Stage(things, "Rennic", Air, Air, "H.........", $"#{ground}########");
+        stage.Do(InstructionManifest.ForwardInstruction);
+        Assert.Equal((1, 1), stage.Place);
+        Assert.Equal(21, stage.Hero.Object.Position.Y, 0.01f);
+    }
+
     [Fact]
     public void LookingForGroundLeavesNoGarbage()
     {
