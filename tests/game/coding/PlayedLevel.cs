@@ -28,6 +28,7 @@ public sealed class PlayedLevel : IDisposable
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
         ['t'] = new("shared", "Ticking"),
+        ['3'] = new("shared", "Crate3"),
         ['k'] = new("shared", "Tank2"),
         ['z'] = new("shared", "Zapper"),
         ['u'] = new("shared", "Lift1"),

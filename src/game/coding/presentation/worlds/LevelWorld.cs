@@ -50,7 +50,14 @@ public sealed class LevelWorld
         Add("Earth", () => Ground("Earth1", "Earth2"));
         Add(backdrop, Backdrop);
         foreach (var name in decorations)
-            Add(name, () => new SceneObject { LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery")) });
+            Add(
+                name,
+                () =>
+                    new SceneObject
+                    {
+                        LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery"), order: LevelArt.Scenery),
+                    }
+            );
     }
 
     Sprite? GroundSprite(string name) => LevelArt.Sprite(name, _ground.Bundle, _ground.Atlas);
