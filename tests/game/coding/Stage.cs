@@ -149,13 +149,7 @@ public sealed class Stage : IDisposable
 
     static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> things)
     {
-        var cell = new GridCellData
-        {
-            X = x,
-            Y = y,
-            AssetBundleName = "",
-            AssetName = "",
-        };
+        var cell = GridCellData.Empty(x, y);
         if (things.TryGetValue(letter, out var thing) || letter == '#' && (thing = new Thing("shared", "Stone")) is { })
         {
             (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, thing.Bundle, thing.Name);

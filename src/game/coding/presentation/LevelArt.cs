@@ -9,7 +9,6 @@ public static class LevelArt
     public const float Cell = 54;
 
     // What is drawn over what. Heroes come before all of it.
-    public const int Scenery = -40;
     public const int Ground = -30;
     public const int Things = -20;
     public const int Treasures = -10;

@@ -19,6 +19,9 @@ public sealed class LevelWorld
     /// <summary>More than the widest window shows.</summary>
     const float Width = 1000;
 
+    /// <summary>Behind the ground and all that stands on it, before the backdrop.</summary>
+    const int Decorations = -50;
+
     static readonly GridManager _grid = new();
 
     readonly string _bundle;
@@ -55,7 +58,7 @@ public sealed class LevelWorld
                 () =>
                     new SceneObject
                     {
-                        LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery"), order: LevelArt.Scenery),
+                        LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery"), order: Decorations),
                     }
             );
     }
