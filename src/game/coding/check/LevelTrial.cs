@@ -191,7 +191,7 @@ sealed class LevelTrial
         {
             Stars = 0,
         };
-        _engine.PlayLevel();
+        _engine.PlayAtOnce();
         if (!Until(() => _run is not null))
             Complain("a run has no end");
         var run = _run ?? default;
