@@ -59,10 +59,14 @@ sealed class LevelReader(Letters common, Templates templates, Action<int, string
             }
         }
         var problems = LevelRules.Check(_level, templates).FindAll(IsCertain);
-        foreach (var problem in problems)
-            complain(LineOf(problem), problem.ToString());
+        // Difficulties share maps, and things stand in several cells.
+        foreach (var (line, mistake) in problems.Select(problem => (LineOf(problem), Say(problem))).Distinct())
+            complain(line, mistake);
         return problems.Count == 0 && _misread.Count == 0 ? _level : null;
     }
+
+    /// <summary>The line says which section is meant.</summary>
+    static string Say(LevelProblem problem) => problem.Section is null ? problem.ToString() : problem.Text;
 
     void Complain(string mistake)
     {

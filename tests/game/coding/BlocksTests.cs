@@ -220,6 +220,19 @@ public class BlocksTests
         Assert.Null(stage.Grid.GetCell(5, 1).ParentCell);
     }
 
+    [Theory]
+    [InlineData("LoopStart Attack LoopEnd3", "GameCelebrate")]
+    [InlineData("LoopStart Attack LoopEnd2", "Rewinding")]
+    public void ALoopBreaksACrateWithStraps(string program, string end)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            new Section("Forward Forward Forward", Air, Air, "H.3......E", Ground)
+        );
+        level.Play(program);
+        level.Until(end);
+    }
+
     [Fact]
     public void ThingsComeBackWithTheHero()
     {

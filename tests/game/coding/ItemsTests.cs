@@ -64,7 +64,7 @@ public class ItemsTests
     {
         using var level = new PlayedLevel(
             Difficulty.Hard,
-            new Section("Forward Forward Forward", ".z........", ".t........", "H........E", Ground)
+            new Section("Forward Forward Forward", ".z........", ".k........", "H........E", Ground)
         );
         level.Play(program);
         level.Until(end);

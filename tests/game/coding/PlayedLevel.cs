@@ -28,7 +28,8 @@ public sealed class PlayedLevel : IDisposable
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
         ['t'] = new("shared", "Ticking"),
-        ['t'] = new("shared", "Tank2"),
+        ['3'] = new("shared", "Crate3"),
+        ['k'] = new("shared", "Tank2"),
         ['z'] = new("shared", "Zapper"),
         ['u'] = new("shared", "Lift1"),
     };

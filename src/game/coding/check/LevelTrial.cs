@@ -1,5 +1,4 @@
 using Zorvane.Core.Actors;
-using Zorvane.Instructions;
 using Zorvane.UI;
 
 namespace Zorvane.Core;
@@ -28,9 +27,6 @@ sealed class LevelTrial
 
     /// <summary>Everything is back where it was before the run.</summary>
     bool _isBack;
-
-    /// <summary>The ghost waits for the next tile.</summary>
-    bool _isAsked;
 
     /// <summary>The ghost has reached the exit.</summary>
     bool _isGuided;
@@ -70,7 +66,6 @@ sealed class LevelTrial
         _engine.IncorrectInstruction.Add(() => EndRun(End.IncorrectInstruction));
         _engine.LevelRewinding.Add(() => EndRun(End.AwayFromExit));
         _engine.LevelStopped.Add(() => _isBack = true);
-        _engine.EventRunToInstructionComplete.Add(() => _isAsked = true);
         _engine.EventGhostModeComplete.Add(() => _isGuided = true);
         _engine.EventStageLoaded.Add(() => _isSectionLoaded = true);
     }
@@ -132,11 +127,7 @@ sealed class LevelTrial
     {
         foreach (var fault in SectionRules.Check(_grid))
             Complain(fault);
-        CheckPalette();
-        if (_engine.IsShowingTheWay)
-            FollowGhost();
-        else
-            _bar.AutoFillSlotsWithHelp();
+        PlaceTiles();
         var open = Enumerable.Range(0, _bar.Collumns).Where(x => Slot(x).SlotActive).ToList();
         var solution = PlayProgram();
         if (solution.End != End.Exit)
@@ -151,30 +142,37 @@ sealed class LevelTrial
             CheckWithout(x);
     }
 
-    void CheckPalette()
-    {
-        var tiles = _palette.Object.GetAllBelow<InstructionBarItem>();
-        foreach (var slot in _grid.GetInstructions().Where(static slot => slot.Enabled))
-        {
-            var count = slot.Instruction == InstructionManifest.LoopEndInstruction ? slot.Count : 0;
-            if (!tiles.Exists(tile => tile.GetInstruction() == slot.Instruction && tile.RepetitionNumber == count))
-                Complain($"the palette doesn't offer {slot.Instruction}, {slot.Count} times");
-        }
-    }
-
-    /// <summary>Gives it each tile that it asks for.</summary>
-    void FollowGhost()
+    /// <summary>Taps tile after tile into its slot, as soon as it is asked for.</summary>
+    void PlaceTiles()
     {
         (_isGuided, _engine.HoldBeforePlayingLevel) = (false, false);
-        var isLed = Until(() =>
+        for (var x = 0; x < _bar.Collumns; x++)
         {
-            if (_isAsked)
-                Fill(Enumerable.Range(0, _bar.Collumns).First(_bar.IsSlotEmpty));
-            _isAsked = false;
-            return _isGuided;
-        });
-        if (!isLed)
+            if (!_bar.IsSlotEmpty(x))
+                continue;
+            if (!Until(() => Slot(x).InteractionEnabled) || !Tap(x))
+            {
+                Complain($"the palette has nothing that fits into column {x + 1}");
+                Fill(x);
+            }
+            // The ghost goes on, and asks for the next one when it gets there.
+            _world.Step();
+        }
+        if (_engine.IsShowingTheWay && !Until(() => _isGuided))
             Complain("the ghost doesn't reach the exit");
+    }
+
+    bool Tap(int x)
+    {
+        var (name, count) = (_bar.GetHelpInstructionForSlot(x), _bar.GetHelpInstructionCountForSlot(x));
+        var tile = _palette
+            .Object.GetAllBelow<InstructionBarItem>()
+            .Find(tile => tile.GetInstruction() == name && Math.Max(1, tile.RepetitionNumber) == count);
+        if (tile is null)
+            return false;
+        _bar.SetSelectedInstruction(name);
+        _bar.HandleSlotClicked(_bar.GetSlot(x).Position, tile);
+        return !_bar.IsSlotEmpty(x);
     }
 
     InstructionSlot Slot(int x) => _bar.GetSlot(x).Get<InstructionSlot>()!;
