@@ -172,12 +172,15 @@ public class LevelFileTests
     const int Worlds = 4;
 
     /// <summary>One in so many is also built.</summary>
-    const int Built = 8;
+    const int Built = 10;
 
     [Fact]
     public async Task TenThousandDamagedLevelsNeitherCrashNorHang()
     {
-        var texts = new[] { Whole, LevelFile.Write(Lively()) };
+        var files = Directory.GetFiles(Path.Combine(Root.Baked, "Packs"), "Level*.json", SearchOption.AllDirectories);
+        // Without blanks, so that damages hit something, and in the world that need not be fetched first.
+        static string Text(string file) => Json.Write(Read(File.ReadAllText(file))).Replace("orchard", "meadow");
+        var texts = files.Order().Select(Text).ToArray();
         await Task.WhenAll(Enumerable.Range(0, Worlds).Select(seed => Task.Run(() => Try(texts, new Random(seed)))));
     }
 
@@ -188,10 +191,15 @@ public class LevelFileTests
         for (var i = 0; i < Files / Worlds; i++)
         {
             var text = texts[random.Next(texts.Length)];
-            for (var damages = random.Next(4); damages >= 0; damages--)
+            for (var damages = random.Next(12); damages >= 0; damages--)
                 text = Damage(text, random);
-            readable += LevelFile.Read(text, out _) is null ? 0 : 1;
-            if (i % Built > 0 || !world.Loads(text))
+            if (i % Built > 0)
+            {
+                readable += LevelFile.Read(text, out _) is null ? 0 : 1;
+                continue;
+            }
+            world.Grid.CurrentDifficulty = random.Next(3);
+            if (!world.Loads(text))
                 continue;
             world.Grid.GetAvailableInstructions();
             if (world.Grid.PlaceCharacters() is [var hero, ..])
@@ -203,7 +211,7 @@ public class LevelFileTests
         Assert.Empty(world.Game.Errors);
         Assert.InRange(readable, Files / Worlds / 4, Files / Worlds);
         Assert.InRange(world.Builds, Files / Worlds / Built / 4, Files / Worlds / Built);
-        Assert.Single(world.Load(texts[1]).Grid.PlaceCharacters());
+        Assert.Single(world.Load(texts[0]).Grid.PlaceCharacters());
     }
 
     /// <summary>As when a run begins.</summary>
@@ -218,23 +226,6 @@ public class LevelFileTests
         }
         foreach (var item in items)
             item.Tick();
-    }
-
-    /// <summary>With something of everything.</summary>
-    static GridData Lively()
-    {
-        var things = new Dictionary<char, Stage.Thing>
-        {
-            ['c'] = new("shared", "Crate"),
-            ['l'] = new("shared", "Lift2"),
-            ['m'] = new("shared", "Magnet", new GridCellVariable("MoveY", 1L)),
-        };
-        var level = GridWorld.Level(
-            GridWorld.Section(["*...K.....", "...@......", "H.cm.....E", "####l#####"], things),
-            GridWorld.Section(["..........", "..........", "H...*....E", "##########"], things)
-        );
-        level.BackgroundsForSections = Read(Whole).BackgroundsForSections;
-        return level;
     }
 
     static readonly string[] _values =
@@ -262,7 +253,7 @@ public class LevelFileTests
             return text;
         var at = random.Next(text.Length);
         var end = Math.Min(text.Length, at + random.Next(1, 200));
-        switch (random.Next(12))
+        switch (random.Next(60))
         {
             case 0:
                 return text[..at];
@@ -274,8 +265,8 @@ public class LevelFileTests
                 return text[..at] + (char)random.Next(128) + text[(at + 1)..];
             default:
                 // Another value somewhere.
-                var start = text.IndexOf(": ", at) + 2;
-                end = text.IndexOfAny([',', '\n'], start);
+                var start = text.IndexOf("\":", at) + 2;
+                end = text.IndexOfAny([',', '}', ']'], start);
                 return start < 2 || end < 0 ? text : text[..start] + _values[random.Next(_values.Length)] + text[end..];
         }
     }
