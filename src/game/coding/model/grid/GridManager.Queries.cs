@@ -60,7 +60,7 @@ public sealed partial class GridManager
             ? camera.ScreenToWorld(screen with { Z = MathF.Abs(camera.Object.Position.Z) })
             : null;
 
-    /// <summary>Picks up what a template was placed for. On the ground, where things reach down, it may be further away.</summary>
+    /// <summary>The item that an author's pointer is on. On the ground he need not be as exact.</summary>
     public bool ItemExistsInCell(Vector3 screen, out SceneObject? item)
     {
         item = null;
