@@ -28,6 +28,9 @@ public sealed class PlayedLevel : IDisposable
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
         ['t'] = new("shared", "Ticking"),
+        ['t'] = new("shared", "Tank2"),
+        ['z'] = new("shared", "Zapper"),
+        ['u'] = new("shared", "Lift1"),
     };
 
     /// <summary>Frames that nothing in a level outlasts.</summary>
@@ -58,6 +61,7 @@ public sealed class PlayedLevel : IDisposable
         World.Files.Write(path, Encoding.UTF8.GetBytes(LevelFile.Write(level)));
 
         World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
+        World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         World.Templates.Add("shared", "JumpHere", JumpHere);
         World.Templates.Add("shared", "Ticking", static () => new() { new Ticking() });
         foreach (var thing in CodingScene.Build())

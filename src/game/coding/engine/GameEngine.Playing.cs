@@ -145,15 +145,16 @@ public sealed partial class GameEngine
         clone.HasEnteredLoop = hero.HasEnteredLoop;
         clone.OnClonedActorDestroyed.Add(HandleOnClonedActorDestroyed);
         clone.OnCollectEasterEgg.Add(HandleOnCollectEasterEgg);
+        hero.OnCollectEasterEgg.Add(HandleOnCollectEasterEgg);
     }
 
     void HandleOnClonedActorDestroyed(BaseActor clone) => Actors.Remove(clone);
 
-    /// <summary>Everybody waits while a clone is happy about its egg.</summary>
-    void HandleOnCollectEasterEgg(BaseActor clone)
+    /// <summary>Everybody waits while one of them is happy about its egg.</summary>
+    void HandleOnCollectEasterEgg(BaseActor finder)
     {
         foreach (var actor in Actors)
-            if (actor != clone)
+            if (actor != finder)
                 actor.PauseWhileCloneCollectsEasterEgg();
     }
 }
