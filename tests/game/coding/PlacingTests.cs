@@ -51,7 +51,7 @@ public class PlacingTests
     {
         using var level = new PlayedLevel(
             Difficulty.Easy,
-            new Section("[Forward] [Forward] Forward Jump", "..........", ".........t", "H...#....E", "##########")
+            new Section("[Forward] [Forward] Forward Jump", "..........", ".........i", "H...#....E", "##########")
         );
         Assert.Equal(30, level.World.Time.Rate);
         var ticking = level.Grid.GetCell(9, 2).Object.GetBelow<Ticking>()!;

@@ -27,7 +27,7 @@ public sealed class PlayedLevel : IDisposable
     {
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
-        ['t'] = new("shared", "Ticking"),
+        ['i'] = new("shared", "Ticking"),
         ['t'] = new("shared", "Tank2"),
         ['z'] = new("shared", "Zapper"),
         ['u'] = new("shared", "Lift1"),
