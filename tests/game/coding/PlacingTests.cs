@@ -77,6 +77,24 @@ public class PlacingTests
         level.Until("GameComplete");
     }
 
+    [Theory]
+    [InlineData(Difficulty.Easy)]
+    [InlineData(Difficulty.Medium)]
+    public void AfterAReplayTheChildBeginsWithEmptySlots(Difficulty difficulty)
+    {
+        using var level = new PlayedLevel(difficulty, Flat("Forward Forward Forward"));
+        level.Play();
+        level.Game.Seconds(1);
+        level.Engine.ManualStopAndRewind();
+        var stopped = level.Until("Stopped");
+        // A second in which nothing can be touched, then three flights.
+        Assert.Equal(1 + 1.2, level.Until("Reset") - stopped, 0.05);
+        Assert.All([0, 1, 2], slot => Assert.True(level.Bar.IsSlotEmpty(slot)));
+        level.Until("Waits");
+        level.Drop("Forward", 0);
+        Assert.False(level.Bar.IsSlotEmpty(0));
+    }
+
     /// <summary>The end of a loop takes any count there, and with a wrong one the vehicle climbs too little.</summary>
     [Fact]
     public void AGhostThatMissesTheExitSendsTheWrongTileBackAndTriesAgain()
