@@ -26,6 +26,18 @@ public static class LevelTemplates
         Add("Lift2", () => ExtendablePlatform.Template(size: 2));
         Add("Lift3", () => ExtendablePlatform.Template(size: 3));
 
+        // What flies and falls
+        Add("Shooter", Fireable.Shooter);
+        Add(nameof(CollectablePresent), CollectablePresent.Template);
+        Add("PresentDropper", () => ItemDropper.Presents(3));
+        Add("PresentDropper1", () => ItemDropper.Presents(1));
+        Add("PresentDropper2", () => ItemDropper.Presents(2));
+        Add(nameof(Vacuum), Vacuum.Template);
+
+        // Plants that notice the hero
+        Add("Fern", ReactsToActorEnteringCollumn.Fern);
+        Add("Daisies", ReactsToActorMoving.Daisies);
+
         // What every level has
         Add(nameof(Star), Star.Template);
         Add(nameof(Emblem), Emblem.Template);

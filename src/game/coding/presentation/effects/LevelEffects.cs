@@ -90,11 +90,35 @@ public static class LevelEffects
             },
         };
 
-    static Particles Particles(ParticleEffect effect, string picture, int order = Order) =>
+    /// <summary>Small clouds that rise from something that works hard.</summary>
+    public static SceneObject Puffs(string name) =>
+        new(name)
+        {
+            new ParticleVFX(),
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = 0.4f,
+                    Bursts = [new Burst(0.1f, 4), new Burst(0.25f, 3)],
+                    Shape = EmitterShape.Cone(angle: 40, radius: 0.3f),
+                    Life = new Between(0.4f, 0.7f),
+                    Speed = new Between(0.6f, 1.4f),
+                    Drag = 0.9f,
+                    Size = new Between(0.2f, 0.38f),
+                    Turn = new Between(-20, 20),
+                    Growth = [0.4f, 1, 1.1f, 0.9f, 0.2f],
+                },
+                "Puff",
+                playsWhenShown: false
+            ),
+        };
+
+    static Particles Particles(ParticleEffect effect, string picture, int order = Order, bool playsWhenShown = true) =>
         new()
         {
             Effect = effect,
             Pictures = LevelArt.Sprite(picture) is { } sprite ? [sprite] : [],
             SortingOrder = order,
+            PlaysWhenShown = playsWhenShown,
         };
 }
