@@ -15,6 +15,7 @@ sealed record Options
           --scene NAME            begins with that scene
           --size 1280x720         the window's first size
           --touch                 takes the mouse for a finger
+          --check-levels          plays every level without a window, and says what is wrong with them
           --device NAME=VALUE     another fact of the device: Locale, Platform, Model, Store,
                                   MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
         """;
@@ -23,6 +24,7 @@ sealed record Options
     const int LongestSide = 16384;
 
     public bool ShowsHelp { get; private set; }
+    public bool ChecksLevels { get; private set; }
     public string? Data { get; private set; }
     public string? Files { get; private set; }
     public string? Template { get; private set; }
@@ -43,6 +45,9 @@ sealed record Options
             {
                 case "--help" or "-h":
                     options.ShowsHelp = true;
+                    break;
+                case "--check-levels":
+                    options.ChecksLevels = true;
                     break;
                 case "--dev":
                     options.Device = options.Device with { Development = true };

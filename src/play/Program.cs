@@ -1,6 +1,7 @@
 using Desktop;
 using Engine;
 using Zorvane;
+using Zorvane.Core;
 using Zorvane.Play;
 
 Options options;
@@ -17,6 +18,14 @@ if (options.ShowsHelp)
 {
     Console.WriteLine(Options.Help);
     return 0;
+}
+if (options.ChecksLevels)
+{
+    var (faults, speed) = LevelCheck.Run(options.Files ?? GameFiles.OfThisUser().Shipped);
+    foreach (var fault in faults)
+        Console.WriteLine(fault);
+    Console.WriteLine($"{faults.Count} faults; {speed:0} seconds of play in a second");
+    return faults.Count == 0 ? 0 : 1;
 }
 
 using var world = new World { Device = options.Device };

@@ -13,7 +13,7 @@ public sealed class LevelTests : IDisposable
         # Over the stone.
         world: meadow
         hero: Rennic
-        s: Stone MoveX=2 FireRate=1.5 Billboard=true InstructionRequired=JumpInstruction
+        s: Stone MoveX=2 JumpRate=1.5 Billboard=true InstructionRequired=JumpInstruction
 
         section: MeadowDay, Tree 2.5, Bush 8 1
                 .    .    .    .    .    .    .    .    .    .
@@ -58,7 +58,7 @@ public sealed class LevelTests : IDisposable
         object[] values = [2L, 1.5, true, "JumpInstruction"];
         Assert.Equal(values, At(6, 1).Variables!.Select(variable => variable.Value));
 
-        Assert.Equal("fffJfffff" + "f", Program(easy).Replace("j", "f"));
+        Assert.Equal("ffJffjffff", Program(easy));
         Assert.Equal("fFJFfJFfff", Program(level.GetMediumLayout().Sections![0]));
         var hard = level.GetHardLayout().Sections![0];
         Assert.Equal("LFLjfJFFff", Program(hard));
@@ -84,14 +84,14 @@ public sealed class LevelTests : IDisposable
     // What can't be read
     [InlineData("world: meadow", "wrold: meadow", 2, "wrold")]
     [InlineData("Rennic", "Nobody", 3, "Rennic, Tavish, Sorvel")]
-    [InlineData("FireRate=1.5", "FireRate", 4, "FireRate")]
+    [InlineData("JumpRate=1.5", "JumpRate", 4, "JumpRate")]
     [InlineData("Tree 2.5", "Tree left", 6, "left")]
     [InlineData("H    .", "H    ?", 9, "'?' stands for nothing")]
     [InlineData("H    .", "H .", 9, "below")]
     [InlineData("H    .", "H", 9, "10 letters")]
     [InlineData("easy:   go   go", "easy:   go    go", 11, "doesn't stand below a column")]
     [InlineData("easy:   go   go", "easy:   go   run", 11, "\"run\" is no instruction")]
-    [InlineData("easy:   go   go", "easy:   go", 11, "column 2")]
+    [InlineData("easy:   go   go", "easy:   go     ", 11, "column 2")]
     // Rules that it breaks
     [InlineData("MeadowDay", "MeadowNight", 1, "no \"MeadowNight\"")]
     [InlineData("s: Stone", "s: Pudding", 9, "no \"Pudding\"")]

@@ -207,7 +207,7 @@ sealed class LevelReader(Letters common, Templates templates, Action<int, string
                 Complain($"\"{name}\" doesn't stand below a column of the map");
         }
         // Nobody has to write what comes after the exit: it is closed, and does nothing.
-        var exit = section.Data.Find(static cell => cell.SubType == ItemType.EndFlag)?.X ?? slots.Length;
+        var exit = section.Data.Find(static cell => cell.SubType == ItemType.EndFlag)?.X ?? 0;
         for (var x = exit; x < slots.Length; x++)
             slots[x] ??= Slot((InstructionManifest.ForwardInstruction, 1), isOpen: false);
         if (Array.IndexOf(slots, null) is >= 0 and var missing && !_misread.Contains(_line))

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
 
 namespace Engine;
@@ -24,6 +25,29 @@ public static class Json
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Mapper);
 
     public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(text, type, Mapper);
+
+    /// <summary>
+    /// For files that may be damaged: a value that doesn't fit its field counts as missing, and in a list as null. Throws a
+    /// <see cref="JsonException"/> only at text that isn't JSON, or when there are too many.
+    /// </summary>
+    /// <param name="passOver">Is told where such a value stands; false ends the reading.</param>
+    public static T? Read<T>(string text, Func<string, bool> passOver)
+    {
+        var mapper = JsonSerializer.Create(Mapper);
+        mapper.Error += (_, error) =>
+        {
+            error.ErrorContext.Handled = passOver(error.ErrorContext.Path);
+            // Those behind it keep their places.
+            if (error.CurrentObject is IList list && !list.GetType().GetGenericArguments()[0].IsValueType)
+                list.Add(null);
+        };
+        // Read as a whole first: in the middle of a text the mapper couldn't know where to go on.
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        var whole = JToken.ReadFrom(reader);
+        if (reader.Read())
+            throw new JsonReaderException($"Something follows the end of it: {reader.Value}");
+        return whole.ToObject<T>(mapper);
+    }
 
     /// <summary>
     /// Inherited fields first, on one line; absent texts and lists are empty ones. Records inside the value take part

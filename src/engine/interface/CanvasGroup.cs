@@ -1,9 +1,11 @@
 namespace Engine;
 
-/// <summary>Fades everything below it, and decides whether it can be touched.</summary>
+/// <summary>Fades and tints everything below it, and decides whether it can be touched.</summary>
 public sealed class CanvasGroup : Component
 {
     public float Alpha { get; set; } = 1;
+
+    public Color Tint { get; set; } = Color.White;
 
     /// <summary>Off: its buttons look and behave as switched off.</summary>
     public bool Interactable

@@ -31,14 +31,15 @@ public abstract class Drawable : Component
     internal CanvasGroup? Group;
     internal Mask? Mask;
 
-    /// <summary>Its colour, faded by the groups above it.</summary>
+    /// <summary>Its colour, faded and tinted by the groups above it.</summary>
     public Color ShownColor
     {
         get
         {
             var color = Color;
             for (var group = Group; group is not null; group = group.Outer)
-                color.A *= group.Enabled ? group.Alpha : 1;
+                if (group.Enabled)
+                    color *= group.Tint.WithAlpha(group.Tint.A * group.Alpha);
             return color;
         }
     }

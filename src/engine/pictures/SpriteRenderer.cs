@@ -23,13 +23,13 @@ public sealed class SpriteRenderer : Drawable
         }
     }
 
+    /// <summary>The same, from right to left when it is flipped.</summary>
+    internal Rect Area =>
+        Bounds is var place && FlipX ? new Rect(-place.X, place.Y, -place.Width, place.Height) : place;
+
     protected internal override void Draw(Painter painter)
     {
-        if (!Sprite.Exists() || Color.A <= 0)
-            return;
-        var place = Bounds;
-        if (FlipX)
-            place = new Rect(-place.X, place.Y, -place.Width, place.Height);
-        painter.Quad(Object.ToWorld, place, Sprite.TexturePlace, ShownColor, Sprite.Texture, Material);
+        if (Sprite.Exists() && Color.A > 0)
+            painter.Quad(Object.ToWorld, Area, Sprite.TexturePlace, ShownColor, Sprite.Texture, Material);
     }
 }

@@ -11,14 +11,14 @@ public static class Game
         Register(world);
         if (template is not null)
         {
-            if (world.Templates.Find(template) is not { } tree)
+            if (!world.Templates.Names.Contains(template))
             {
                 world.Log.Error(
                     $"There is no template \"{template}\". There are: {string.Join(", ", world.Templates.Names)}"
                 );
                 return false;
             }
-            world.Scenes.Add("Template", () => TemplateStage.Around(tree));
+            world.Scenes.Add("Template", () => TemplateStage.Around(template));
             scene = "Template";
         }
         // A scene of its own begins without the loader, which would settle this.

@@ -17,14 +17,31 @@ public static class LevelTemplates
 
         // Ground, backdrops and decorations
         LevelWorld.Register(world);
-        Add("Stone", () => Collidable.Block("Stone"));
+        foreach (var block in (string[])["Stone", "Log"])
+            Add(block, () => Collidable.Block(block));
 
         // What happens when an instruction meets it
         Add("Spikes", Collidable.Spikes);
-        Add("Crate", Destructable.Crate);
-        Add("Lift1", () => ExtendablePlatform.Template(size: 1));
-        Add("Lift2", () => ExtendablePlatform.Template(size: 2));
-        Add("Lift3", () => ExtendablePlatform.Template(size: 3));
+        Add("Crate", () => Destructable.Crate(health: 1));
+        Add("Crate3", () => Destructable.Crate(health: 3));
+        Add("LaserPost", LazerGate.Template);
+        Add("Zapper", Zapper.Template);
+        for (var number = 1; number <= 4; number++)
+        {
+            var limit = number;
+            Add("Tank" + limit, () => Fillable.Template(limit));
+            Add("Mixer" + limit, () => FillableFromInstruction.Template(limit));
+        }
+        for (var height = 1; height <= 3; height++)
+        {
+            var size = height;
+            Add("Lift" + size, () => ExtendablePlatform.Template(size));
+        }
+        Add("Marker", RequireInstructionOnEnter.Template);
+
+        // What moves by itself
+        Add("MagnetBlock", Magnetic.Template);
+        Add("Hopper", Jumpable.Template);
 
         // What flies and falls
         Add("Shooter", Fireable.Shooter);
@@ -43,5 +60,8 @@ public static class LevelTemplates
         Add(nameof(Emblem), Emblem.Template);
         Add(nameof(EasterEgg), EasterEgg.Template);
         Add("EndFlag", ExitFlag.Template);
+
+        // What only their authors see
+        world.Templates.Add("resources", GridCell.EditorSprite, GridCell.Highlight);
     }
 }

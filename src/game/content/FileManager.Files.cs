@@ -22,7 +22,11 @@ public sealed partial class FileManager
 
     /// <summary>Null when there is no such level, or only a damaged one.</summary>
     public GridData? GetLevelData(string packName, string levelName) =>
-        ReadLevel(packName, levelName, Json.Read<GridData>);
+        ReadLevel(
+            packName,
+            levelName,
+            static text => LevelFile.Read(text, out var problem) ?? throw new InvalidDataException(problem)
+        );
 
     /// <summary>The text of a track's file, or null.</summary>
     public string? LoadRacingLevel(string packName, string levelName) =>

@@ -13,12 +13,14 @@ public sealed class BarStage : IDisposable
     public const float FirstSlot = -243;
     public const float SlotHeight = -97;
 
+    /// <param name="game">May hold a hero who plays what lies in the slots.</param>
     /// <param name="difficulty">Hard leaves the child the most freedom.</param>
     /// <param name="solution">
     /// For the slots from the left. Those in brackets are closed, as are all behind the last one, which go forward.
     /// </param>
-    public BarStage(Difficulty difficulty, params string[] solution)
+    public BarStage(GameWorld game, Difficulty difficulty, params string[] solution)
     {
+        Game = game;
         GameService.Data.ZVData.SetDifficulty(difficulty, track: false, manual: false);
         World.Add(InstructionBar.Template());
         Bar = World.Find("InstructionBar/UICanvas/InstructionBar")!.Get<InstructionBar>()!;
@@ -29,6 +31,7 @@ public sealed class BarStage : IDisposable
         Solve(solution);
         Bar.EnableInteraction();
         Game.Frames(1);
+        Services.Sound.SFXChannel.OnAudioStarted.Add(Sounds.Add);
         Bar.OnInstructionChanged.Add(() => Note("changed"));
         Bar.OnInstructionPlaced.Add(slot => Note($"placed{slot}"));
         Bar.OnInstructionRemoved.Add(slot => Note($"removed{slot}"));
@@ -36,16 +39,22 @@ public sealed class BarStage : IDisposable
         Bar.OnIncorrectInstructionPlaced.Add(() => Note("refused"));
     }
 
+    public BarStage(Difficulty difficulty, params string[] solution)
+        : this(new GameWorld(), difficulty, solution) { }
+
     public BarStage(params string[] solution)
         : this(Difficulty.Hard, solution) { }
 
-    public GameWorld Game { get; } = new();
+    public GameWorld Game { get; }
 
     public World World => Game.World;
 
     public InstructionBar Bar { get; }
 
     public InstructionSelectorBar Palette { get; }
+
+    /// <summary>Effects that have begun to sound.</summary>
+    public List<string> Sounds { get; } = [];
 
     readonly List<string> _events = [];
 
@@ -104,10 +113,13 @@ public sealed class BarStage : IDisposable
     public InstructionBarItem Item(string tile)
     {
         var (name, count) = Parse(tile);
+        var items = Palette.Object.GetAllBelow<InstructionBarItem>();
+        if (items.Find(item => item.GetInstruction() == name && item.RepetitionNumber == count) is { } found)
+            return found;
         Palette.AddInstructionWithMetaData(name, count);
-        return Palette
-            .Object.GetAllBelow<InstructionBarItem>()
-            .Find(item => item.GetInstruction() == name && item.RepetitionNumber == count)!;
+        // The row makes room for it.
+        Game.Frames(1);
+        return Item(tile);
     }
 
     /// <summary>Drags a tile from the palette to a place, measured from a slot's middle.</summary>

@@ -96,6 +96,14 @@ public class InstructionTests
 
     /// <summary>Columns and rows that an actor goes: by itself, within a loop, and in a loop's last column.</summary>
     [Theory]
+    [InlineData("Rennic", "Forward", "1 0", "1 0", "0 0", 1)]
+    [InlineData("Rennic", "Jump", "1 0", "1 0", "0 1", 3)]
+    [InlineData("Rennic", "SuperJump", "1 0", "1 0", "0 0", 5)]
+    [InlineData("Rennic", "Wait", "1 0", "1 0", "0 0", 2)]
+    [InlineData("Rennic", "Zapping", "1 0", "1 0", "0 0", 2)]
+    [InlineData("Rennic", "Attack", "1 0", "0 0", "0 0", 3)]
+    [InlineData("Rennic", "Grow", "0 0", "0 0", "0 0", 1)]
+    [InlineData("Rennic", "Shrink", "0 0", "0 0", "0 0", 1)]
     [InlineData("Vehicle", "Forward", "1 0", "1 0", "0 0", 1)]
     [InlineData("Vehicle", "Up", "1 1", "1 1", "0 1", 2)]
     [InlineData("Vehicle", "Down", "1 -1", "1 -1", "0 -1", 2)]
@@ -107,7 +115,8 @@ public class InstructionTests
     [InlineData("Machine", "IceCake", "1 0", "1 0", "1 0", 4)]
     public void TakesTheActorOn(string hero, string name, string alone, string inLoop, string atLoopEnd, int ticks)
     {
-        using var stage = new Stage([], hero, "..........", "..........", "H.........", "..........");
+        var ground = hero == "Rennic" ? "##########" : "..........";
+        using var stage = new Stage([], hero, "..........", "..........", "H.........", ground);
         name += "Instruction";
 
         string Way(params string[] loop)
@@ -125,5 +134,17 @@ public class InstructionTests
         Assert.Equal(inLoop, Way("LoopStartInstruction", name, name, "LoopEndInstruction"));
         Assert.Equal(atLoopEnd, Way("LoopStartInstruction", name, "LoopEndInstruction"));
         TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
+    }
+
+    /// <summary>An empty slot begins nothing; it fails whoever goes on after it.</summary>
+    [Fact]
+    public void TheDefaultOneFailsWithTheNext()
+    {
+        using var stage = new Stage("..........", "..........", "H.........", "##########");
+        stage.Do("DefaultInstruction");
+        Assert.Equal((false, false), (stage.Hero.Animating, stage.Hero.Failed));
+        stage.Do("ForwardInstruction");
+        Assert.True(stage.Hero.Failed);
+        Assert.Equal((0, 1), stage.Place);
     }
 }

@@ -6,19 +6,40 @@ public class LoopTests
 {
     /// <summary>The slots that are played, each with the column in which it leaves the actor.</summary>
     [Theory]
-    [InlineData("LoopStart Forward LoopEnd:3 Forward", "0-1 1-1 2-1 1-1 2-1 1-1 2-3 3-4", 12)]
-    [InlineData("LoopStart Forward LoopEnd:1 Forward", "0-1 1-1 2-3 3-4", 6)]
-    [InlineData("LoopStart Forward LoopEnd:0 Forward", "0-1 1-1 2-3 3-4", 6)]
-    [InlineData("LoopStart Wait Forward Forward LoopEnd:2", "0-1 1-2 2-3 3-3 4-1 1-2 2-3 3-3 4-5", 14)]
-    [InlineData("LoopStart Attack LoopEnd:2 Attack", "0-1 1-1 2-1 1-1 2-3 3-4", 13)]
-    [InlineData("LoopStart Up LoopEnd:2 LoopStart Down LoopEnd:2", "0-1 1-1 2-1 1-1 2-3 3-4 4-4 5-4 4-4 5-6", 16)]
-    [InlineData("LoopStart Forward Forward", "0-1 1-1 2-1", 3)]
-    public void PlaysTheSlotsOfALoopAgain(string program, string expected, int ticks)
+    [InlineData("Rennic", "LoopStart Forward LoopEnd:3 Forward", "0-1 1-1 2-1 1-1 2-1 1-1 2-3 3-4", 12)]
+    [InlineData("Rennic", "LoopStart Jump LoopEnd:2 Forward", "0-1 1-1 2-1 1-1 2-3 3-4", 12)]
+    [InlineData("Vehicle", "LoopStart Forward LoopEnd:3 Forward", "0-1 1-1 2-1 1-1 2-1 1-1 2-3 3-4", 12)]
+    [InlineData("Vehicle", "LoopStart Forward LoopEnd:1 Forward", "0-1 1-1 2-3 3-4", 6)]
+    [InlineData("Vehicle", "LoopStart Forward LoopEnd:0 Forward", "0-1 1-1 2-3 3-4", 6)]
+    [InlineData("Vehicle", "LoopStart Wait Forward Forward LoopEnd:2", "0-1 1-2 2-3 3-3 4-1 1-2 2-3 3-3 4-5", 14)]
+    [InlineData("Vehicle", "LoopStart Attack LoopEnd:2 Attack", "0-1 1-1 2-1 1-1 2-3 3-4", 13)]
+    [InlineData(
+        "Vehicle",
+        "LoopStart Up LoopEnd:2 LoopStart Down LoopEnd:2",
+        "0-1 1-1 2-1 1-1 2-3 3-4 4-4 5-4 4-4 5-6",
+        16
+    )]
+    [InlineData("Vehicle", "LoopStart Forward Forward", "0-1 1-1 2-1", 3)]
+    public void PlaysTheSlotsOfALoopAgain(string hero, string program, string expected, int ticks)
     {
-        using var stage = Road();
+        using var stage = Road(hero);
         Assert.Equal(expected, Play(stage, program));
         Assert.Equal(ticks, stage.Ticks);
         TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
+    }
+
+    [Theory]
+    // Down from a ledge into the loop's last column, and on below the block that hangs there.
+    [InlineData("LoopStart Forward LoopEnd:2 Forward", "..........", "H..#......", "##........", "##########")]
+    // Onto a block in that column, which the hero reaches with the jump before it.
+    [InlineData("LoopStart Jump LoopEnd:2 Forward", "..........", "..........", "H.#.......", "##########")]
+    public void SettlesOnWhatIsThere(string program, params string[] rows)
+    {
+        using var stage = new Stage(rows);
+        Play(stage, program);
+        Assert.False(stage.Hero.Failed);
+        Assert.Equal((4, 1), stage.Place);
+        TestWorld.Near(stage.Grid.GetCellPosition(4, 1), stage.Hero.Object.Position);
     }
 
     [Fact]
@@ -57,8 +78,8 @@ public class LoopTests
         Assert.Equal([(5, 1), (5, 2)], stage.Actors.Select(actor => (actor.X, actor.Y)));
     }
 
-    /// <summary>Of nothing but air, with a vehicle.</summary>
-    static Stage Road() => new([], "Vehicle", "..........", "..........", "H.........", "..........");
+    static Stage Road(string hero = "Vehicle") =>
+        new([], hero, "..........", "..........", "H.........", hero == "Rennic" ? "##########" : "..........");
 
     static LoopEndInstruction End(Stage stage, int loops)
     {

@@ -145,17 +145,23 @@ public sealed class Stage : IDisposable
 
     static GridData Level(Dictionary<char, Thing> things, string hero, string[] rows)
     {
-        var cells = new List<GridCellData>();
-        for (var x = 0; x < rows[0].Length; x++)
-        for (var y = 0; y < rows.Length; y++)
-            cells.Add(Cell(x, y, rows[^(y + 1)][x], things));
-        var section = new SectionData { Data = cells };
+        var section = new SectionData { Data = Cells(things, rows) };
         return new GridData
         {
             DifficultyLayout = [new() { Sections = [section] }, new() { Sections = [] }, new() { Sections = [] }],
             SelectedCharacter = hero,
             SelectedPack = "meadow",
         };
+    }
+
+    /// <summary>As a level's document lists them.</summary>
+    internal static List<GridCellData> Cells(Dictionary<char, Thing> things, string[] rows)
+    {
+        var cells = new List<GridCellData>();
+        for (var x = 0; x < rows[0].Length; x++)
+        for (var y = 0; y < rows.Length; y++)
+            cells.Add(Cell(x, y, rows[^(y + 1)][x], things));
+        return cells;
     }
 
     static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> things)

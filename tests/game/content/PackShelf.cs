@@ -50,6 +50,8 @@ sealed class PackShelf : IDisposable
     PackShelf Write(string path, string content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        // What the game ships is only linked here.
+        File.Delete(path);
         File.WriteAllText(path, content);
         return this;
     }

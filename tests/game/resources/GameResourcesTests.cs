@@ -2,6 +2,9 @@ namespace Zorvane.Tests;
 
 public sealed class GameResourcesTests(SmallBundles bundles)
 {
+    /// <summary>A bundle for which the game itself has no templates.</summary>
+    const string Own = "cellar";
+
     [Fact]
     public void The_copy_that_came_last_is_the_one_that_counts()
     {
@@ -45,22 +48,22 @@ public sealed class GameResourcesTests(SmallBundles bundles)
     [Fact]
     public void A_bundle_stays_open_until_it_is_unloaded_with_or_without_what_came_out_of_it()
     {
-        using var game = new BundleWorld(bundles).Ship("meadow");
+        using var game = new BundleWorld(bundles).Ship("meadow", Own);
         var first = Things(game);
         Assert.Same(first, Things(game));
 
-        Assert.Equal("shipped", game.Resources.GetFirstAsset<string>("meadow"));
+        Assert.Equal("shipped", game.Resources.GetFirstAsset<string>(Own));
         var second = Things(game);
         Assert.NotSame(first, second);
         Assert.True(first.Exists());
 
-        game.Resources.Unload("meadow");
+        game.Resources.Unload(Own);
         Assert.False(second.Exists());
         var third = Things(game);
         game.Resources.Unload();
         Assert.False(third.Exists());
 
-        static Atlas Things(BundleWorld game) => game.Resources.Load<Atlas>("meadow", "things_2x")!;
+        static Atlas Things(BundleWorld game) => game.Resources.Load<Atlas>(Own, "things_2x")!;
     }
 
     [Theory]
@@ -77,29 +80,29 @@ public sealed class GameResourcesTests(SmallBundles bundles)
     [Fact]
     public void Templates_belong_to_their_bundle_and_are_built_anew_with_it()
     {
-        using var game = new BundleWorld(bundles).Ship("meadow");
+        using var game = new BundleWorld(bundles).Ship("meadow", Own);
         foreach (var name in new[] { "box", "plank" })
             game.World.Templates.Add(
-                "meadow",
+                Own,
                 name,
                 () =>
                     new SceneObject(name)
                     {
-                        new SpriteRenderer { Sprite = game.Resources.Load<Atlas>("meadow", "things")!.Find(name) },
+                        new SpriteRenderer { Sprite = game.Resources.Load<Atlas>(Own, "things")!.Find(name) },
                     }
             );
-        game.World.Templates.Add("meadow", "Empty", () => new SceneObject("Empty"));
+        game.World.Templates.Add(Own, "Empty", () => new SceneObject("Empty"));
         game.World.Templates.Add("undelivered", "box", () => new SceneObject("box"));
 
         Assert.Null(game.Resources.Load<SceneObject>("undelivered", "box"));
-        Assert.Equal("plank", game.Resources.GetFirstAsset<SpriteRenderer>("meadow")!.Name);
+        Assert.Equal("plank", game.Resources.GetFirstAsset<SpriteRenderer>(Own)!.Name);
         Assert.Equal(
             ["box", "plank"],
-            game.Resources.GetAllAssetsInBundle<SpriteRenderer>("meadow")!.Select(found => found.Name)
+            game.Resources.GetAllAssetsInBundle<SpriteRenderer>(Own)!.Select(found => found.Name)
         );
         for (var scene = 0; scene < 2; scene++)
         {
-            var box = game.Resources.Load<SceneObject>("meadow", "box")!;
+            var box = game.Resources.Load<SceneObject>(Own, "box")!;
             Assert.True(box.Get<SpriteRenderer>()!.Sprite!.Texture.Exists());
             game.Resources.Unload();
         }

@@ -17,11 +17,7 @@ public sealed partial class GameEngine
         next.Enter();
     }
 
-    public void PlayLevel()
-    {
-        ChangeState(State.PlayBackState);
-        LevelStarted.Raise();
-    }
+    public void PlayLevel() => ChangeState(State.PlayBackState);
 
     /// <summary>The way back, while a run or its celebration shows.</summary>
     public void ManualStopAndRewind()

@@ -165,6 +165,9 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     // What the screen asks.
 
+    /// <summary>A ghost waits for the right tiles.</summary>
+    internal bool IsShowingTheWay => _currentState is EasyModePlacingInstructionsState;
+
     /// <summary>Nothing is being played, so the way back leads out of the level.</summary>
     public bool CanExitLevel() => _currentState is null or BasePlacingState;
 

@@ -108,7 +108,16 @@ public sealed partial class InstructionBar
                 slot.StopHintPulse();
     }
 
-    public void StopAnimations() => _slots.ForEach(static slot => slot.StopErrorPulse());
+    /// <summary>A run begins: no slot calls for a tile, and tiles that still wait for their flight take part.</summary>
+    public void StopAnimations()
+    {
+        foreach (var slot in _slots)
+        {
+            slot.StopHintPulse();
+            slot.StopErrorPulse();
+            slot.CancelPutBack();
+        }
+    }
 
     public void SlotFailed(int index)
     {

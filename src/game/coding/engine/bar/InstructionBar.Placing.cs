@@ -69,7 +69,7 @@ public sealed partial class InstructionBar
         var (instruction, repetitions) = (source.GetInstructionNameUsedBeforeDrag(), source.Repetitions);
         var place = source.GetDraggingPosition();
         var target = _slots.Find(slot =>
-            slot.ContainsPosition(place) && IsAvailable(slot) && IsSolution(slot, instruction, repetitions)
+            slot.ContainsPosition(place) && slot.IsAvailable && IsSolution(slot, instruction, repetitions)
         );
         if (target is not null)
             Place(target, instruction, repetitions);
@@ -118,7 +118,7 @@ public sealed partial class InstructionBar
         if (fromStart.X < 0 || Distance(end, place).X > 0 || MathF.Abs(fromStart.Y) >= LoopBandHeight)
             return null;
         var slot = item.GetInstruction() == InstructionManifest.LoopStartInstruction ? start : end;
-        return IsAvailable(slot) && IsSolution(slot, item.GetInstruction(), item.RepetitionNumber) ? slot : null;
+        return slot.IsAvailable && IsSolution(slot, item.GetInstruction(), item.RepetitionNumber) ? slot : null;
     }
 
     static Vector2 Distance(InstructionSlot slot, Vector3 place)
@@ -129,15 +129,13 @@ public sealed partial class InstructionBar
 
     static bool Accepts(InstructionSlot slot, string instruction, int repetitions, bool isDropped)
     {
-        if (!IsAvailable(slot))
+        if (!slot.IsAvailable)
             return false;
         if (IsSolution(slot, instruction, repetitions))
             return true;
         var takesOthers = !slot.OnlyAcceptHelpInstruction && !(isDropped && IsEasy);
         return takesOthers && slot.GetHelpInstructionCountForSlot() == 1 && !IsLoop(instruction) && repetitions == 0;
     }
-
-    static bool IsAvailable(InstructionSlot slot) => slot is { SlotActive: true, InteractionEnabled: true };
 
     /// <summary>But for the easiest difficulty, a loop's end is right with any number of passes.</summary>
     static bool IsSolution(InstructionSlot slot, string instruction, int repetitions) =>

@@ -85,8 +85,12 @@ public sealed partial class InstructionSelectorBar : Component
             OnInstructionSelected.Raise(item.GetInstruction());
     }
 
-    /// <summary>A tap elsewhere in the world, while an item is chosen.</summary>
-    public void OnSlotClickedOn(Vector3 pos, InstructionBarItem item) => InstructionBar.HandleSlotClicked(pos, item);
+    /// <summary>A tap elsewhere in the world, while an item is chosen. Placed or not, it is no longer chosen then.</summary>
+    public void OnSlotClickedOn(Vector3 pos, InstructionBarItem item)
+    {
+        InstructionBar.HandleSlotClicked(pos, item);
+        ClearSelectedInstruction();
+    }
 
     public void ClearSelectedInstruction()
     {

@@ -47,27 +47,24 @@ public sealed partial class InstructionSlot
     /// <summary>A finger takes hold of the tile. False when there is none, or when the child may not have it.</summary>
     public bool PickUp()
     {
-        if (_tile != TileState.InSlot || !HasPlacedInstruction() || !SlotActive || !InteractionEnabled)
+        if (_tile != TileState.InSlot || !HasPlacedInstruction() || !IsAvailable)
             return false;
         EnableDraggingIcon(TileState.PickedUp);
         Services.Sound.SFXChannel.Play(Sounds.UI_PickUp);
         return true;
     }
 
-    /// <summary>The tile follows the finger to a place in the world.</summary>
+    /// <summary>The tile follows the finger to a place in the world. From a program that runs it can't be taken.</summary>
     public void DragTo(Vector3 position)
     {
         if (_tile is not (TileState.PickedUp or TileState.TakenOut))
             return;
         _draggableInstruction.Position = position;
-        if (_tile == TileState.PickedUp && Vector3.Distance(position, _pickedUpAt) > DragThreshold)
-            InitialiseDrag();
-    }
-
-    void InitialiseDrag()
-    {
-        _tile = TileState.TakenOut;
-        RemoveInstruction();
+        if (_tile == TileState.PickedUp && IsAvailable && Vector3.Distance(position, _pickedUpAt) > DragThreshold)
+        {
+            _tile = TileState.TakenOut;
+            RemoveInstruction();
+        }
     }
 
     /// <summary>The finger lets go. A tile that was taken out finds another place or is gone.</summary>
@@ -97,6 +94,13 @@ public sealed partial class InstructionSlot
         else
             RemoveInstruction();
         _draggableInstruction.MoveTo(instructionSelectorBar.GetPositionForInstruction(_cachedInstructionName), flight);
+    }
+
+    /// <summary>A tile that hasn't left yet stays.</summary>
+    public void CancelPutBack()
+    {
+        if (_tile == TileState.FlyingBack && HasPlacedInstruction())
+            BringTileHome();
     }
 
     void EndFlight()

@@ -25,9 +25,11 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     /// <summary>It is for the child to fill. A closed one shows the solution.</summary>
     public bool SlotActive { get; private set; } = true;
 
-    /// <summary>Tiles can be put here and taken away.</summary>
     [NotAuthored]
     public bool InteractionEnabled { get; set; } = true;
+
+    /// <summary>The child can put tiles here and take them away.</summary>
+    public bool IsAvailable => SlotActive && InteractionEnabled;
 
     [NotAuthored]
     public bool OnlyAcceptHelpInstruction { get; set; }
@@ -98,10 +100,10 @@ public sealed partial class InstructionSlot : VelmoBehaviour
             OnLoopEnded.Raise();
     }
 
+    void HandleLoopReset(IInstruction instruction, bool animate) => OnLoopReset.Raise();
+
     /// <summary>The loop that ends here has no passes left. A ghost only tries it out.</summary>
     public bool IsLoopOver => _instruction is LoopEndInstruction { GhostMode: false } loop && !loop.LoopsAvailable();
-
-    void HandleLoopReset(IInstruction instruction, bool animate) => OnLoopReset.Raise();
 
     /// <summary>What lies here, as a part of the program. The passes of a loop are known to its tile.</summary>
     public InstructionData GetInstruction() =>

@@ -39,6 +39,8 @@ public sealed class PlayBackState : GameEngineState
                 item.SetCollumnPosition(collumn);
         _gameEngine.Follow(Hero.CameraFollowTarget);
         _gameEngine.LookThrough(_gameEngine.LevelCamera);
+        // Before anything can go wrong, as it may at once.
+        _gameEngine.LevelStarted.Raise();
         Run(RunStep());
     }
 
@@ -172,7 +174,7 @@ public sealed class PlayBackState : GameEngineState
     /// <summary>Where everybody is, for the way back; only while the hero moves.</summary>
     void Record(int slot)
     {
-        if (_frames++ % FramesPerSample != 0 || !Hero.PositionChanged)
+        if (++_frames % FramesPerSample != 0 || !Hero.PositionChanged)
             return;
         foreach (var actor in Actors)
             actor.Record();

@@ -55,7 +55,8 @@ public abstract partial class BaseActor
         if (_ghostMode || _collider is null)
             return;
         var (middle, bounds) = (Object.Position, _collider.Bounds);
-        var half = bounds.Size / 2;
+        // A wall that it only touches isn't in its way.
+        var half = bounds.Size / 2 - new Vector3(Rounding, 0, 0);
         var isTall = bounds.Size.Y > CellHeight + Rounding;
         if (
             Hits(Meet<Collidable>(middle, Vector3.UnitX, half.X), "FORWARDS")

@@ -17,6 +17,15 @@ public sealed class GridCellData
     /// <summary>Null until an item with values of its own has stood here.</summary>
     public List<GridCellVariable>? Variables;
 
+    public static GridCellData Empty(int x, int y) =>
+        new()
+        {
+            X = x,
+            Y = y,
+            AssetBundleName = "",
+            AssetName = "",
+        };
+
     public bool ContainsVariable(string key) => GetVariable(key) is not null;
 
     public GridCellVariable? GetVariable(string key) => Variables?.Find(variable => variable.Key == key);

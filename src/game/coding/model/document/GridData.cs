@@ -61,6 +61,27 @@ public sealed class SectionData
     public List<string>? AvailableInstructions;
     public List<string>? UnavailableInstructions;
 
+    /// <summary>
+    /// Gives each cell of a grid its record, in their order, new ones where there are none. Records that no cell takes are
+    /// kept behind them: the author may want them back when the grid has grown again.
+    /// </summary>
+    /// <returns>How many no cell takes.</returns>
+    public int Arrange(int collumns, int rows)
+    {
+        var records = Data ?? [];
+        var cells = new GridCellData?[collumns * rows];
+        // A record in its place goes before one that claims the place from elsewhere.
+        for (var i = 0; i < records.Count && i < cells.Length; i++)
+            if ((records[i].X, records[i].Y) == (i / rows, i % rows))
+                cells[i] = records[i];
+        foreach (var record in records)
+            if (record.X >= 0 && record.X < collumns && record.Y >= 0 && record.Y < rows)
+                cells[record.X * rows + record.Y] ??= record;
+        var left = records.FindAll(record => Array.IndexOf(cells, record) < 0);
+        Data = [.. cells.Select((record, i) => record ?? GridCellData.Empty(i / rows, i % rows)), .. left];
+        return left.Count;
+    }
+
     public SectionData Clone() =>
         new()
         {

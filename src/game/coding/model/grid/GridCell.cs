@@ -11,12 +11,13 @@ namespace Zorvane.Core;
 /// One cell of the puzzle: its place, its record in the level's document, and what stands in it. An item that covers
 /// several cells hangs on one of them; the others know which.
 /// </summary>
-public sealed class GridCell : Component
+public sealed partial class GridCell : Component
 {
     static readonly ConcurrentDictionary<Type, FieldInfo[]> _variables = new();
 
     SceneObject? _child;
     SceneObject? _subObject;
+    Destructable? _block;
 
     public float Width;
     public float Height;
@@ -41,6 +42,9 @@ public sealed class GridCell : Component
         set => _child = value;
     }
 
+    /// <summary>Neither an object nor an exit is here, nor does the level want one here.</summary>
+    internal bool IsFree => Child is null && Data is null or { Type: ItemType.None, SubType: ItemType.None };
+
     /// <summary>Puts a copy of a template here, in place of what stood here, with the values that the level gives it.</summary>
     public void PlaceObject(SceneObject? template)
     {
@@ -52,6 +56,7 @@ public sealed class GridCell : Component
             SetVariables();
         }
         MoveableItem = Object.GetBelow<BaseMoveablePlayStateItem>(inactiveToo: true);
+        _block = Object.GetBelow<Destructable>(inactiveToo: true);
     }
 
     /// <summary>The exit flag, on top of whatever stands here.</summary>
@@ -90,12 +95,14 @@ public sealed class GridCell : Component
     {
         try
         {
-            field.SetValue(component, Convert.ChangeType(value, field.FieldType, CultureInfo.InvariantCulture));
+            var converted = Convert.ChangeType(value, field.FieldType, CultureInfo.InvariantCulture);
+            if (converted is float.NaN or float.PositiveInfinity or float.NegativeInfinity)
+                throw new OverflowException();
+            field.SetValue(component, converted);
         }
-        catch (Exception failure)
-            when (failure is InvalidCastException or FormatException or OverflowException or ArgumentException)
+        catch (Exception failure) when (failure is InvalidCastException or FormatException or OverflowException)
         {
-            World.Log.Warning($"{field.Name} of {component} can't be \"{value}\"");
+            World.Log.Warning($"{field.Name} of \"{Data?.AssetName}\" in {Object.Name} can't be \"{value}\"");
         }
     }
 
@@ -126,16 +133,50 @@ public sealed class GridCell : Component
                 ]
         );
 
-    /// <summary>Takes away what stands here, from the record too.</summary>
-    public void Clear()
+    /// <summary>Has another cell, or this one itself, know of the large item that stands here.</summary>
+    internal void Cover(GridCell covered)
+    {
+        covered.Data = Data;
+        covered.Child = Child;
+        covered.ParentCell = ParentCell = this;
+        if (covered != this && !LinkedCells.Contains(covered))
+            LinkedCells.Add(covered);
+    }
+
+    /// <summary>
+    /// True while it stops a fall: not what is there to be collected, nor a broken block, nor one that has moved away.
+    /// </summary>
+    internal bool IsSolid(GridManager grid)
+    {
+        if (Child is null || Data?.Type is ItemType.StartFlag or ItemType.Star or ItemType.Emblem or ItemType.EasterEgg)
+            return false;
+        var holder = ParentCell ?? this;
+        if (holder._block.OrNull() is { } block && !block.Enabled())
+            return false;
+        return holder.MoveableItem.OrNull() is not Magnetic moving
+            || grid.GetCellForPosition(moving.Object.Position)?.Y == Y;
+    }
+
+    /// <summary>Takes away what stands here, from the record too, but leaves the exit flag.</summary>
+    internal void ClearChild()
     {
         Child?.Destroy();
-        _subObject.OrNull()?.Destroy();
-        _child = _subObject = null;
+        _child = null;
+        MoveableItem = null;
         if (Data is null)
             return;
-        Data.Type = Data.SubType = ItemType.None;
+        Data.Type = ItemType.None;
         Data.AssetBundleName = Data.AssetName = "";
+    }
+
+    /// <summary>Takes away all that is here, from the record too.</summary>
+    public void Clear()
+    {
+        ClearChild();
+        _subObject.OrNull()?.Destroy();
+        _subObject = null;
+        if (Data is not null)
+            Data.SubType = ItemType.None;
         Data = null;
     }
 }

@@ -11,20 +11,22 @@ public sealed partial class GridManager
     List<PlacedCollectable> _placedEmblems = [];
     List<PlacedCollectable> _placedEasterEggs = [];
 
+    bool CellsAreSquare => Width * Rows == Height * Collumns;
+
+    /// <summary>What a section is built anew for when it changes.</summary>
+    (int, int, int, int) Geometry => (StartX, StartY, Collumns, Rows);
+
+    void ForgetCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
+
     /// <summary>Builds all sections of the difficulty, hidden and asleep.</summary>
     public void PreloadAllGridStages()
     {
-        foreach (var cells in (_allCells ?? []).Append(_cells))
-            DestroyCells(cells);
-        _cells = null;
-        ForgetCollectables();
-        _allCells = [];
-        var sections = _gridData!.GetLayout(CurrentDifficulty).Sections!;
-        for (var section = 0; section < sections.Count; section++)
-            _allCells.Add(BuildCells(section, sections[section], active: false));
+        if (!CellsAreSquare)
+            return;
+        var count = _gridData!.GetLayout(CurrentDifficulty).Sections!.Count;
+        for (var number = 0; number < count; number++)
+            Build(number);
     }
-
-    void ForgetCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
 
     /// <summary>Shows <see cref="CurrentSection"/> in place of the section shown.</summary>
     public void SetupGrid()
@@ -34,25 +36,13 @@ public sealed partial class GridManager
             _gridData = new GridData();
             ForgetCollectables();
         }
-        var isPrebuilt = _allCells is not null && CurrentSection < _allCells.Count;
-        if (_cells is not null)
-            DestroyCells(_cells, atOnce: !isPrebuilt);
-        _cells = null;
-        if (Width * Rows == Height * Collumns)
+        RemoveShown();
+        if (CellsAreSquare)
         {
-            var section = CompleteDocument();
-            if (isPrebuilt)
-            {
-                _cells = _allCells![CurrentSection];
-                foreach (var cell in _cells)
-                    cell.Object.Active = true;
-            }
-            else
-            {
-                _cells = BuildCells(CurrentSection, section, active: true);
-            }
-            Run(LinkLargeItems(_cells));
+            _shown = _sections.GetValueOrDefault(CurrentSection) ?? Build(CurrentSection);
+            _shown.Object.Active = true;
         }
+        _builtWith = Geometry;
         if (CurrentSection != _prevSection || GameBackground is null)
         {
             LoadBackgroundForSection();
@@ -62,27 +52,37 @@ public sealed partial class GridManager
         _loadCompleteCallback?.Invoke();
     }
 
-    static void DestroyCells(GridCell[,]? cells, bool atOnce = false)
+    void RemoveShown()
     {
-        if (cells is null)
+        if (_shown is null)
             return;
-        foreach (var cell in cells)
-            if (cell.Exists())
-                cell.Object.Destroy(atOnce);
+        _sections.Remove(_shown.Number);
+        _shown.Object.Destroy(atOnce: _isInEditor);
+        _shown = null;
+    }
+
+    /// <summary>An author can move the grid and change its columns and rows.</summary>
+    protected override void OnFrame()
+    {
+        if (_builtWith is not { } geometry || geometry == Geometry)
+            return;
+        Clear();
+        SetupGrid();
     }
 
     /// <summary>Gives the document what it lacks for the section to be built.</summary>
-    SectionData CompleteDocument()
+    SectionData CompleteDocument(int number)
     {
         var data = _gridData!;
-        data.DifficultyLayout ??= [new(), new(), new()];
-        AppendUpTo(data.TutorialDataForSections ??= [], CurrentSection);
-        AppendUpTo(data.BackgroundsForSections ??= [], CurrentSection);
-        var section = AppendUpTo(data.GetLayout(CurrentDifficulty).Sections ??= [], CurrentSection);
-        section.Data ??= [];
+        AppendUpTo(data.DifficultyLayout ??= [], (int)Difficulty.Hard);
+        AppendUpTo(data.TutorialDataForSections ??= [], number);
+        AppendUpTo(data.BackgroundsForSections ??= [], number);
+        var section = AppendUpTo(data.GetLayout(CurrentDifficulty).Sections ??= [], number);
         section.Instructions ??= [];
         section.AvailableInstructions ??= [];
         section.UnavailableInstructions ??= [];
+        if (section.Arrange(Collumns, Rows) is > 0 and var left)
+            World.Log.Warning($"Section {number}: {left} records belong to no cell of the grid");
         return section;
     }
 
@@ -94,10 +94,12 @@ public sealed partial class GridManager
         return list[index];
     }
 
-    GridCell[,] BuildCells(int number, SectionData section, bool active)
+    /// <summary>Hidden and asleep, so that all of it is there when the first part of it awakes.</summary>
+    GridSection Build(int number)
     {
-        section.Data ??= [];
-        var cells = new GridCell[Collumns, Rows];
+        var data = CompleteDocument(number);
+        var section = new GridSection(number, Collumns, Rows);
+        _sections[number] = section;
         for (var x = 0; x < Collumns; x++)
         for (var y = 0; y < Rows; y++)
         {
@@ -108,36 +110,26 @@ public sealed partial class GridManager
                 X = x,
                 Y = y,
             };
-            World.Add(new SceneObject($"Cell x:{x}-y:{y}", at: CenterOf(x, y), active: active) { cell });
-            cells[x, y] = cell;
+            section.Object.Add(new SceneObject($"Cell x:{x}-y:{y}", at: CenterOf(x, y)) { cell });
+            cell.Setup();
+            section[x, y] = cell;
         }
-        for (var x = 0; x < Collumns; x++)
-        for (var y = 0; y < Rows; y++)
-        {
-            var place = y + Rows * x;
-            if (place >= section.Data.Count)
-                section.Data.Add(
-                    new GridCellData
-                    {
-                        X = x,
-                        Y = y,
-                        AssetBundleName = "",
-                        AssetName = "",
-                    }
-                );
-            var record = section.Data[place];
-            if (IsPositionWithinBounds(record.X, record.Y))
-                Place(record.X, record.Y, record, cells, number);
-            else
-                World.Log.Warning($"Column {record.X}, row {record.Y} lies outside the grid");
-        }
-        return cells;
+        World.Add(section.Object);
+        for (var i = 0; i < section.Cells.Length; i++)
+            Place(section.Cells[i], data.Data![i], number);
+        LinkLargeItems(section);
+        return section;
+    }
+
+    Vector3 CenterOf(int x, int y)
+    {
+        var (width, height) = ((float)Width / Collumns, (float)Height / Rows);
+        return new Vector3(StartX + width * x + width / 2, StartY + height * y + height / 2, 0);
     }
 
     /// <summary>Gives a cell its record and puts there what the record names.</summary>
-    void Place(int x, int y, GridCellData record, GridCell[,] cells, int section)
+    void Place(GridCell cell, GridCellData record, int section)
     {
-        var cell = cells[x, y];
         cell.Data = record;
         switch (record.Type)
         {
@@ -145,19 +137,19 @@ public sealed partial class GridManager
                 cell.PlaceObject(Template(record.AssetBundleName, record.AssetName));
                 break;
             case ItemType.StartFlag:
-                foreach (var other in cells)
+                foreach (var other in _sections[section].Cells)
                     if (other != cell && other.Data?.Type == ItemType.StartFlag)
-                        other.Clear();
+                        other.ClearChild();
                 cell.PlaceObject(Template(CurrentAssetBundle, CurrentCharacter));
                 break;
             case ItemType.Star:
-                PlaceCollectable(cell, nameof(Star), _placedStars, MAX_STARS, cells, section);
+                PlaceCollectable(cell, nameof(Star), _placedStars, MAX_STARS, section);
                 break;
             case ItemType.Emblem:
-                PlaceCollectable(cell, nameof(Emblem), _placedEmblems, MAX_EMBLEMS, cells, section);
+                PlaceCollectable(cell, nameof(Emblem), _placedEmblems, MAX_EMBLEMS, section);
                 break;
             case ItemType.EasterEgg:
-                PlaceCollectable(cell, nameof(EasterEgg), _placedEasterEggs, MAX_EASTER_EGGS, cells, section);
+                PlaceCollectable(cell, nameof(EasterEgg), _placedEasterEggs, MAX_EASTER_EGGS, section);
                 break;
         }
         if (record.SubType == ItemType.EndFlag)
@@ -168,66 +160,51 @@ public sealed partial class GridManager
         bundle is null or "" || name is null or "" ? null : GameService.Resources.Load<SceneObject>(bundle, name);
 
     /// <summary>One too many takes the oldest away, wherever in the level it was.</summary>
-    void PlaceCollectable(
-        GridCell cell,
-        string template,
-        List<PlacedCollectable> placed,
-        int limit,
-        GridCell[,] cells,
-        int section
-    )
+    void PlaceCollectable(GridCell cell, string template, List<PlacedCollectable> placed, int limit, int section)
     {
         cell.PlaceObject(Template(SharedBundle, template));
         var own = new PlacedCollectable(cell.X, cell.Y, section);
-        // Of stars there are several, so that two sections may have one in the same cell.
-        if (!placed.Exists(other => limit > 1 ? other == own : other.X == own.X && other.Y == own.Y))
-            placed.Add(own);
+        if (placed.Contains(own))
+            return;
+        placed.Add(own);
         if (placed.Count <= limit)
             return;
-        var oldest = placed[0];
+        TakeAway(placed[0], cell.Data!.Type);
         placed.RemoveAt(0);
-        if (oldest.Section == section)
-            cells[oldest.X, oldest.Y].Clear();
-        else if (_allCells is not null && oldest.Section < _allCells.Count)
-            _allCells[oldest.Section][oldest.X, oldest.Y].Clear();
-        else
-            _gridData!.GetLayout(CurrentDifficulty).Sections![oldest.Section].Data![oldest.Y + Rows * oldest.X].Type =
-                ItemType.None;
     }
 
-    /// <summary>Lets the cells that a large item covers know of it, once its colliders stand where they belong.</summary>
-    IEnumerator<Wait> LinkLargeItems(GridCell[,] cells)
+    void TakeAway(PlacedCollectable placed, ItemType type)
     {
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-        if (cells != _cells)
-            yield break;
-        foreach (var cell in cells)
+        if (_sections.TryGetValue(placed.Section, out var built))
+        {
+            var cell = built[placed.X, placed.Y];
+            if (cell.Data?.Type == type)
+                cell.ClearChild();
+            return;
+        }
+        var section = _gridData!.GetLayout(CurrentDifficulty).Sections!.ElementAtOrDefault(placed.Section);
+        if (section?.Data?.Find(record => (record.X, record.Y) == (placed.X, placed.Y)) is { } record)
+            if (record.Type == type)
+                record.Type = ItemType.None;
+    }
+
+    /// <summary>Lets the cells that a large item covers know of it. Those in which something else stands keep that.</summary>
+    static void LinkLargeItems(GridSection section)
+    {
+        foreach (var cell in section.Cells)
         {
             if (cell.Object.GetBelow<GameItem>() is not { } item)
                 continue;
             foreach (var component in item.Object.Components)
                 if (component is Collider collider)
-                    foreach (var other in cells)
-                        if (Holds(collider.Bounds, other.Object.Position))
-                            Link(cell, other);
+                    foreach (var other in section.Cells)
+                        if ((other == cell || other.IsFree) && Holds(collider.Bounds, other.Object.Position))
+                            cell.Cover(other);
         }
     }
 
     static bool Holds(Box box, Vector3 point) =>
         Vector3.Min(box.Min, point) == box.Min && Vector3.Max(box.Max, point) == box.Max;
-
-    static void Link(GridCell cell, GridCell covered)
-    {
-        if (cell.Data is null)
-            return;
-        covered.Data = cell.Data;
-        covered.Child = cell.Child;
-        covered.ParentCell = cell;
-        if (covered != cell && !cell.LinkedCells.Contains(covered))
-            cell.LinkedCells.Add(covered);
-        cell.ParentCell = cell;
-    }
 
     public void LoadBackgroundForSection()
     {
@@ -242,8 +219,12 @@ public sealed partial class GridManager
         _currentBackground = backdrop.GetOrAdd<GameBackground>();
         _currentBackground.Setup(this);
         _currentBackground.PositionOffset = entry.BackgroundOffset;
+        _currentBackground.LightingColor = ColorOf(entry.LightingColor);
         _currentBackground.PlaceItems(CurrentAssetBundle!, entry.BackgroundItemData ?? []);
     }
+
+    static Color ColorOf(string? text) =>
+        text is ['#', .. { Length: 6 } digits] && digits.All(char.IsAsciiHexDigit) ? Color.Hex(text) : Color.White;
 
     public void AdjustBackgroundPosition(int x, int y) => GameBackground?.AddEditorPositionOffset(x, y);
 }

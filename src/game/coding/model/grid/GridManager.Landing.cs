@@ -1,39 +1,37 @@
 using System.Numerics;
-using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Core;
 
-// Where an actor comes down that has no ground under it.
+// Where an actor comes down that has no ground under it. Asked in every frame of a move.
 public sealed partial class GridManager
 {
     /// <summary>The lowest free cell above the first solid one, going down from here; this one when it is solid itself.</summary>
     public GridCell GetLastEmptyCellInCollumn(int x, int y)
     {
         var last = GetCell(x, y);
-        for (var row = last.Y; row >= 0; row--)
+        for (var cell = last; !cell.IsSolid(this); cell = _shown![cell.X, cell.Y - 1])
         {
-            var cell = _cells![last.X, row];
-            if (IsSolid(cell, row))
-                return last;
             last = cell;
+            if (cell.Y == 0)
+                break;
         }
         return last;
     }
 
-    bool IsSolid(GridCell cell, int row)
-    {
-        if (cell.Child is not { } child || child.GetBelow<Destructable>() is { } block && !block.Enabled())
-            return false;
-        if (child.GetBelow<Magnetic>() is { } moving)
-            return GetCellForPosition(moving.Object.Position)?.Y == row;
-        return cell.Data?.Type is not (ItemType.Star or ItemType.Emblem or ItemType.EasterEgg);
-    }
-
     /// <summary>Looks down from three points: the actor's left edge, its right edge and its middle.</summary>
-    /// <param name="whileMoving">A landing is then always in the middle of a cell.</param>
+    /// <param name="left">The point at the left edge.</param>
+    /// <param name="right">The point at the right edge.</param>
+    /// <param name="middle">The actor's own place.</param>
+    /// <param name="x">The actor's column.</param>
+    /// <param name="y">The actor's row.</param>
+    /// <param name="whileMoving">A landing is then always in the middle of a cell, but on items lower than one.</param>
     /// <param name="landedOn">What the actor comes to stand on.</param>
     /// <param name="fallTo">The cell in which it does.</param>
+    /// <returns>
+    /// A point on top of what it lands on, or the middle of a cell: on an item that moves to and fro, where that will rest,
+    /// and where there is nothing to land on.
+    /// </returns>
     public Vector3 GetCollisionUnderPosition(
         Vector3 left,
         Vector3 right,
@@ -46,6 +44,7 @@ public sealed partial class GridManager
     )
     {
         var (first, second, third) = (Probe(left, whileMoving), Probe(right, whileMoving), Probe(middle, whileMoving));
+        // A look that finds nothing counts as far as the middle of the world is away.
         var (d1, d2, d3) = (
             Vector3.Distance(left, first.Target),
             Vector3.Distance(right, second.Target),
@@ -82,8 +81,8 @@ public sealed partial class GridManager
             || hit.Object.GetAbove<GridCell>() is not { } parent
         )
             return default;
-        var above = GetCellForPosition(from)!;
         var height = hit.Collider.Bounds.Size.Y;
+        var above = GetCellForPosition(from)!;
         var cell = height > CellHeight ? GetCellForPosition(hit.Point)! : GetLastEmptyCellInCollumn(above.X, above.Y);
         var target = height < CellHeight || !whileMoving ? hit.Point : cell.Object.Position;
         return new Landing(target, hit.Object, parent, cell);

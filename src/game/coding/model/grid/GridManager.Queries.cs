@@ -13,18 +13,22 @@ public sealed partial class GridManager
     SectionData Section => _gridData!.GetLayout(CurrentDifficulty).Sections![CurrentSection];
 
     /// <summary>Clamped.</summary>
-    public GridCell GetCell(int x, int y) => _cells![Math.Clamp(x, 0, Collumns - 1), Math.Clamp(y, 0, Rows - 1)];
+    public GridCell GetCell(int x, int y) => _shown!.Nearest(x, y);
 
     /// <summary>From the bottom up.</summary>
-    public GridCell[] GetCellsForCollumn(int collumn) =>
-        [.. Enumerable.Range(0, Rows).Select(row => _cells![collumn, row])];
+    public GridCell[] GetCellsForCollumn(int collumn) => CellsOf(collumn).ToArray();
+
+    ReadOnlySpan<GridCell> CellsOf(int collumn) => _shown!.Cells.AsSpan(collumn * Rows, Rows);
 
     public bool IsPositionWithinBounds(int x, int y) => x >= 0 && x < Collumns && y >= 0 && y < Rows;
 
     /// <summary>The middle of the cell; clamped.</summary>
     public Vector3 GetCellPosition(int x, int y) => GetCell(x, y).Object.Position;
 
-    /// <summary>As <see cref="GetCellPosition"/>, but rows above the top one go on upwards.</summary>
+    /// <summary>
+    /// As <see cref="GetCellPosition"/>, but rows above the top one go on upwards: by little, as only some room is left on
+    /// the screen.
+    /// </summary>
     public Vector3 GetOutOfBoundsCellPosition(int x, int y)
     {
         var top = Math.Clamp(y, 0, Rows - 1);
@@ -40,19 +44,47 @@ public sealed partial class GridManager
     /// <inheritdoc cref="GetCellItemType"/>
     public ItemType GetCellItemSubType(int x, int y) => GetCell(x, y).Data?.SubType ?? ItemType.None;
 
-    /// <summary>In play every point has a cell, the nearest one; in the editor only points in the grid.</summary>
+    /// <summary>In play every point has a cell, the nearest one; for a level's author only points in the grid.</summary>
     public GridCell? GetCellForPosition(Vector3 position)
     {
         var x = (int)MathF.Floor((position.X - StartX) / CellHeight);
         var y = (int)MathF.Floor((position.Y - StartY) / CellHeight);
-        return IsInEditor && !IsPositionWithinBounds(x, y) ? null : GetCell(x, y);
+        return _isInEditor && _shown?.Holds(x, y) != true ? null : GetCell(x, y);
+    }
+
+    /// <summary>The cell that is seen at a point of the screen.</summary>
+    public GridCell? GetCellForScreenPosition(Vector3 position) =>
+        PointInGrid(position) is { } point ? GetCellForPosition(point) : null;
+
+    /// <summary>What is seen at a point of the screen, where that is in the plane of the grid.</summary>
+    Vector3? PointInGrid(Vector3 screen) =>
+        _mainCamera.OrNull() is { } camera
+            ? camera.ScreenToWorld(screen with { Z = MathF.Abs(camera.Object.Position.Z) })
+            : null;
+
+    /// <summary>Picks up what a template was placed for. On the ground, where things reach down, it may be further away.</summary>
+    public bool ItemExistsInCell(Vector3 screen, out SceneObject? item)
+    {
+        item = null;
+        if (_shown is null || PointInGrid(screen) is not { } point)
+            return false;
+        foreach (var cell in _shown.Cells)
+        {
+            if (cell.Data is not { AssetBundleName: not (null or ""), AssetName: not (null or "") })
+                continue;
+            if (Vector3.Distance(cell.Object.Position, point) >= (cell.Y == 0 ? cell.Width : cell.Width / 2))
+                continue;
+            item = cell.Child;
+            return true;
+        }
+        return false;
     }
 
     /// <summary>The hero, ready at the start.</summary>
     public List<BaseActor> PlaceCharacters()
     {
         var actors = new List<BaseActor>();
-        foreach (var cell in _cells!)
+        foreach (var cell in ShownCells)
         {
             if (cell.Data?.Type != ItemType.StartFlag || cell.Child?.Get<BaseActor>() is not { } actor)
                 continue;
@@ -62,55 +94,55 @@ public sealed partial class GridManager
         return actors;
     }
 
-    public List<Star> PlaceStars() => [.. PlacedOf<Star>(ItemType.Star)];
+    public List<Star> PlaceStars() => PlacedOf<Star>(ItemType.Star);
 
     public List<Emblem> PlaceEmblems(Character character)
     {
-        var emblems = PlacedOf<Emblem>(ItemType.Emblem).ToList();
+        var emblems = PlacedOf<Emblem>(ItemType.Emblem);
         foreach (var emblem in emblems)
             emblem.SetActiveEmblem(character);
         return emblems;
     }
 
-    public List<EasterEgg> PlaceEasterEgg() => [.. PlacedOf<EasterEgg>(ItemType.EasterEgg)];
+    public List<EasterEgg> PlaceEasterEgg() => PlacedOf<EasterEgg>(ItemType.EasterEgg);
 
-    IEnumerable<T> PlacedOf<T>(ItemType type)
-        where T : class =>
-        _cells!
-            .Cast<GridCell>()
-            .Where(cell => cell.Data?.Type == type)
-            .Select(cell => cell.Child?.GetBelow<T>(inactiveToo: true))
-            .OfType<T>();
+    List<T> PlacedOf<T>(ItemType type)
+        where T : class
+    {
+        var placed = new List<T>();
+        foreach (var cell in ShownCells)
+            if (cell.Data?.Type == type && cell.Child?.GetBelow<T>(inactiveToo: true) is { } thing)
+                placed.Add(thing);
+        return placed;
+    }
+
+    ReadOnlySpan<GridCell> ShownCells => _shown is null ? [] : _shown.Cells;
 
     /// <summary>What is shown of a class, column after column from the bottom up.</summary>
     public T[] GetAllItemsOfType<T>()
-        where T : class
-    {
-        var found = new List<T>();
-        if (_cells is not null)
-            foreach (var cell in _cells)
-                cell.Object.GetAllBelow(found);
-        return [.. found];
-    }
+        where T : class => ShownIn<T>(ShownCells);
 
     public T[] GetAllItemsOfTypeInCollumn<T>(int collumn)
+        where T : class => ShownIn<T>(CellsOf(collumn));
+
+    static T[] ShownIn<T>(ReadOnlySpan<GridCell> cells)
         where T : class
     {
         var found = new List<T>();
-        for (var row = 0; row < Rows; row++)
-            _cells![collumn, row].Object.GetAllBelow(found);
+        foreach (var cell in cells)
+            cell.Object.GetAllBelow(found);
         return [.. found];
     }
 
     /// <summary>On what stands in the cell itself, not further down. None outside the grid.</summary>
     public T? GetComponentForCell<T>(int x, int y)
-        where T : class => IsPositionWithinBounds(x, y) ? _cells![x, y].Child?.Get<T>() : null;
+        where T : class => IsPositionWithinBounds(x, y) ? GetCell(x, y).Child?.Get<T>() : null;
 
     /// <summary>A copy of the hero in this cell, which must be free.</summary>
     public void SpawnCharacter(int x, int y)
     {
         World.Log.Info("[SpawnCharacter]");
-        var cell = _cells![x, y];
+        var cell = GetCell(x, y);
         cell.PlaceObject(Template(CurrentAssetBundle, CurrentCharacter));
         var actor = cell.Child!.Get<BaseActor>()!;
         actor.Setup(this, x, y);
@@ -140,7 +172,7 @@ public sealed partial class GridManager
 
     public List<string> GetUnAvailableInstructions() => Section.UnavailableInstructions!;
 
-    public bool IsLastStage() => CurrentSection + 1 >= _gridData!.GetLayout(CurrentDifficulty).Sections!.Count;
+    public bool IsLastStage() => CurrentSection >= GetTotalSections();
 
     /// <summary>The number of the last section, not how many there are.</summary>
     public int GetTotalSections() => _gridData!.GetLayout(CurrentDifficulty).Sections!.Count - 1;

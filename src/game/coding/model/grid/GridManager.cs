@@ -9,7 +9,7 @@ namespace Zorvane.Core;
 /// <summary>
 /// The puzzle's grid: reads a level's document, builds its sections with everything that stands in them, and answers
 /// what the engine, the actors and the items ask about it. In play all sections are built at once, hidden, and shown one
-/// after the other.
+/// after the other; a level's author has only the one that he works on.
 /// </summary>
 public sealed partial class GridManager : Component
 {
@@ -49,12 +49,17 @@ public sealed partial class GridManager : Component
     public CameraFXType FailedVFX;
 
     GridData? _gridData;
-    GridCell[,]? _cells;
 
-    /// <summary>In play: the sections that have been built, by their number.</summary>
-    List<GridCell[,]>? _allCells;
+    /// <summary>Those that stand in the world, by their number.</summary>
+    readonly Dictionary<int, GridSection> _sections = [];
+
+    /// <summary>None before the first build, and while the cells wouldn't be square.</summary>
+    GridSection? _shown;
 
     int _prevSection;
+    (int, int, int, int)? _builtWith;
+    bool _isInEditor;
+    Camera? _mainCamera;
     GameBackground? _currentBackground;
     Action? _loadCompleteCallback;
 
@@ -70,12 +75,28 @@ public sealed partial class GridManager : Component
 
     internal static bool IsInEditor => Services.Scene?.GetCurrentItem(pop: false) == TWScene.Editor;
 
+    protected override void OnCreated()
+    {
+        _isInEditor = IsInEditor;
+        _mainCamera = World.FindTagged("MainCamera")?.Get<Camera>();
+    }
+
     /// <param name="path">As <see cref="FileManager.GetPathToLevelData"/> gives it.</param>
     /// <param name="loadComplete">Called at the end of every build, that of each later section too.</param>
     public void LoadFromFile(string path, Action loadComplete)
     {
         World.Log.Info("Loading level from " + path);
-        if (World.Files.Read(path) is { Length: > 0 } bytes)
+        byte[]? bytes;
+        try
+        {
+            bytes = World.Files.Read(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Refuse(failure.Message);
+            return;
+        }
+        if (bytes is { Length: > 0 })
             LoadFromJSON(Encoding.UTF8.GetString(bytes), loadComplete);
         else
             Refuse("there is no such level");
@@ -91,27 +112,34 @@ public sealed partial class GridManager : Component
             Refuse(problem);
             return;
         }
-        _gridData = data;
-        GameService.Resources.PreloadAssetBundle(data.SelectedPack ?? "", Build);
-
-        void Build()
+        if (problem != "")
+            World.Log.Warning("The level is damaged: " + problem);
+        if (!_isInEditor && data.DifficultyLayout?.ElementAtOrDefault(CurrentDifficulty)?.Sections is null or [])
         {
-            CurrentAssetBundle = data.SelectedPack;
-            CurrentCharacter = data.SelectedCharacter;
-            // Known before anybody is told that the level is there.
-            CurrentCharacterType = data.CharacterType;
-            FailedVFX = data.FailedVFX;
-            if (!IsInEditor)
-            {
-                if (data.DifficultyLayout?.ElementAtOrDefault(CurrentDifficulty)?.Sections is null or [])
-                {
-                    Refuse($"it has nothing to play in difficulty {CurrentDifficulty}");
-                    return;
-                }
-                PreloadAllGridStages();
-            }
-            SetupGrid();
+            Refuse($"it has nothing to play in difficulty {CurrentDifficulty}");
+            return;
         }
+        _gridData = data;
+        GameService.Resources.PreloadAssetBundle(data.SelectedPack ?? "", () => Begin(data));
+    }
+
+    void Begin(GridData data)
+    {
+        // Its bundle may have been long on its way.
+        if (IsDestroyed || data != _gridData)
+            return;
+        Clear();
+        ForgetCollectables();
+        GameBackground?.Unload();
+        _currentBackground = null;
+        CurrentAssetBundle = data.SelectedPack;
+        CurrentCharacter = data.SelectedCharacter;
+        // Known before anybody is told that the level is there.
+        CurrentCharacterType = data.CharacterType;
+        FailedVFX = data.FailedVFX;
+        if (!_isInEditor)
+            PreloadAllGridStages();
+        SetupGrid();
     }
 
     void Refuse(string reason)
@@ -120,13 +148,17 @@ public sealed partial class GridManager : Component
         LoadFailed.Raise();
     }
 
-    /// <summary>The document's text, with the settings as they are now. Needs a hero in the section shown.</summary>
-    public string GetJSON()
+    /// <summary>
+    /// The document's text, with the settings as they are now. Null when no hero stands in the section shown: a level
+    /// without one is nothing to keep.
+    /// </summary>
+    public string? GetJSON()
     {
-        var data = _gridData!;
+        if (_gridData is not { } data || GetAllItemsOfType<BaseActor>() is not [var hero, ..])
+            return null;
         data.SelectedPack = CurrentAssetBundle;
         data.SelectedCharacter = CurrentCharacter;
-        data.CharacterType = GetAllItemsOfType<BaseActor>()[0].Character;
+        data.CharacterType = hero.Character;
         return LevelFile.Write(data);
     }
 
@@ -139,18 +171,12 @@ public sealed partial class GridManager : Component
         Clear();
     }
 
-    /// <summary>Takes away the cells and forgets what the level had in them.</summary>
+    /// <summary>Takes away all sections that stand in the world.</summary>
     public void Clear()
     {
-        foreach (var cells in (_allCells ?? []).Append(_cells))
-            DestroyCells(cells);
-        _cells = null;
-        _allCells = null;
-    }
-
-    Vector3 CenterOf(int x, int y)
-    {
-        var (width, height) = ((float)Width / Collumns, (float)Height / Rows);
-        return new Vector3(StartX + width * x + width / 2, StartY + height * y + height / 2, 0);
+        foreach (var section in _sections.Values)
+            section.Object.Destroy();
+        _sections.Clear();
+        _shown = null;
     }
 }

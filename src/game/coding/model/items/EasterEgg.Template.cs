@@ -10,9 +10,9 @@ partial class EasterEgg
             new SceneObject("EasterEgg")
             {
                 // The key rocks about a quarter turn to the right.
-                new SceneObject("key") { Upright(LevelArt.Picture("picture", "Key", order: LevelArt.Treasures)) },
-                Effect("chest_burst"),
-                Effect("twinkle_anim"),
+                new SceneObject("key") { Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.Treasures)) },
+                LevelEffects.CollectionBurst("chest_burst"),
+                LevelEffects.Twinkle(),
             },
         };
 

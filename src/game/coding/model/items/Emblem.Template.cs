@@ -10,10 +10,10 @@ partial class Emblem
             Sign("emblem_rennic", "EmblemRennic"),
             Sign("emblem_tavish", "EmblemTavish"),
             Sign("emblem_sorvel", "EmblemSorvel"),
-            Effect("collection_burst_anim"),
-            Effect("twinkle_anim"),
+            LevelEffects.CollectionBurst(),
+            LevelEffects.Twinkle(),
         };
 
     static SceneObject Sign(string name, string sprite) =>
-        new(name) { LevelArt.Picture("picture", sprite, order: LevelArt.Treasures) };
+        new(name) { LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
 }

@@ -1,37 +1,48 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
 partial class ExtendablePlatform
 {
-    const int LowestTop = 1;
-    const int HighestTop = 3;
+    // Cells from the bottom of its own to its plate.
+    const int Lowest = 1;
+    const int Highest = 3;
 
     /// <summary>A lift in the ground, whose plate goes up to two cells above it.</summary>
     /// <param name="size">How high it is at first: 1 is level with the ground.</param>
     internal static SceneObject Template(int size)
     {
-        var plate = new ExtendablePlatformAnimatedSection { StartingStep = size - LowestTop };
-        for (var top = LowestTop; top <= HighestTop; top++)
-            plate.Steps.Add(new Vector3(0, top - 1, 0));
-        return new SceneObject
+        var platform = new ExtendablePlatform
         {
-            new BoxCollider(),
-            new Collidable { BaseSFX = { Sounds.SndCollide1 } },
-            new ExtendablePlatform
-            {
-                StartSize = size,
-                MinSize = LowestTop,
-                MaxSize = HighestTop,
-                Sections = { plate },
-                BaseSFX = { Sounds.machinery_01 },
-            },
-            LevelArt.Picture("hollow", "Pit", order: LevelArt.Hollows),
-            new SceneObject("plate", at: plate.Steps[plate.StartingStep])
-            {
-                plate,
-                LevelArt.Picture("picture", "Lift", order: LevelArt.Things),
-            },
+            StartSize = size,
+            MinSize = Lowest,
+            MaxSize = Highest,
+            BaseSFX = { Sounds.machinery_01 },
         };
+        var lift = new SceneObject
+        {
+            new BoxCollider { Center = new Vector3(0, (size - 1) / 2f, 0), Size = new Vector3(1, size, 1) },
+            new Collidable { BaseSFX = { Sounds.SndCollide5 } },
+            platform,
+        };
+        // The mast's pieces follow the plate out of the ground, one after the other.
+        for (var below = 0; below < Highest; below++)
+        {
+            var section = new ExtendablePlatformAnimatedSection { StartingStep = size - Lowest };
+            for (var top = Lowest; top <= Highest; top++)
+                section.Steps.Add(new Vector3(0, Math.Max(0, top - 1 - below), 0));
+            platform.Sections.Add(section);
+            var piece = new SceneObject(below == 0 ? "plate" : "mast", at: section.Steps[section.StartingStep])
+            {
+                section,
+                new TimeRewinder(),
+                LevelArt.Picture("mast", "LiftMast", order: LevelArt.Things - 1),
+            };
+            if (below == 0)
+                piece.Add(LevelArt.Picture("picture", "Lift", order: LevelArt.Things));
+            lift.Add(piece);
+        }
+        return lift;
     }
 }

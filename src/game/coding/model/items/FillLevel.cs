@@ -1,7 +1,7 @@
 namespace Zorvane.Core.Items;
 
 /// <summary>How full a tank is, and how it shows that. One fill too many empties it.</summary>
-sealed class FillLevel(int limit, List<SceneObject> marks, Material? material)
+sealed partial class FillLevel(int limit, List<SceneObject> marks, Material? material)
 {
     /// <summary>From 0, empty, to 1.</summary>
     public const string MATERIAL_ANIMATE_PROPERTY = "_FillAmount";

@@ -26,6 +26,9 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
     public SceneObject? MagneticEffectTarget;
     public Material? MagneticEffectMaterial;
 
+    /// <summary>Shows from where to where it goes.</summary>
+    public LineRenderer? Rail;
+
     /// <summary>What the animator is told at a move up or to the right; "" for nothing.</summary>
     public string PlayAnimationOnMoveUp = "";
 
@@ -44,6 +47,8 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
         MagneticEffectMaterial = MagneticEffectTarget?.Get<Drawable>()?.OwnMaterial ?? MagneticEffectMaterial;
         MagneticEffectMaterial?.Set(ClipValue, MagneticStartValue);
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        if (Rail is not null)
+            Rail.Points = [_startPosition, _targetPosition];
     }
 
     public override void Tick()

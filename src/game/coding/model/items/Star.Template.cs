@@ -7,8 +7,8 @@ partial class Star
         {
             new BoxCollider { IsTrigger = true },
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
-            new SceneObject("star") { LevelArt.Picture("picture", "Star", order: LevelArt.Treasures) },
-            Effect("collection_burst_anim"),
-            Effect("twinkle_anim"),
+            new SceneObject("star") { LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures) },
+            LevelEffects.CollectionBurst(),
+            LevelEffects.Twinkle(),
         };
 }

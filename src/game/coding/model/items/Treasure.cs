@@ -6,7 +6,7 @@ namespace Zorvane.Core.Items;
 /// Something to collect: it turns and twinkles, and whirls away when an actor touches it. It is awake from the start, and
 /// comes back only with <see cref="PlayStateItem.Reset"/>.
 /// </summary>
-public abstract partial class Treasure : PlayStateItem
+public abstract class Treasure : PlayStateItem
 {
     const float DegreesASecond = 50;
     const float SecondsToVanish = 0.8f;

@@ -7,7 +7,7 @@ partial class Vacuum
     /// <summary>One can stand on it and run into it, as on a block.</summary>
     internal static SceneObject Template()
     {
-        var puffs = LevelEffects.Puffs("puffs");
+        var puffs = LevelEffects.Puffs();
         puffs.LocalPosition = new Vector3(0, 0.9f, 0);
         return new SceneObject
         {

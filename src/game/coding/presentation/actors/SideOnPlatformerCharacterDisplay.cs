@@ -19,6 +19,9 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     /// <summary>A fall of two rows or more takes this part of the time that its steps have; the rest is for the landing.</summary>
     const float LongFall = 0.4f;
 
+    /// <summary>World units from which on he is seen falling.</summary>
+    const float LeastFall = 1;
+
     /// <summary>Seconds that he takes at most for a row that he loses while he walks on.</summary>
     const float FallWhileMoving = 0.2f;
 
@@ -177,10 +180,13 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     {
         _moveTween?.Stop();
         var way = Object.Position.Y - target.Y;
-        if (way <= 1)
+        if (way <= LeastFall)
         {
-            if (way > Rounding || (way < -Rounding && _actor.CurrentScaleModifier > 1))
-                Trigger(ActorState.Land);
+            if (MathF.Abs(way) <= Rounding)
+                return;
+            // The ground is a little lower here, or higher.
+            Trigger(ActorState.Land);
+            _fallTween = Object.MoveYTo(target.Y, new Motion(FallWhileMoving, Ease.InQuad));
             return;
         }
         var cells = way / CellHeight;

@@ -9,7 +9,7 @@ public static class LevelEffects
     /// <summary>Before everything that stands in cells.</summary>
     public const int Order = 50;
 
-    /// <summary>Glints that come and go on something to collect, until it is stopped.</summary>
+    /// <summary>Glints that come and go on something to collect, and a glow behind it, until it is stopped.</summary>
     public static SceneObject Twinkle(string name = "twinkle_anim") =>
         new(name, active: false)
         {
@@ -29,6 +29,7 @@ public static class LevelEffects
                 },
                 "Glint"
             ),
+            LevelArt.Picture("glow", "Glow", order: LevelArt.Treasures - 1),
         };
 
     /// <summary>Something was collected: a flash, rays, and stars that fly off.</summary>
@@ -91,10 +92,10 @@ public static class LevelEffects
         };
 
     /// <summary>Small clouds that rise from something that works hard.</summary>
-    public static SceneObject Puffs(string name) =>
-        new(name)
+    public static SceneObject Puffs(string name = "puffs") =>
+        new(name, active: false)
         {
-            new ParticleVFX(),
+            new SpriteAnimationVFX { Length = 1 },
             Particles(
                 new ParticleEffect
                 {
@@ -108,17 +109,97 @@ public static class LevelEffects
                     Turn = new Between(-20, 20),
                     Growth = [0.4f, 1, 1.1f, 0.9f, 0.2f],
                 },
-                "Puff",
-                playsWhenShown: false
+                "Puff"
             ),
         };
 
-    static Particles Particles(ParticleEffect effect, string picture, int order = Order, bool playsWhenShown = true) =>
+    /// <summary>Something of wood breaks.</summary>
+    public static SceneObject Splinters(string name = "splinters") =>
+        new(name, active: false)
+        {
+            new SpriteAnimationVFX { Length = 0.8f },
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = 0.1f,
+                    Bursts = [new Burst(0, 10)],
+                    Shape = EmitterShape.Circle(0.3f),
+                    Speed = new Between(2.2f, 4.5f),
+                    Drag = 0.5f,
+                    Force = new Vector3(0, -11, 0),
+                    Life = new Between(0.45f, 0.75f),
+                    Size = new Between(0.22f, 0.5f),
+                    Turn = new Between(0, 360),
+                    Spin = new Between(-500, 500),
+                    Growth = [1, 1, 1, 0.9f, 0],
+                },
+                ["Splinter1", "Splinter2"]
+            ),
+            new SceneObject("flash")
+            {
+                Particles(
+                    new ParticleEffect
+                    {
+                        Duration = 0.1f,
+                        Bursts = [new Burst(0, 1)],
+                        Speed = 0,
+                        Life = 0.15f,
+                        Size = 1.3f,
+                        Growth = [0.5f, 1, 1.1f],
+                        Tints = [Color.White, Color.Clear],
+                    },
+                    "Flash",
+                    Order - 1
+                ),
+            },
+        };
+
+    /// <summary>Small bolts leap out of something.</summary>
+    public static SceneObject Spark(string name = "spark") =>
+        new(name, active: false)
+        {
+            new SpriteAnimationVFX { Length = 0.6f, BaseSFX = { Sounds.SndZap1 } },
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = 0.3f,
+                    Bursts = [new Burst(0, 4), new Burst(0.12f, 3), new Burst(0.24f, 3)],
+                    Shape = EmitterShape.Circle(0.08f),
+                    Speed = new Between(1, 2.4f),
+                    Life = new Between(0.12f, 0.26f),
+                    Size = new Between(0.3f, 0.55f),
+                    Turn = new Between(0, 360),
+                    Growth = [0.6f, 1, 1, 0.7f],
+                },
+                "Bolt"
+            ),
+            new SceneObject("flash")
+            {
+                Particles(
+                    new ParticleEffect
+                    {
+                        Duration = 0.3f,
+                        Bursts = [new Burst(0, 1), new Burst(0.12f, 1), new Burst(0.24f, 1)],
+                        Speed = 0,
+                        Life = 0.1f,
+                        Size = new Between(0.7f, 1.1f),
+                        Turn = new Between(0, 90),
+                        Tints = [Color.White, Color.Clear],
+                    },
+                    "Flash",
+                    Order - 1
+                ),
+            },
+        };
+
+    static Particles Particles(ParticleEffect effect, string picture, int order = Order) =>
+        Particles(effect, [picture], order);
+
+    static Particles Particles(ParticleEffect effect, string[] pictures, int order = Order) =>
         new()
         {
             Effect = effect,
-            Pictures = LevelArt.Sprite(picture) is { } sprite ? [sprite] : [],
+            Pictures = [.. pictures.Select(picture => LevelArt.Sprite(picture)).OfType<Sprite>()],
             SortingOrder = order,
-            PlaysWhenShown = playsWhenShown,
         };
 }

@@ -58,7 +58,7 @@ public sealed class LevelWorld
     /// <summary>Fills a cell: one stands on it and runs into it.</summary>
     SceneObject Ground(params string[] sprites)
     {
-        var picture = LevelArt.Picture("picture", GroundSprite(sprites[0]));
+        var picture = LevelArt.Picture("picture", GroundSprite(sprites[0]), order: LevelArt.Ground);
         picture.Add(new PictureByPlace { Pictures = [.. sprites.Select(GroundSprite)] });
         return new SceneObject
         {

@@ -1,0 +1,84 @@
+using System.Diagnostics;
+
+namespace Zorvane.Core;
+
+/// <summary>Whether every level that the game ships holds to the rules and can be played, in all difficulties.</summary>
+public sealed class LevelCheck
+{
+    readonly World _world;
+    readonly List<string> _faults = [];
+
+    LevelCheck(World world) => _world = world;
+
+    /// <summary>Goes through all of them, in a world of its own.</summary>
+    /// <param name="shipped">The game's files.</param>
+    /// <returns>A line for each fault, and how many seconds of play a second of work was worth.</returns>
+    public static (List<string> Faults, double Speed) Run(string shipped)
+    {
+        var written = Directory.CreateTempSubdirectory("zorvane-check-");
+        try
+        {
+            using var world = new World
+            {
+                Device = new Device { KilobytesASecond = int.MaxValue },
+                Files = new GameFiles(shipped, written.FullName),
+                Random = new Random(1),
+            };
+            var clock = Stopwatch.StartNew();
+            var check = new LevelCheck(world);
+            check.Run();
+            return (check._faults, world.Time.Now / clock.Elapsed.TotalSeconds);
+        }
+        finally
+        {
+            written.Delete(recursive: true);
+        }
+    }
+
+    void Run()
+    {
+        _world.Log.Verbose = false;
+        _world.Log.Written += (_, text) => _faults.Add(text);
+        Game.Register(_world);
+        _world.Scenes.Add("LevelCheck", GameScenes.Start);
+        _world.Scenes.Load("LevelCheck");
+        _world.Step();
+        // Nobody sees the pictures.
+        RenderingPlatform.Current = RenderingPlatform.Low;
+
+        foreach (var id in GameService.FileManager.InstalledPacks)
+            if (GameService.FileManager.GetPackDataManifest(id) is { IsRacingPack: false } pack)
+                Check(pack);
+    }
+
+    void Check(PackData pack)
+    {
+        foreach (var bundle in pack.AssetBundles)
+            Fetch(bundle);
+        foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))
+        {
+            if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
+            {
+                _faults.Add($"{pack.PackName}/{level}: there is no such level");
+                continue;
+            }
+            void Complain(LevelProblem problem) => _faults.Add($"{pack.PackName}/{level}, {problem}");
+
+            var broken = LevelRules.Check(data, _world.Templates);
+            broken.ForEach(Complain);
+            if (broken.Count > 0)
+                continue;
+            foreach (var difficulty in Enum.GetValues<Difficulty>())
+                LevelTrial.Play(_world, pack, level, difficulty, Complain);
+        }
+    }
+
+    void Fetch(string bundle)
+    {
+        if (GameService.Resources.AssetBundleExists(bundle))
+            return;
+        var request = _world.Of<AssetPacks>().Retrieve(bundle);
+        while (!request.IsDone)
+            _world.Step();
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Zorvane.Core.Data;
+
+namespace Zorvane.Core;
+
+// How a level's author arranges the decorations, with the mouse and with keys held down.
+public sealed partial class GameBackground
+{
+    /// <summary>Columns and rows stand so far apart, the first ones as far from the middle of the world.</summary>
+    const float Cell = 54;
+    const float FirstCollumn = -27;
+    const float FirstRow = -33;
+
+    Camera? _bgEditingCamera;
+
+    /// <summary>The decoration that is being dragged.</summary>
+    SceneObject? _lastHitObject;
+
+    /// <summary>Where the pointer was in the last frame.</summary>
+    Vector3 _worldPosition;
+
+    /// <summary>The right button has done its work and must be let go first.</summary>
+    bool _clicked;
+
+    /// <summary>The decorations as a level keeps them.</summary>
+    public List<BackgroundItemPlacementData> PositionedItems =>
+        _placedItems.ConvertAll(static item => new BackgroundItemPlacementData
+        {
+            ItemName = item.Name,
+            ItemPosition = ToHalves(item.LocalPosition),
+            ItemRotation = new Vector3(Turn(item.LocalAngles.X), Turn(item.LocalAngles.Y), Turn(item.LocalAngles.Z)),
+        });
+
+    static Vector3 ToHalves(Vector3 place) => Round(place * 2) / 2;
+
+    static Vector3 Round(Vector3 place) => Vector3.Round(place, MidpointRounding.ToEven);
+
+    /// <summary>The same angle, from 0 up to 360.</summary>
+    static float Turn(float angle) => (angle % 360 + 360) % 360;
+
+    /// <summary>A new decoration, in the middle of the world.</summary>
+    public void PlaceItem(string assetBundle, string assetName)
+    {
+        if (Place(assetBundle, assetName) is { } placed)
+            placed.Position = Vector3.Zero;
+    }
+
+    /// <summary>Each frame while the pointer is down.</summary>
+    public void HandleInput(InputTracker tracker)
+    {
+        if (_bgEditingCamera.OrNull() is not { } camera)
+            return;
+        if (tracker.FingerId == 1)
+            DeleteOrCopy(camera, tracker);
+        else if (World.Input.IsDown(Key.LeftControl))
+            PositionOffset += tracker.DeltaPosition * (World.Input.IsDown(Key.LeftShift) ? 0.5f : 1);
+        else
+            Drag(camera, tracker);
+    }
+
+    public void HandleInputUp()
+    {
+        _clicked = false;
+        _lastHitObject = null;
+    }
+
+    SceneObject? ItemUnder(Camera camera, InputTracker tracker)
+    {
+        var ray = camera.ScreenRay(new Vector2(tracker.Position.X, tracker.Position.Y));
+        return World.Physics.Ray(ray.From, ray.Direction) is { } hit ? _placedItems.Find(hit.Object.IsBelow) : null;
+    }
+
+    void DeleteOrCopy(Camera camera, InputTracker tracker)
+    {
+        if (_clicked)
+            return;
+        _clicked = true;
+        if (ItemUnder(camera, tracker) is not { } item)
+            return;
+        if (World.Input.IsDown(Key.D))
+        {
+            _placedItems.Remove(item);
+            item.Destroy();
+        }
+        else if (World.Input.IsDown(Key.C))
+        {
+            var copy = item.Copy(Object);
+            copy.LocalPosition += new Vector3(0, item.LocalScale.Y, 0);
+            _placedItems.Add(copy);
+        }
+    }
+
+    void Drag(Camera camera, InputTracker tracker)
+    {
+        var pointer = camera.ScreenToWorld(tracker.Position with { Z = -camera.Object.Position.Z });
+        if (_lastHitObject.OrNull() is { } item)
+            Drag(item, pointer, pointer - _worldPosition);
+        else
+            _lastHitObject = ItemUnder(camera, tracker);
+        _worldPosition = pointer;
+    }
+
+    void Drag(SceneObject item, Vector3 to, Vector3 way)
+    {
+        var input = World.Input;
+        if (input.IsDown(Key.Z))
+            item.Position += new Vector3(0, 0, way.Y);
+        else if (input.IsDown(Key.X))
+            item.Position += new Vector3(way.X, 0, 0);
+        else if (input.IsDown(Key.Y))
+            item.Position += new Vector3(0, way.Y, 0);
+        else if (input.IsDown(Key.E))
+            item.LocalAngles -= new Vector3(0, way.X, 0);
+        else if (input.IsDown(Key.R))
+            item.LocalAngles += new Vector3(way.Y, 0, 0);
+        else if (input.IsDown(Key.T))
+            item.LocalAngles += new Vector3(0, 0, way.Y);
+        else if (input.IsDown(Key.S))
+            // Into the middle of a cell.
+            item.Position = Round(new Vector3(to.X, to.Y, 0) / Cell) * Cell + new Vector3(FirstCollumn, FirstRow, 0);
+        else
+            item.Position += way;
+    }
+}

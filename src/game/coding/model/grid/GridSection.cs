@@ -1,0 +1,19 @@
+namespace Zorvane.Core;
+
+/// <summary>The cells of one section as they stand in the world, below one object so that they come and go together.</summary>
+sealed class GridSection(int number, int collumns, int rows)
+{
+    public int Number => number;
+
+    public SceneObject Object { get; } = new($"Section {number}", active: false);
+
+    /// <summary>Column after column, each from the bottom up.</summary>
+    public GridCell[] Cells { get; } = new GridCell[collumns * rows];
+
+    /// <summary>The place must be in the grid.</summary>
+    public ref GridCell this[int x, int y] => ref Cells[x * rows + y];
+
+    public bool Holds(int x, int y) => x >= 0 && x < collumns && y >= 0 && y < rows;
+
+    public GridCell Nearest(int x, int y) => this[Math.Clamp(x, 0, collumns - 1), Math.Clamp(y, 0, rows - 1)];
+}

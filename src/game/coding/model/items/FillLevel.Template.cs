@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class FillLevel
+{
+    const float LampDistance = 0.17f;
+    const float LampHeight = -0.41f;
+
+    /// <summary>A row of lamps along the bottom, each with its light in the list.</summary>
+    public static void AddLamps(SceneObject tank, List<SceneObject> lights, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var at = new Vector3((i - (count - 1) / 2f) * LampDistance, LampHeight, 0);
+            tank.Add(LevelArt.Picture("lamp", "LampOff", at, LevelArt.Things + 1));
+            var light = LevelArt.Picture("light", "LampOn", at, LevelArt.Things + 2);
+            lights.Add(light);
+            tank.Add(light);
+        }
+    }
+}

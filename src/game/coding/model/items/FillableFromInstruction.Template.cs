@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class FillableFromInstruction
+{
+    static readonly AnimationGraph _graph = new(
+        new AnimationState("rest"),
+        new AnimationState("stir", new AnimationChange("rest", AtEnd: true))
+    )
+    {
+        Always = [new AnimationChange("stir", When: "Stir")],
+    };
+
+    static readonly AnimationClip _stir = new()
+    {
+        Name = "stir",
+        Length = 0.7f,
+        Tracks =
+        {
+            ["whisk"] = new ClipTrack
+            {
+                X =
+                [
+                    new(0, 0),
+                    new(0.1f, -0.14f),
+                    new(0.25f, 0.14f),
+                    new(0.4f, -0.14f),
+                    new(0.55f, 0.14f),
+                    new(0.7f, 0),
+                ],
+            },
+        },
+    };
+
+    /// <summary>A bowl into which each instruction of its column puts some dough, and a lamp for each.</summary>
+    internal static SceneObject Template(int limit)
+    {
+        var filling = LevelArt.Filling("MixerFill");
+        var mixer = new FillableFromInstruction { FillLimit = limit, MaterialToAnimate = filling };
+        for (var i = 0; i < limit; i++)
+            mixer.AnimationClipsToPlay.Add("Stir");
+        var tree = new SceneObject
+        {
+            new BoxCollider(),
+            new Collidable { BaseSFX = { Sounds.SndClang3 } },
+            mixer,
+            new SceneObject("machine")
+            {
+                new Animator { Graph = _graph, Clips = [_stir] },
+                new SceneObject("whisk")
+                {
+                    LevelArt.Picture("picture", "MixerWhisk", new Vector3(-0.05f, 0.02f, 0), LevelArt.Things - 2),
+                },
+            },
+            LevelArt.Picture("fill", "MixerFill", order: LevelArt.Things - 1, material: filling),
+            LevelArt.Picture("mixer", "Mixer", order: LevelArt.Things),
+        };
+        FillLevel.AddLamps(tree, mixer.ObjectsToEnable, limit);
+        return tree;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Zorvane.Core.Items;
+
+partial class LazerGate
+{
+    /// <summary>One of two posts; one blow breaks it.</summary>
+    internal static SceneObject Template()
+    {
+        var picture = LevelArt.Picture("post", "LaserPost", order: LevelArt.Things + 1);
+        picture.Add(new Actors.TimeRewinder());
+        var splinters = LevelEffects.Splinters();
+        var beam = new LineRenderer { Texture = LevelArt.Texture("Beam"), SortingOrder = LevelArt.Things };
+        return new SceneObject
+        {
+            new BoxCollider(),
+            new Collidable { BaseSFX = { Sounds.SndCollide4 } },
+            new Destructable
+            {
+                ObjectToDestroy = picture,
+                DestroyVFX = splinters.Get<BaseVFX>(),
+                BaseSFX = { Sounds.SndSmash1, Sounds.SndSmash2 },
+            },
+            // After the block, which stands upright again when it is reset.
+            new LazerGate { LazerBeam = beam },
+            picture,
+            new SceneObject("beam", active: false)
+            {
+                beam,
+                new CollidableFromAllSides { BaseSFX = { Sounds.SndZap1 } },
+            },
+            splinters,
+        };
+    }
+}

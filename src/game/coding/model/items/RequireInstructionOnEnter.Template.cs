@@ -1,0 +1,12 @@
+namespace Zorvane.Core.Items;
+
+partial class RequireInstructionOnEnter
+{
+    internal static SceneObject Template() =>
+        new()
+        {
+            new BoxCollider { IsTrigger = true },
+            new RequireInstructionOnEnter(),
+            LevelArt.Picture("Object", "Marker", order: LevelArt.Things),
+        };
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Zorvane.Core.Items;
+
+namespace Zorvane.Tests;
+
+/// <summary>What the hero runs into, and what then happens.</summary>
+public class HeroBumpTests
+{
+    const string Air = "..........";
+    const string Ground = "##########";
+
+    [Theory]
+    [InlineData("move 1 0", "H#", false)]
+    [InlineData("jump 1 1", "H#", true)]
+    [InlineData("jump 1 1", "H.", true)]
+    [InlineData("jump 1 1", ".#/H.", false)]
+    [InlineData("jump 1 1", "#./H.", false)]
+    [InlineData("jump 1 2", ".#/H#", true)]
+    [InlineData("jump 1 2", ".#/.#/H#", false)]
+    [InlineData("wait 1", "#./H#", true)]
+    [InlineData("resize 1, wait 1", "H#", true)]
+    [InlineData("resize 1, move 1 0", ".#/H.", false)]
+    [InlineData("resize -1, move 1 0", ".#/H.", true)]
+    public void BlocksAreInTheWayOfWhoeverMovesIntoThem(string actions, string drawn, bool passes)
+    {
+        var rows = drawn.Split('/').Select(row => row.PadRight(10, '.')).Append(Ground).ToList();
+        while (rows.Count < 4)
+            rows.Insert(0, Air);
+        using var stage = new Stage([.. rows]);
+        stage.Act(actions);
+        Assert.Equal(passes, !stage.Hero.Failed);
+    }
+
+    [Fact]
+    public void AHeroStopsAtAWallBouncesBackAndStaysDazedForASecond()
+    {
+        using var stage = new Stage(Air, Air, "H..#......", Ground);
+        var wall = new Wall();
+        stage.At<Collidable>(3, 1).Object.Add(wall);
+        stage.At<Collidable>(3, 1).Destroy(atOnce: true);
+        var hero = stage.Hero;
+        stage.Act("move 1 0, move 1 0");
+        var middle = stage.Grid.GetCellPosition(2, 1);
+
+        stage.Act("move 1 0");
+        Assert.Equal(13.5f, hero.Object.Position.X - middle.X, 2f);
+        Assert.Equal((1, true, (2, 1)), (wall.Collisions, hero.Failed, stage.Place));
+        Assert.Equal([HapticImpact.Heavy], ((HapticRecord)Services.NativeUtils.Haptics).Impacts);
+
+        // As the engine does at once.
+        var frames = 0;
+        var isOver = false;
+        hero.PlayFailAnimation("", () => isOver = true);
+        while (!isOver)
+        {
+            stage.Frame();
+            frames++;
+            if (frames == 30)
+                TestWorld.Near(middle, hero.Object.Position);
+        }
+        Assert.Equal(60, frames);
+        Assert.Equal("dazed", hero.Object.GetBelow<Animator>()!.State);
+    }
+
+    sealed class Wall : Collidable
+    {
+        public int Collisions { get; private set; }
+
+        public override void Collision() => Collisions++;
+    }
+}
