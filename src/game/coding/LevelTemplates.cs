@@ -43,6 +43,18 @@ public static class LevelTemplates
         Add("MagnetBlock", Magnetic.Template);
         Add("Hopper", Jumpable.Template);
 
+        // What flies and falls
+        Add("Shooter", Fireable.Shooter);
+        Add(nameof(CollectablePresent), CollectablePresent.Template);
+        Add("PresentDropper", () => ItemDropper.Presents(3));
+        Add("PresentDropper1", () => ItemDropper.Presents(1));
+        Add("PresentDropper2", () => ItemDropper.Presents(2));
+        Add(nameof(Vacuum), Vacuum.Template);
+
+        // Plants that notice the hero
+        Add("Fern", ReactsToActorEnteringCollumn.Fern);
+        Add("Daisies", ReactsToActorMoving.Daisies);
+
         // What every level has
         Add(nameof(Star), Star.Template);
         Add(nameof(Emblem), Emblem.Template);

@@ -45,6 +45,7 @@ public sealed class LevelPictureTests
                 if (section > 0)
                     engine.StartNextSection();
                 game.Seconds(1.5);
+                Assert.All(game.World.FindAll<SpriteRenderer>(), picture => Assert.NotNull(picture.Sprite));
                 pictures.Add(PictureOf.Now(game.World, 0.5f));
                 columns = Math.Max(columns, section + 1);
             }

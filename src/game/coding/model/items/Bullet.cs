@@ -74,6 +74,9 @@ public class Bullet : VelmoBehaviour, IContact
         _looks = Object.GetOrAdd<CanvasGroup>();
     }
 
+    // It does nothing between its owner's ticks, and there can be many of them.
+    public override void Setup() { }
+
     /// <summary>Launches it from where it is, as large as its owner has made it before the first time.</summary>
     public void Enable()
     {

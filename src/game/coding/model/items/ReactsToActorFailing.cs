@@ -1,7 +1,53 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Scenery that flashes when a run fails.</summary>
+/// <summary>Scenery that changes colour when a run fails.</summary>
 public sealed class ReactsToActorFailing : PlayStateItem
 {
-    public void ActorFailed() { }
+    public Color ErrorColor = Color.White;
+
+    /// <summary>Seconds to the other colour, and again so many back.</summary>
+    public float ErrorAnimTime = 0.25f;
+
+    /// <summary>Ways there and back, each counted; <see cref="Motion.Forever"/> until the run is reset.</summary>
+    public int ErrorAnimLoops = 1;
+
+    /// <summary>Off, each way begins anew instead of leading back.</summary>
+    public bool ErrorAnimBackAndForth = true;
+
+    public List<SpriteRenderer> TargetSprites = [];
+    public SceneObject? ObjectToEnableOnFailure;
+
+    Color[] _startColor = [];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _startColor = [.. TargetSprites.Select(static sprite => sprite.Color)];
+    }
+
+    public void ActorFailed()
+    {
+        if (ObjectToEnableOnFailure is not null)
+            ObjectToEnableOnFailure.Active = true;
+        var motion = new Motion(ErrorAnimTime, Ease.InOutQuad)
+        {
+            Times = ErrorAnimLoops,
+            BackAndForth = ErrorAnimBackAndForth,
+        };
+        foreach (var sprite in TargetSprites)
+            sprite.ColorTo(ErrorColor, motion);
+        PlaySFX();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        for (var i = 0; i < TargetSprites.Count; i++)
+        {
+            World.Tweens.Stop(TargetSprites[i]);
+            TargetSprites[i].Color = _startColor[i];
+        }
+        if (ObjectToEnableOnFailure is not null)
+            ObjectToEnableOnFailure.Active = false;
+    }
 }

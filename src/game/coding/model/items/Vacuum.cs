@@ -29,7 +29,7 @@ public sealed partial class Vacuum : PlayStateItem
     void StopIdleSFX()
     {
         if (VacuumIdleSFX != "")
-            Services.Sound.SFXChannel.Stop(VacuumIdleSFX);
+            Services.Sound?.SFXChannel.Stop(VacuumIdleSFX);
     }
 
     public void ItemVacuumedUp()

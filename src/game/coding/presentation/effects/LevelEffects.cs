@@ -91,6 +91,28 @@ public static class LevelEffects
             },
         };
 
+    /// <summary>Small clouds that rise from something that works hard.</summary>
+    public static SceneObject Puffs(string name = "puffs") =>
+        new(name, active: false)
+        {
+            new SpriteAnimationVFX { Length = 1 },
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = 0.4f,
+                    Bursts = [new Burst(0.1f, 4), new Burst(0.25f, 3)],
+                    Shape = EmitterShape.Cone(angle: 40, radius: 0.3f),
+                    Life = new Between(0.4f, 0.7f),
+                    Speed = new Between(0.6f, 1.4f),
+                    Drag = 0.9f,
+                    Size = new Between(0.2f, 0.38f),
+                    Turn = new Between(-20, 20),
+                    Growth = [0.4f, 1, 1.1f, 0.9f, 0.2f],
+                },
+                "Puff"
+            ),
+        };
+
     /// <summary>Something of wood breaks.</summary>
     public static SceneObject Splinters(string name = "splinters") =>
         new(name, active: false)

@@ -1,0 +1,42 @@
+namespace Zorvane.Core.Items;
+
+/// <summary>Dresses something up in December, or has it there only then, or only in the rest of the year.</summary>
+public sealed class ChristmasComponent : Component
+{
+    const int December = 12;
+
+    public bool DestroyIfNotChristmas;
+    public bool DestroyIfChristmas;
+
+    public bool SetColour;
+    public Color ChristmasColour = Color.White;
+    public bool SetSprite;
+    public Sprite? ChristmasSprite;
+
+    public Text? TextToColour;
+    public Image? ImageToColour;
+    public SpriteRenderer? SpriteToColour;
+
+    protected override void OnCreated()
+    {
+        var isChristmas = World.Device.Now().Month == December;
+        if (isChristmas ? DestroyIfChristmas : DestroyIfNotChristmas)
+            Object.Destroy();
+        else if (isChristmas)
+            DressUp();
+    }
+
+    void DressUp()
+    {
+        if (SetColour)
+            foreach (var target in new Drawable?[] { TextToColour, ImageToColour, SpriteToColour })
+                if (target is not null)
+                    target.Color = ChristmasColour;
+        if (!SetSprite)
+            return;
+        if (ImageToColour is not null)
+            ImageToColour.Sprite = ChristmasSprite;
+        if (SpriteToColour is not null)
+            SpriteToColour.Sprite = ChristmasSprite;
+    }
+}

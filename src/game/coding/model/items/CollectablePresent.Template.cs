@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class CollectablePresent
+{
+    /// <summary>Parcel and parachute are drawn larger than they fall.</summary>
+    const float Size = 0.62f;
+
+    /// <summary>From the parachute's middle, about which everything swings, down to the parcel.</summary>
+    const float RopeLength = 0.72f;
+
+    internal static SceneObject Template()
+    {
+        var burst = LevelEffects.CollectionBurst();
+        // It goes on when the present is gone.
+        burst.Get<SpriteAnimationVFX>()!.DeparentOnPlay = true;
+        return new SceneObject
+        {
+            new BoxCollider { Size = new Vector3(0.5f, 0.6f, 1) },
+            new CollectablePresent { BaseSFX = { Sounds.SndCollect5, Sounds.SndCollect6 } },
+            new Animator { Graph = new AnimationGraph(new AnimationState("Swing")), Clips = [Swing()] },
+            Picture("parachute", "Parachute"),
+            Picture("present", "Parcel"),
+            burst,
+        };
+    }
+
+    static SceneObject Picture(string name, string sprite)
+    {
+        var picture = LevelArt.Picture(name, sprite, order: LevelArt.Things - 1);
+        picture.LocalScale *= Size;
+        return picture;
+    }
+
+    /// <summary>The parcel swings below the parachute.</summary>
+    static AnimationClip Swing()
+    {
+        const float angle = 7;
+        var turn = Swing(angle);
+        return new AnimationClip
+        {
+            Name = "Swing",
+            Length = 1.6f,
+            Loop = true,
+            Tracks =
+            {
+                ["parachute"] = new ClipTrack { Turn = turn },
+                ["present"] = new ClipTrack { Turn = turn, X = Swing(RopeLength * MathF.Sin(angle * MathF.PI / 180)) },
+            },
+        };
+    }
+
+    static ClipKey[] Swing(float reach) => [new(0, -reach), new(0.8f, reach)];
+}

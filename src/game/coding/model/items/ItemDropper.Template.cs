@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class ItemDropper
+{
+    /// <summary>Presents hang so much smaller than they fall.</summary>
+    const float HangingSize = 0.31f;
+
+    static readonly float[][] _hooks =
+    [
+        [0],
+        [-0.32f, 0.32f],
+        [-0.32f, 0, 0.32f],
+    ];
+
+    /// <summary>A rack that hovers on its rotor, with up to three presents.</summary>
+    internal static SceneObject Presents(int count)
+    {
+        var present = World.Current.Templates.Find(GridManager.SharedBundle, nameof(CollectablePresent))!;
+        var dropper = new ItemDropper
+        {
+            ItemsToDrop = [.. Enumerable.Repeat<Bullet>(present.Get<CollectablePresent>()!, count)],
+            AnimatorTriggerToPlayOneTickBeforeDropping = "Ready",
+            AnimatorTriggerToPlay = "Drop",
+            BaseSFX = { Sounds.swoosh },
+        };
+        var rack = new SceneObject("rack")
+        {
+            new SceneObject("rotor", at: new Vector3(0, 0.4f, 0))
+            {
+                new RotateConstantOnAxis { RotationSpeed = 800, RotateOnYAxis = true },
+                LevelArt.Picture("picture", "Rotor", order: LevelArt.Things + 2),
+            },
+            LevelArt.Picture("picture", "Rack", order: LevelArt.Things + 1),
+        };
+        foreach (var hook in _hooks[count - 1])
+        {
+            var parcel = LevelArt.Picture("parcel", "Parcel", new Vector3(hook, -0.2f, 0), LevelArt.Things);
+            parcel.LocalScale *= HangingSize;
+            rack.Add(parcel);
+            dropper.ItemsToDisableWhenDropping.Add(parcel);
+        }
+        return new SceneObject
+        {
+            dropper,
+            new Animator { Graph = _graph, Clips = [.. _clips] },
+            rack,
+        };
+    }
+
+    static readonly AnimationGraph _graph = new(
+        new AnimationState("Hover"),
+        new AnimationState("Ready", new AnimationChange("Hover", AtEnd: true)),
+        new AnimationState("Drop", new AnimationChange("Hover", AtEnd: true))
+    )
+    {
+        Always =
+        [
+            new AnimationChange("Hover", When: IdleTrigger),
+            new AnimationChange("Ready", When: "Ready", Blend: 0),
+            new AnimationChange("Drop", When: "Drop", Blend: 0.05f),
+        ],
+    };
+
+    static readonly AnimationClip[] _clips =
+    [
+        new()
+        {
+            Name = "Hover",
+            Length = 2.4f,
+            Loop = true,
+            Tracks = { ["rack"] = new ClipTrack { Y = [new(0, 0.02f), new(1.2f, -0.02f)] } },
+        },
+        new()
+        {
+            Name = "Ready",
+            Length = 0.5f,
+            Tracks =
+            {
+                ["rack"] = new ClipTrack
+                {
+                    Turn = [new(0, 0), new(0.08f, 4), new(0.18f, -4), new(0.28f, 4), new(0.38f, -3), new(0.5f, 0)],
+                },
+            },
+        },
+        // Lighter by a present, it bounces up.
+        new()
+        {
+            Name = "Drop",
+            Length = 0.5f,
+            Tracks = { ["rack"] = new ClipTrack { Y = [new(0, 0), new(0.15f, 0.09f), new(0.5f, 0)] } },
+        },
+    ];
+}

@@ -1,0 +1,29 @@
+namespace Zorvane.Core.Items;
+
+/// <summary>Does something now and then.</summary>
+public sealed class PlayAnimationOnIdle : VelmoBehaviour
+{
+    public string AnimationTriggerToPlay = "";
+
+    Animator? _animator;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        (_canPlayIdle, _idleTime) = (true, 10);
+    }
+
+    public override void UpdateLoop()
+    {
+        base.UpdateLoop();
+        UpdateIdle();
+    }
+
+    public override void PlayIdle()
+    {
+        _animator?.Trigger(AnimationTriggerToPlay);
+        _idleTime = 8 + World.Random.NextSingle() * 4;
+        base.PlayIdle();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zorvane.Core.Items;
+
+/// <summary>Scenery that is glad when the hero has reached the exit.</summary>
+public sealed class ReactsToActorCompletingLevel : PlayStateItem
+{
+    const string IdleTrigger = "Idle";
+
+    public string AnimationTriggerToPlay = "";
+
+    Animator? _animator;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        World.Find<GameEngine>()?.GameCelebrate.Add(ActorCompleted);
+    }
+
+    void ActorCompleted() => _animator?.Trigger(AnimationTriggerToPlay);
+
+    public override void Reset()
+    {
+        base.Reset();
+        _animator?.Trigger(IdleTrigger);
+    }
+}

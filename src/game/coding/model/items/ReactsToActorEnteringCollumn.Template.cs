@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class ReactsToActorEnteringCollumn
+{
+    /// <summary>A young fern that unrolls and blooms when the hero comes by.</summary>
+    internal static SceneObject Fern()
+    {
+        var curled = Plant("curled", "FernCurled");
+        var open = Plant("open", "FernOpen");
+        open.Add(new Animator { Graph = new AnimationGraph(new AnimationState("Unroll")), Clips = [Unroll()] });
+        return new SceneObject
+        {
+            new ReactsToActorEnteringCollumn { InActiveObject = curled, ActiveObject = open },
+            curled,
+            open,
+        };
+    }
+
+    /// <summary>Grows from the ground.</summary>
+    static SceneObject Plant(string name, string sprite) =>
+        new(name, at: new Vector3(0, -0.5f, 0))
+        {
+            LevelArt.Picture("picture", sprite, new Vector3(0, 0.5f, 0), LevelArt.Things - 1),
+        };
+
+    static AnimationClip Unroll() =>
+        new()
+        {
+            Name = "Unroll",
+            Length = 0.9f,
+            Tracks =
+            {
+                [""] = new ClipTrack
+                {
+                    Scale = [new(0, 0.5f), new(0.35f, 1.08f), new(0.6f, 0.97f), new(0.9f, 1)],
+                    Turn = [new(0, -16), new(0.3f, 7), new(0.55f, -3), new(0.9f, 0)],
+                },
+            },
+        };
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class ReactsToActorMoving
+{
+    /// <summary>Flowers that look after the hero, blush when it fails, and hop when it has made it.</summary>
+    internal static SceneObject Daisies()
+    {
+        var animator = new Animator { Graph = _graph, Clips = [.. _clips] };
+        var flowers = new SceneObject("flowers") { animator };
+        var blushing = new ReactsToActorFailing
+        {
+            ErrorColor = Color.Hex("#FFA596"),
+            ErrorAnimTime = 0.2f,
+            ErrorAnimLoops = 5,
+        };
+        foreach (var (name, x, size) in _flowers)
+        {
+            var picture = LevelArt.Picture("picture", "Flower", new Vector3(0, 0.5f, 0), LevelArt.Things - 1);
+            blushing.TargetSprites.Add(picture.Get<SpriteRenderer>()!);
+            flowers.Add(new SceneObject(name, at: new Vector3(x, -0.5f, 0), scale: size) { picture });
+        }
+        return new SceneObject
+        {
+            new ReactsToActorMoving { AnimationsToPlayOnTrigger = [animator] },
+            new ReactsToActorCompletingLevel { AnimationTriggerToPlay = "Hop" },
+            blushing,
+            flowers,
+        };
+    }
+
+    static readonly (string Name, float X, float Size)[] _flowers =
+    [
+        ("left", -0.27f, 0.9f),
+        ("middle", 0.02f, 1.15f),
+        ("right", 0.28f, 0.8f),
+    ];
+
+    static readonly AnimationGraph _graph = new(
+        new AnimationState("Stand"),
+        new AnimationState("Nod"),
+        new AnimationState("Hop")
+    )
+    {
+        Always =
+        [
+            new AnimationChange("Stand", When: ResetTrigger, Blend: 0.3f),
+            new AnimationChange("Stand", When: "Idle", Blend: 0.3f),
+            new AnimationChange("Nod", When: MoveTrigger, Blend: 0.2f),
+            new AnimationChange("Hop", When: "Hop"),
+        ],
+    };
+
+    static readonly AnimationClip[] _clips =
+    [
+        Clip("Stand", 3, static (track, late) => track with { Turn = Swing(3, 3, late) }),
+        Clip("Nod", 0.5f, static (track, late) => track with { Turn = Swing(0.5f, 13, late) }),
+        Clip(
+            "Hop",
+            0.6f,
+            static (track, late) =>
+                track with
+                {
+                    Y = [new(late, 0), new(late + 0.15f, 0.22f), new(late + 0.3f, 0)],
+                    Turn = Swing(0.6f, 10, late),
+                }
+        ),
+    ];
+
+    /// <summary>Each flower does the same a little later than the one before.</summary>
+    static AnimationClip Clip(string name, float length, Func<ClipTrack, float, ClipTrack> move) =>
+        new()
+        {
+            Name = name,
+            Length = length,
+            Loop = true,
+            Tracks = _flowers
+                .Select((flower, i) => (flower.Name, Track: move(new ClipTrack(), length * 0.12f * i)))
+                .ToDictionary(static each => each.Name, static each => each.Track),
+        };
+
+    static ClipKey[] Swing(float length, float angle, float late) => [new(late, -angle), new(late + length / 2, angle)];
+}

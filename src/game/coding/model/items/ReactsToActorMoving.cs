@@ -1,0 +1,56 @@
+namespace Zorvane.Core.Items;
+
+/// <summary>Scenery that moves while the hero walks.</summary>
+public sealed partial class ReactsToActorMoving : PlayStateItem
+{
+    const string MoveTrigger = "Move";
+    const string ResetTrigger = "Reset";
+
+    /// <summary>Seconds that the hero has to stand until it rests.</summary>
+    const float Cooldown = 0.25f;
+
+    public List<Animator> AnimationsToPlayOnTrigger = [];
+
+    bool _moves;
+
+    /// <summary>Since the hero last moved.</summary>
+    float _cooldown;
+
+    public override void UpdateLoop()
+    {
+        base.UpdateLoop();
+        if (_actor is { XPositionChanged: true })
+        {
+            _cooldown = 0;
+            if (_moves)
+                return;
+            _moves = true;
+            Trigger(MoveTrigger);
+            PlaySFX();
+        }
+        else if (_moves)
+        {
+            _cooldown += World.Time.FrameTime;
+            if (_cooldown > Cooldown)
+                Rest();
+        }
+    }
+
+    void Rest()
+    {
+        _moves = false;
+        Trigger(ResetTrigger);
+    }
+
+    void Trigger(string name)
+    {
+        foreach (var animator in AnimationsToPlayOnTrigger)
+            animator.Trigger(name);
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        Rest();
+    }
+}

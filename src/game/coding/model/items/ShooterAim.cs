@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+/// <summary>
+/// Turns a shooter and its seeds the way that it fires; they are drawn firing to the left. To the sides it fires standing on
+/// its legs, any other way from a disc.
+/// </summary>
+public sealed class ShooterAim : Component
+{
+    protected override void OnCreated()
+    {
+        var fireable = Object.Get<Fireable>()!;
+        var (x, y) = (fireable.MoveX, fireable.MoveY);
+        var stands = y == 0;
+        Object.Find("standing")!.Active = stands;
+        Object.Find("disc")!.Active = Object.Find("turning")!.Active = !stands;
+
+        var mirror = x < 0 ? -1 : 1;
+        var turn = mirror * MathF.Atan2(y, MathF.Abs(x)) * 180 / MathF.PI;
+        foreach (var path in (ReadOnlySpan<string>)["standing", "turning", "seed/picture"])
+        {
+            var part = Object.Find(path)!;
+            part.Turn = turn;
+            part.LocalScale *= new Vector3(mirror, 1, 1);
+        }
+    }
+}

@@ -1,0 +1,274 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.Core.Data;
+using Zorvane.Core.Items;
+using Zorvane.Instructions;
+using Things = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+
+namespace Zorvane.Tests;
+
+/// <summary>Presents that fall and have to be caught, and the vacuum that takes the others.</summary>
+public class PresentTests
+{
+    /// <param name="before">The tick in which the first present falls.</param>
+    /// <param name="between">Ticks between two of them.</param>
+    /// <param name="rows">With 'p' for three presents, 'o' for a single one, 'v' for a vacuum.</param>
+    static Stage Make(int before, int between, params string[] rows)
+    {
+        GridCellVariable[] pace = [new("TicksBeforeStarting", before), new("TicksBetweenDrops", between)];
+        return new Stage(
+            new Things
+            {
+                ['p'] = new("shared", "PresentDropper", pace),
+                ['o'] = new("shared", "PresentDropper1", pace),
+                ['v'] = new("shared", "Vacuum"),
+            },
+            "Rennic",
+            rows
+        );
+    }
+
+    static List<CollectablePresent> Presents(Stage stage) => stage.World.FindAll<CollectablePresent>();
+
+    [Fact]
+    public void PresentsFallOneAfterTheOtherAndHangAgainAfterTheRun()
+    {
+        using var stage = Make(3, 1, "....p.....", "..........", "..........", "########.#");
+        var dropper = stage.At<ItemDropper>(4, 3);
+        for (var run = 0; run < 2; run++)
+        {
+            var (drops, hanging) = ("", "");
+            for (var tick = 1; tick <= 8; tick++)
+            {
+                if (Presents(stage).Exists(present => present.Object.Position == dropper.Object.Position))
+                    drops += $"{tick} ";
+                hanging += dropper.ItemsToDisableWhenDropping.Count(static parcel => parcel.Active);
+                stage.Tick();
+            }
+            Assert.Equal(("3 5 7 ", "33221100"), (drops, hanging));
+            dropper.SetInActive();
+            Assert.Empty(Presents(stage));
+            Assert.Equal(dropper.Object, dropper.CameraFollowTarget!.Parent);
+            stage.Begin();
+        }
+    }
+
+    [Theory]
+    // A present that nobody catches is lost when it lands, or when it comes to the bottom.
+    [InlineData("....o.....", "..........", "..........", "##########", 3)]
+    [InlineData("....o.....", "..........", "....#.....", "##########", 2)]
+    [InlineData("....o.....", "..........", "..........", "####.#####", 3)]
+    [InlineData("..........", "....o.....", "..........", "####.#####", 2)]
+    // One that is dropped there stays.
+    [InlineData("..........", "..........", "..........", "####o#####", 0)]
+    public void ALostPresentFailsTheRun(string top, string high, string low, string ground, int ticks)
+    {
+        using var stage = Make(0, 0, top, high, low, ground);
+        var dropper = stage.Grid.GetAllItemsOfType<ItemDropper>()[0];
+        var present = Assert.Single(Presents(stage));
+        var failed = 0;
+        for (var tick = 1; tick <= 5; tick++)
+        {
+            stage.Tick();
+            if (failed == 0 && dropper.HasFailedDuringLoop())
+                failed = tick;
+        }
+        Assert.Equal((ticks, ticks > 0), (failed, present.Disabled()));
+        Assert.Equal(present.Object, dropper.CameraFollowTarget!.Parent);
+        stage.Begin();
+        Assert.False(dropper.HasFailedDuringLoop());
+    }
+
+    [Theory]
+    // Right below the present the hero catches it; a step on, it is too late.
+    [InlineData("....H.....", true)]
+    [InlineData("...H......", true)]
+    [InlineData("..H.......", false)]
+    public void TheHeroCatchesAPresentOnItsLastMove(string low, bool caught)
+    {
+        using var stage = Make(0, 0, "....o.....", "..........", low, "##########");
+        var dropper = stage.At<ItemDropper>(4, 3);
+        var present = Assert.Single(Presents(stage));
+        if (low[4] != 'H')
+        {
+            stage.Tick();
+            stage.Do(InstructionManifest.ForwardInstruction);
+        }
+        stage.Tick(4);
+        Assert.Equal(!caught, dropper.HasFailedDuringLoop());
+        Assert.True(present.Disabled());
+        Assert.False(stage.Hero.Failed);
+    }
+
+    [Fact]
+    public void AGhostNeedNotCatchAnything()
+    {
+        using var stage = Make(0, 0, "....o.....", "..........", "....H.....", "##########");
+        stage.Hero.CreateGhost(onlyGhost: true);
+        var present = Assert.Single(Presents(stage));
+        stage.Tick(5);
+        Assert.True(present.Disabled());
+        Assert.False(stage.At<ItemDropper>(4, 3).HasFailedDuringLoop());
+    }
+
+    [Theory]
+    [InlineData(".......v..", 90)]
+    [InlineData(".v........", -90)]
+    public void TheVacuumTakesWhatWasLost(string low, float turn)
+    {
+        using var stage = Make(0, 0, "....o.....", "..........", low, "##########");
+        var present = Assert.Single(Presents(stage));
+        var vacuum = stage.Grid.GetAllItemsOfType<Vacuum>()[0];
+        var dropper = stage.At<ItemDropper>(4, 3);
+        var animator = vacuum.Object.Get<Animator>()!;
+        while (!dropper.HasFailedDuringLoop())
+            stage.Frame();
+        var place = present.Object.Position;
+        stage.Game.Frames(10);
+        Assert.Equal("Gulp", animator.State);
+        stage.Game.Frames(7);
+        Assert.True(
+            Vector3.Distance(vacuum.Object.Position, present.Object.Position)
+                < Vector3.Distance(vacuum.Object.Position, place) - 40
+        );
+        Assert.InRange(present.Object.Turn / turn, 0.8f, 1);
+        stage.Game.Frames(3);
+        Assert.True(present.Disabled());
+    }
+
+    [Fact]
+    public void PresentsGoWithTheirSection()
+    {
+        using var stage = Make(0, 1, "....p.....", "..........", "..........", "##########");
+        stage.Tick(2);
+        Assert.NotEmpty(Presents(stage));
+        stage.Grid.Clear();
+        stage.Game.Frames(1);
+        Assert.Empty(stage.World.FindAll<Bullet>(inactiveToo: true));
+    }
+
+    [Theory]
+    [InlineData("v.........", 1)]
+    [InlineData("..........", 0)]
+    public void FruitsEndInTheVacuumAndGrowAgain(string low, int gulps)
+    {
+        using var stage = Make(0, 0, "..........", "..........", low, "##########");
+        var fruit = new TreeBullet();
+        var tree = new Fireable
+        {
+            ObjectToFire = fruit,
+            PauseFiringAfterTicks = 2,
+            ResumeFiringAfterTicks = 4,
+        };
+        var swallowed = 0;
+        if (stage.Grid.GetAllItemsOfType<Vacuum>() is [var vacuum])
+            vacuum.VacuumUpVFX = Count(() => swallowed++);
+        stage.World.Add(
+            new SceneObject("tree", stage.Grid.GetCellPosition(4, 2), scale: 54)
+            {
+                tree,
+                new SceneObject("fruit")
+                {
+                    new BoxCollider { Size = new Vector3(0.4f) },
+                    fruit,
+                },
+            }
+        );
+        tree.SetGridManager(stage.Grid, stage.Hero);
+        tree.SetActive();
+        for (var time = 1; time <= 2; time++)
+        {
+            tree.Tick();
+            tree.Tick();
+            // It falls on the ground after one cell.
+            var fallen = Assert.Single(stage.World.FindAll<TreeBullet>());
+            stage.Game.Seconds(0.5);
+            Assert.Equal(new Vector3(54), fallen.Object.WorldScale);
+            for (var tick = 0; tick < 4; tick++)
+            {
+                tree.Tick();
+                stage.Game.Seconds(0.5);
+            }
+            Assert.Equal((true, time * gulps), (fallen.Disabled(), swallowed));
+        }
+    }
+
+    /// <summary>An effect that only counts how often it is played.</summary>
+    static BaseVFX Count(Action played) => new CountedVFX { Played = { played } };
+
+    sealed class CountedVFX : BaseVFX
+    {
+        public Signal Played { get; } = new();
+
+        public override void Play() => Played.Raise();
+
+        public override void Play(float delay) => Played.Raise();
+
+        public override void Stop() { }
+    }
+
+    [Fact]
+    public void ACollectableFadesAwayWhetherItIsCaughtOrNot()
+    {
+        using var stage = Make(0, 0, "..........", "..........", "....H.....", "##########");
+        foreach (var collumn in (ReadOnlySpan<int>)[4, 6])
+        {
+            var coin = new Collectable
+            {
+                GridManager = stage.Grid,
+                MoveY = 1,
+                Speed = 0.5f,
+            };
+            stage.World.Add(
+                new SceneObject("coin", stage.Grid.GetCellPosition(collumn, 2), scale: 54)
+                {
+                    new BoxCollider { Size = new Vector3(0.4f) },
+                    coin,
+                }
+            );
+            var caught = 0;
+            coin.BulletResetFailed.Add(() => caught++);
+            coin.Enable();
+            for (var tick = 0; tick < 2; tick++)
+            {
+                coin.Tick();
+                stage.Game.Seconds(0.5);
+            }
+            Assert.Equal((collumn == 4 ? 1 : 0, true), (caught, coin.Disabled()));
+        }
+        Assert.False(stage.Hero.Failed);
+    }
+
+    [Fact]
+    public void TheVacuumHumsOnceWhileTheLevelIsPlayed()
+    {
+        using var stage = Make(0, 0, "..........", "..........", ".v........", "##########");
+        var vacuum = stage.At<Vacuum>(1, 1);
+        vacuum.VacuumIdleSFX = "marimba";
+        stage.Grid.CurrentAssetBundle = "showcase";
+        var channel = Services.Sound.SFXChannel;
+        for (var run = 0; run < 2; run++)
+        {
+            stage.Begin();
+            stage.Game.Seconds(0.2);
+        }
+        Assert.Equal(1, Humming());
+        vacuum.SetInActive();
+        Assert.Equal(0, Humming());
+        stage.Begin();
+        vacuum.SetInActive();
+        stage.Game.Seconds(0.2);
+        Assert.Equal(0, Humming());
+
+        int Humming() => channel.Object.GetAllBelow<AudioSource>().Count(static source => source.Voice.Playing);
+    }
+
+    [Fact]
+    public void WhatFliesCostsNoGarbageBetweenTheTicks()
+    {
+        using var stage = Make(0, 1, "....p.....", "..........", "..........", "##########");
+        stage.Tick(2);
+        Assert.NotEmpty(Presents(stage));
+        Assert.Equal(0, Garbage.Of(() => stage.Game.Frames(4)));
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.Core.Data;
+using Zorvane.Core.Items;
+using Things = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+
+namespace Zorvane.Tests;
+
+/// <summary>Shooters and their seeds.</summary>
+public class ShooterTests
+{
+    static Stage.Thing Shooter(int left, int down, params GridCellVariable[] values) =>
+        new("shared", "Shooter", [new("MoveX", left), new("MoveY", down), .. values]);
+
+    /// <summary>Those that can be seen.</summary>
+    static Bullet[] Seeds(Stage stage) => [.. stage.World.FindAll<Bullet>()];
+
+    [Theory]
+    [InlineData(0.5, 0, 0, "2 3 4 5 6 7 8 9 10 11 12")]
+    [InlineData(1, 0, 0, "2 4 6 8 10 12")]
+    [InlineData(2, 0, 0, "2 5 8 11")]
+    [InlineData(0, 0, 0, "")]
+    [InlineData(0.5, 2, 3, "2 6 7 11 12")]
+    [InlineData(0.5, 2, 0, "2")]
+    public void AShooterFiresAtItsPace(double rate, int pause, int resume, string ticks)
+    {
+        var shooter = Shooter(
+            1,
+            0,
+            new("FireRate", rate),
+            new("PauseFiringAfterTicks", pause),
+            new("ResumeFiringAfterTicks", resume)
+        );
+        // The other one has the same template and its own pace.
+        var other = Shooter(1, 0, new GridCellVariable("FireRate", 2.0));
+        using var stage = new Stage(
+            new Things { ['s'] = shooter, ['o'] = other },
+            "Rennic",
+            ".........o",
+            "..........",
+            ".........s",
+            "##########"
+        );
+        // Once after a pause in the middle, as when the child has stopped the run.
+        foreach (var run in (ReadOnlySpan<int>)[5, 12])
+        {
+            stage.Begin();
+            var (own, others) = (Shots(stage, 1), Shots(stage, 3));
+            for (var tick = 2; tick <= run; tick++)
+            {
+                stage.Tick();
+                own += Shots(stage, 1);
+                others += Shots(stage, 3);
+            }
+            if (run < 12)
+                continue;
+            Assert.Equal(ticks, own.TrimEnd());
+            Assert.Equal("2 5 8 11", others.TrimEnd());
+        }
+    }
+
+    /// <summary>The tick's number when a seed has just left the shooter at the end of the row.</summary>
+    static string Shots(Stage stage, int row) =>
+        Seeds(stage).Any(seed => seed.Object.Position == stage.Grid.GetCellPosition(9, row))
+            ? $"{stage.Ticks + 1} "
+            : "";
+
+    [Theory]
+    // From (4, 2): its cells at each tick. In the last one at the edge it goes at once.
+    [InlineData(1, 0, "32 22 12")]
+    [InlineData(-1, 0, "52 62 72 82")]
+    [InlineData(0, 1, "41")]
+    [InlineData(0, -1, "")]
+    [InlineData(1, 1, "31")]
+    [InlineData(2, 0, "22")]
+    public void SeedsFlyAsTheLevelSaysUntilTheyMeetTheGroundOrTheEdge(int left, int down, string way)
+    {
+        using var stage = new Stage(
+            new Things { ['s'] = Shooter(left, down, new GridCellVariable("PauseFiringAfterTicks", 2)) },
+            "Rennic",
+            "..........",
+            "....s.....",
+            "..........",
+            "##########"
+        );
+        stage.Tick();
+        var seed = Assert.Single(Seeds(stage));
+        var cells = "";
+        for (var tick = 0; tick < 8; tick++)
+        {
+            stage.Tick();
+            if (!seed.Disabled() && stage.Grid.GetCellForPosition(seed.Object.Position) is { } cell)
+                cells += $"{cell.X}{cell.Y} ";
+        }
+        Assert.Equal(way, cells.TrimEnd());
+    }
+
+    [Fact]
+    public void ASeedThatHasHitAWallComesBackWhole()
+    {
+        using var stage = new Stage(
+            new Things { ['s'] = Shooter(1, 0), ['o'] = Shooter(0, 1, new GridCellVariable("FireRate", 0.0)) },
+            "Rennic",
+            "..........",
+            "..........",
+            ".....#.o.s",
+            "##########"
+        );
+        stage.Tick();
+        var first = Assert.Single(Seeds(stage));
+        // Past the other shooter, and into the wall.
+        stage.Tick(3);
+        Assert.False(first.Disabled());
+        TestWorld.Near(stage.Grid.GetCellPosition(6, 1), first.Object.Position);
+        Run(stage, frames: 25);
+        Assert.True(first.Disabled());
+        // The next tick fires it anew.
+        Run(stage, frames: 20);
+        Assert.False(first.Disabled());
+        Assert.Equal(new Vector3(54), first.Object.WorldScale);
+        Assert.Equal(1, first.Object.Get<CanvasGroup>()!.Alpha);
+        Assert.True(first.Object.Get<Collider>()!.Enabled);
+        stage.Tick(20);
+        Assert.InRange(stage.World.FindAll<Bullet>(inactiveToo: true).Count, 4, 5);
+    }
+
+    static void Run(Stage stage, int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            stage.Frame();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AHeroThatMeetsASeedFailsUnlessItIsAGhost(bool ghost)
+    {
+        using var stage = new Stage(
+            new Things { ['s'] = Shooter(1, 0) },
+            "Rennic",
+            "..........",
+            "..........",
+            ".H.s......",
+            "##########"
+        );
+        if (ghost)
+            stage.Hero.CreateGhost(onlyGhost: true);
+        stage.Tick(3);
+        // It has come to the hero's cell, or the hero has stopped it before that.
+        var seed = Seeds(stage)[0].Object.Position.X;
+        Assert.Equal((!ghost, ghost), (stage.Hero.Failed, seed == stage.Hero.Object.Position.X));
+    }
+
+    [Fact]
+    public void SeedsGoWithTheRunAndWithTheirShooter()
+    {
+        using var stage = new Stage(
+            new Things { ['s'] = Shooter(1, 0) },
+            "Rennic",
+            "..........",
+            "..........",
+            ".........s",
+            "##########"
+        );
+        stage.Tick(4);
+        Assert.NotEmpty(Seeds(stage));
+        stage.At<Fireable>(9, 1).SetInActive();
+        Assert.Empty(Seeds(stage));
+        stage.Grid.Clear();
+        stage.Game.Frames(1);
+        Assert.Empty(stage.World.FindAll<Bullet>(inactiveToo: true));
+    }
+}
