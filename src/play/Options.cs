@@ -16,6 +16,7 @@ sealed record Options
           --size 1280x720         the window's first size
           --touch                 takes the mouse for a finger
           --check-levels          plays every level without a window, and says what is wrong with them
+          --check-levels PACK/LEVEL  the same with one level, and tells which programs lead to its exit
           --device NAME=VALUE     another fact of the device: Locale, Platform, Model, Store,
                                   MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
         """;
@@ -25,6 +26,7 @@ sealed record Options
 
     public bool ShowsHelp { get; private set; }
     public bool ChecksLevels { get; private set; }
+    public string? LevelToCheck { get; private set; }
     public string? Data { get; private set; }
     public string? Files { get; private set; }
     public string? Template { get; private set; }
@@ -48,6 +50,8 @@ sealed record Options
                     break;
                 case "--check-levels":
                     options.ChecksLevels = true;
+                    if (i + 1 < words.Count && !words[i + 1].StartsWith('-'))
+                        options.LevelToCheck = words[++i];
                     break;
                 case "--dev":
                     options.Device = options.Device with { Development = true };

@@ -21,7 +21,11 @@ if (options.ShowsHelp)
 }
 if (options.ChecksLevels)
 {
-    var (faults, speed) = LevelCheck.Run(options.Files ?? GameFiles.OfThisUser().Shipped);
+    var (faults, speed) = LevelCheck.Run(
+        options.Files ?? GameFiles.OfThisUser().Shipped,
+        options.LevelToCheck,
+        tell: options.LevelToCheck is null ? null : Console.WriteLine
+    );
     foreach (var fault in faults)
         Console.WriteLine(fault);
     Console.WriteLine($"{faults.Count} faults; {speed:0} seconds of play in a second");

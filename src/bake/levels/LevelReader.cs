@@ -201,8 +201,8 @@ sealed class LevelReader(Letters common, Templates templates, Action<int, string
         {
             var name = word.Value.TrimStart('+');
             var isOpen = name == name.ToUpperInvariant();
-            if (Words.Read(name) is not { } instruction || (!isOpen && name != name.ToLowerInvariant()))
-                Complain($"\"{name}\" is no instruction. There are: {Words.List}");
+            if (LevelWords.Read(name) is not { } instruction || (!isOpen && name != name.ToLowerInvariant()))
+                Complain($"\"{name}\" is no instruction. There are: {LevelWords.List}");
             else if (word.Value[0] == '+')
                 section.AvailableInstructions.Add(instruction.Instruction);
             else if (_map[0].Columns.IndexOf(word.Index) is >= 0 and var x)

@@ -23,6 +23,7 @@ public static class LevelTemplates
         // What happens when an instruction meets it
         Add("Spikes", Collidable.Spikes);
         Add("Crate", () => Destructable.Crate(health: 1));
+        Add("Crate2", () => Destructable.Crate(health: 2));
         Add("Crate3", () => Destructable.Crate(health: 3));
         Add("LaserPost", LazerGate.Template);
         Add("Zapper", Zapper.Template);

@@ -6,14 +6,25 @@ namespace Zorvane.Core;
 public sealed class LevelCheck
 {
     readonly World _world;
+    readonly string? _only;
+    readonly Action<string>? _tell;
     readonly List<string> _faults = [];
 
-    LevelCheck(World world) => _world = world;
+    /// <summary>There is a level to check.</summary>
+    bool _isFound;
+
+    LevelCheck(World world, string? only, Action<string>? tell) => (_world, _only, _tell) = (world, only, tell);
 
     /// <summary>Goes through all of them, in a world of its own.</summary>
     /// <param name="shipped">The game's files.</param>
+    /// <param name="only">A single level, as "TutorialPack/Level1".</param>
+    /// <param name="tell">Hears which programs lead to the exit.</param>
     /// <returns>A line for each fault, and how many seconds of play a second of work was worth.</returns>
-    public static (List<string> Faults, double Speed) Run(string shipped)
+    public static (List<string> Faults, double Speed) Run(
+        string shipped,
+        string? only = null,
+        Action<string>? tell = null
+    )
     {
         var written = Directory.CreateTempSubdirectory("zorvane-check-");
         try
@@ -25,7 +36,7 @@ public sealed class LevelCheck
                 Random = new Random(1),
             };
             var clock = Stopwatch.StartNew();
-            var check = new LevelCheck(world);
+            var check = new LevelCheck(world, only, tell);
             check.Run();
             return (check._faults, world.Time.Now / clock.Elapsed.TotalSeconds);
         }
@@ -49,6 +60,8 @@ public sealed class LevelCheck
         foreach (var id in GameService.FileManager.InstalledPacks)
             if (GameService.FileManager.GetPackDataManifest(id) is { IsRacingPack: false } pack)
                 Check(pack);
+        if (!_isFound)
+            _faults.Add($"there is no level {_only}");
     }
 
     void Check(PackData pack)
@@ -57,6 +70,9 @@ public sealed class LevelCheck
             Fetch(bundle);
         foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))
         {
+            if (_only is not null && _only != $"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}")
+                continue;
+            _isFound = true;
             if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
             {
                 _faults.Add($"{pack.PackName}/{level}: there is no such level");
@@ -69,7 +85,7 @@ public sealed class LevelCheck
             if (broken.Count > 0)
                 continue;
             foreach (var difficulty in Enum.GetValues<Difficulty>())
-                LevelTrial.Play(_world, pack, level, difficulty, Complain);
+                LevelTrial.Play(_world, pack, level, difficulty, Complain, _tell);
         }
     }
 

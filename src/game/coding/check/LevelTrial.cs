@@ -5,9 +5,9 @@ namespace Zorvane.Core;
 
 /// <summary>
 /// Plays a level in one difficulty as a child does, through the engine, but without a screen. The solution has to lead to
-/// the exit and to all that can be collected, the palette has to offer it, and no tile of it may be missing.
+/// the exit, the palette has to offer it, and no tile of it may be missing.
 /// </summary>
-sealed class LevelTrial
+sealed partial class LevelTrial
 {
     /// <summary>Seconds of game time after which nothing more will happen.</summary>
     const double Patience = 120;
@@ -15,6 +15,7 @@ sealed class LevelTrial
     readonly World _world;
     readonly Difficulty _difficulty;
     readonly Action<LevelProblem> _complain;
+    readonly Action<string>? _tell;
     readonly GameEngine _engine;
     readonly GridManager _grid;
     readonly InstructionBar _bar;
@@ -22,6 +23,9 @@ sealed class LevelTrial
 
     /// <summary>How the run has ended; none while it lasts.</summary>
     Run? _run;
+
+    /// <summary>The last slot that the run has come to.</summary>
+    int _reached;
 
     bool _isSectionLoaded;
 
@@ -40,22 +44,26 @@ sealed class LevelTrial
     }
 
     /// <param name="X">The column in which it ended.</param>
-    readonly record struct Run(End End, int X, Treasures Collected);
+    /// <param name="Slot">The last one that it came to.</param>
+    readonly record struct Run(End End, int X, int Slot, Treasures Collected);
 
     readonly record struct Treasures(int Stars, int Emblems, int Keys)
     {
         public static Treasures operator -(Treasures a, Treasures b) =>
             new(a.Stars - b.Stars, a.Emblems - b.Emblems, a.Keys - b.Keys);
 
-        public static Treasures Most(Treasures a, Treasures b) =>
-            new(Math.Max(a.Stars, b.Stars), Math.Max(a.Emblems, b.Emblems), Math.Max(a.Keys, b.Keys));
-
-        public override string ToString() => $"{Stars} stars, {Emblems} emblems, {Keys} keys";
+        public override string ToString()
+        {
+            (int Count, string Name)[] all = [(Stars, "star"), (Emblems, "emblem"), (Keys, "key")];
+            var some = all.Where(static kind => kind.Count > 0)
+                .Select(static kind => $"{kind.Count} {kind.Name}" + (kind.Count > 1 ? "s" : ""));
+            return string.Join(", ", some.DefaultIfEmpty("nothing"));
+        }
     }
 
-    LevelTrial(World world, Difficulty difficulty, Action<LevelProblem> complain)
+    LevelTrial(World world, Difficulty difficulty, Action<LevelProblem> complain, Action<string>? tell)
     {
-        (_world, _difficulty, _complain) = (world, difficulty, complain);
+        (_world, _difficulty, _complain, _tell) = (world, difficulty, complain, tell);
         _engine = world.Find<GameEngine>()!;
         _grid = world.Find<GridManager>()!;
         _bar = world.Find<InstructionBar>()!;
@@ -68,6 +76,11 @@ sealed class LevelTrial
         _engine.LevelStopped.Add(() => _isBack = true);
         _engine.EventGhostModeComplete.Add(() => _isGuided = true);
         _engine.EventStageLoaded.Add(() => _isSectionLoaded = true);
+        for (var x = 0; x < _bar.Collumns; x++)
+        {
+            var slot = x;
+            Slot(x).InstructionSelected.Add(_ => _reached = Math.Max(_reached, slot));
+        }
     }
 
     BaseActor Hero => _engine.Actors[0];
@@ -75,14 +88,15 @@ sealed class LevelTrial
     Treasures Collected => new(Hero.StarsCollected, Hero.EmblemsCollected, Hero.EasterEggsCollected);
 
     /// <summary>The first reason counts.</summary>
-    void EndRun(End end) => _run ??= new Run(end, Hero.X, Collected);
+    void EndRun(End end) => _run ??= new Run(end, Hero.X, _reached, Collected);
 
     public static void Play(
         World world,
         PackData pack,
         string level,
         Difficulty difficulty,
-        Action<LevelProblem> complain
+        Action<LevelProblem> complain,
+        Action<string>? tell
     )
     {
         var progress = GameService.Data.ZVData;
@@ -92,7 +106,7 @@ sealed class LevelTrial
         var scene = CodingScene.Build().ToList();
         foreach (var part in scene)
             world.Add(part);
-        new LevelTrial(world, difficulty, complain).PlaySections();
+        new LevelTrial(world, difficulty, complain, tell).PlaySections();
         foreach (var part in scene)
             part.Destroy();
         world.Step();
@@ -137,9 +151,14 @@ sealed class LevelTrial
         }
         if (open.Exists(x => x >= solution.X))
             Complain($"the hero is at an exit in column {solution.X + 1}, but there are open slots behind it");
-        CheckTreasures(solution.Collected, open);
         foreach (var x in open)
             CheckWithout(x);
+        var all = new Treasures(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
+        // On Easy nothing but the solution fits, and in a bonus level whatever one does is right.
+        if (_difficulty != Difficulty.Easy && !GameService.Data.ZVData.IsEasterEggLevel)
+            CheckPrograms(open, all);
+        else if (solution.Collected != all)
+            Complain($"the solution takes {solution.Collected}, but there is more: {all}");
     }
 
     /// <summary>Taps tile after tile into its slot, as soon as it is asked for.</summary>
@@ -183,7 +202,7 @@ sealed class LevelTrial
     /// <summary>Plays what lies in the slots, and has everything come back.</summary>
     Run PlayProgram()
     {
-        (_run, _isBack) = (null, false);
+        (_run, _isBack, _reached) = (null, false, 0);
         // Only stars are counted anew in each run.
         var before = Collected with
         {
@@ -196,24 +215,6 @@ sealed class LevelTrial
         _engine.ManualStopAndRewind();
         Until(() => _isBack);
         return run with { Collected = run.Collected - before };
-    }
-
-    /// <summary>The solution takes all that there is, or leaves only what a single other tile leads to.</summary>
-    void CheckTreasures(Treasures collected, List<int> open)
-    {
-        var all = new Treasures(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
-        foreach (var x in open.Where(x => !InstructionBar.IsLoop(_bar.GetHelpInstructionForSlot(x))))
-        foreach (var tile in _palette.GetAllAvailableInstructions().Where(static tile => !InstructionBar.IsLoop(tile)))
-        {
-            if (collected == all)
-                return;
-            Slot(x).SetInstruction(tile, 1, noisy: true);
-            if (PlayProgram() is { End: End.Exit } other)
-                collected = Treasures.Most(collected, other.Collected);
-            Fill(x);
-        }
-        if (collected != all)
-            Complain($"there are {all}, but nobody can take more than {collected}");
     }
 
     void CheckWithout(int x)

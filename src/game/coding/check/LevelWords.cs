@@ -1,9 +1,9 @@
 using Zorvane.Instructions;
 
-namespace Bake.Levels;
+namespace Zorvane.Core;
 
-/// <summary>What instructions are called below a map. In capitals the child has to find them.</summary>
-static class Words
+/// <summary>What instructions are called by the people who write levels. In capitals the child has to find them.</summary>
+public static class LevelWords
 {
     static readonly Dictionary<string, string> _all = InstructionManifest
         .AllInstructions.Except([InstructionManifest.DefaultInstruction, InstructionManifest.LoopEndInstruction])
@@ -31,6 +31,9 @@ static class Words
             return (InstructionManifest.LoopEndInstruction, count);
         return _all.TryGetValue(word, out var instruction) ? (instruction, 1) : null;
     }
+
+    public static string Write(string instruction, int count) =>
+        instruction == InstructionManifest.LoopEndInstruction ? $"x{count}" : WordFor(instruction);
 
     public static string List => string.Join(", ", _all.Keys) + ", x2, x3 ...";
 }
