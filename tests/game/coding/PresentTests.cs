@@ -79,6 +79,18 @@ public class PresentTests
         Assert.False(dropper.HasFailedDuringLoop());
     }
 
+    [Fact]
+    public void ASlowPresentIsNotLostBeforeItLands()
+    {
+        using var stage = Make(0, 0, "....o.....", "..........", "..........", "####.#####");
+        stage.At<ItemDropper>(4, 3).FireSpeed = 0.8f;
+        stage.Begin();
+        var present = Assert.Single(Presents(stage));
+        while (!stage.At<ItemDropper>(4, 3).HasFailedDuringLoop())
+            stage.Frame();
+        TestWorld.Near(stage.Grid.GetCellPosition(4, 0), present.Object.Position);
+    }
+
     [Theory]
     // Right below the present the hero catches it; a step on, it is too late.
     [InlineData("....H.....", true)]
@@ -180,15 +192,14 @@ public class PresentTests
         {
             tree.Tick();
             tree.Tick();
-            // It falls on the ground after one cell.
             var fallen = Assert.Single(stage.World.FindAll<TreeBullet>());
             stage.Game.Seconds(0.5);
-            Assert.Equal(new Vector3(54), fallen.Object.WorldScale);
-            for (var tick = 0; tick < 4; tick++)
-            {
-                tree.Tick();
-                stage.Game.Seconds(0.5);
-            }
+            Assert.Equal((new Vector3(54), 0), (fallen.Object.WorldScale, fallen.Object.Turn));
+            // It comes to the ground on its next way, and the run ends while it is on its way into the vacuum.
+            tree.Tick();
+            stage.Game.Seconds(0.4);
+            tree.Reset();
+            stage.Game.Seconds(0.5);
             Assert.Equal((true, time * gulps), (fallen.Disabled(), swallowed));
         }
     }
