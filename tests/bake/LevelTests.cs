@@ -121,6 +121,21 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
+    public void ALevelFollowsItsMapAndTheLetters()
+    {
+        _workshop.Write("packs/letters.txt", Letters);
+        _workshop.Write("packs/Garden/Level1.txt", Level);
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        _workshop.Write("packs/letters.txt", Letters.Replace("Ground", "Earth"));
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Equal("Earth", Read("Level1")!.GetEasyLayout().Sections![0].Data![0].AssetName);
+
+        File.Delete(_workshop.Asset("packs/Garden/Level1.txt"));
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.Null(Read("Level1"));
+    }
+
+    [Fact]
     public void AllMistakesAreToldAtOnce()
     {
         _workshop.Write("packs/letters.txt", "==: Ground\n" + Letters);

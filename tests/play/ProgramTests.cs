@@ -126,4 +126,28 @@ public sealed class ProgramTests : IDisposable
         Assert.Contains(part, said);
         Assert.DoesNotContain('\n', said);
     }
+
+    [Fact]
+    public void The_level_check_needs_no_screen_and_fails_when_a_level_does()
+    {
+        foreach (var own in (string[])["Data", "Packs/Garden"])
+            Directory.CreateDirectory(Path.Combine(_data, own));
+        File.WriteAllText(Path.Combine(_data, "Data/installedPacks.json"), """["Garden"]""");
+        File.WriteAllText(
+            Path.Combine(_data, "Packs/Garden/Garden.json"),
+            """{ "PackName": "Garden", "Pack": ["Level1.json"] }"""
+        );
+        Root.FillUp(_data);
+        using var program = Process.Start(
+            new ProcessStartInfo(_program, ["--files", _data, "--check-levels"])
+            {
+                Environment = { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = "" },
+                RedirectStandardOutput = true,
+            }
+        )!;
+        var said = program.StandardOutput.ReadToEnd();
+        program.WaitForExit();
+        Assert.Contains("Garden/Level1.json: there is no such level", said);
+        Assert.Equal(1, program.ExitCode);
+    }
 }

@@ -59,10 +59,14 @@ sealed class LevelReader(Letters common, Templates templates, Action<int, string
             }
         }
         var problems = LevelRules.Check(_level, templates).FindAll(IsCertain);
-        foreach (var problem in problems)
-            complain(LineOf(problem), problem.ToString());
+        // Difficulties share maps, and things stand in several cells.
+        foreach (var (line, mistake) in problems.Select(problem => (LineOf(problem), Say(problem))).Distinct())
+            complain(line, mistake);
         return problems.Count == 0 && _misread.Count == 0 ? _level : null;
     }
+
+    /// <summary>The line says which section is meant.</summary>
+    static string Say(LevelProblem problem) => problem.Section is null ? problem.ToString() : problem.Text;
 
     void Complain(string mistake)
     {
@@ -204,10 +208,10 @@ sealed class LevelReader(Letters common, Templates templates, Action<int, string
             else if (_map[0].Columns.IndexOf(word.Index) is >= 0 and var x)
                 slots[x] = Slot(instruction, isOpen);
             else
-                Complain($"\"{name}\" doesn't stand below a column of the map");
+                throw new InvalidDataException($"\"{name}\" doesn't stand below a column of the map");
         }
         // Nobody has to write what comes after the exit: it is closed, and does nothing.
-        var exit = section.Data.Find(static cell => cell.SubType == ItemType.EndFlag)?.X ?? 0;
+        var exit = section.Data.FindLast(static cell => cell.SubType == ItemType.EndFlag)?.X ?? 0;
         for (var x = exit; x < slots.Length; x++)
             slots[x] ??= Slot((InstructionManifest.ForwardInstruction, 1), isOpen: false);
         if (Array.IndexOf(slots, null) is >= 0 and var missing && !_misread.Contains(_line))

@@ -21,6 +21,9 @@ public sealed class VirtualCamera : Component
     /// <summary>From what it follows to itself.</summary>
     public Vector3 FollowOffset { get; set; }
 
+    /// <summary>It follows no further than to the rim of this area, in world units.</summary>
+    public Rect? FollowArea { get; set; }
+
     internal override void Switched(bool on) => World.Drawing.Switch(this, on);
 
     internal View View
@@ -28,10 +31,13 @@ public sealed class VirtualCamera : Component
         get
         {
             if (Follow.Exists())
-                Object.Position = Follow.Position + FollowOffset;
+                Object.Position = Within(FollowArea, Follow.Position + FollowOffset);
             return new View(Object.Position, Object.Rotation, FieldOfView, HalfHeight);
         }
     }
+
+    static Vector3 Within(Rect? area, Vector3 place) =>
+        area is { } rect ? new Vector3(Vector2.Clamp(place.AsVector2(), rect.Min, rect.Max), place.Z) : place;
 }
 
 /// <summary>Where a camera stands, how it is turned and how much it sees.</summary>

@@ -8,7 +8,7 @@ namespace Engine.Tests;
 public class JsonTests
 {
     const string Mapped =
-        """{"Title":null,"Cells":null,"Kind":2,"At":{"x":1.5,"y":-2.0,"z":0.0},"Next":null,"Version":0.25}""";
+        """{"Title":null,"Cells":null,"Kind":2,"At":{"x":1.5,"y":-2.0,"z":0.0},"Next":null,"Others":null,"Version":0.25}""";
     const string Filled = """{"Version":0.25,"Title":"","Cells":[],"Kind":2,"At":{"x":1.5,"y":-2.0,"z":0.0}}""";
 
     [Fact]
@@ -63,6 +63,27 @@ public class JsonTests
     [InlineData("""{"Version":"often"}""")]
     public void BadTextThrows(string text) => Assert.ThrowsAny<JsonException>(() => Json.ReadFields<Level>(text));
 
+    [Fact]
+    public void WhatDoesntFitCanBePassedOver()
+    {
+        const string Text = """{"Title":"a","Version":"often","Next":{"Cells":[1,"x"],"Kind":2},"Others":[5,{}]}""";
+        var places = new List<string>();
+        bool PassOver(string place)
+        {
+            places.Add(place);
+            return places.Count <= 3;
+        }
+
+        var level = Json.Read<Level>(Text, PassOver)!;
+        Assert.Equal(["Version", "Next.Cells[1]", "Others[0]"], places);
+        Assert.Equal(("a", 0, Kind.Race), (level.Title, level.Version, level.Next!.Kind));
+        Assert.Equal([1], level.Next.Cells);
+        Assert.Equal([true, false], level.Others!.Select(other => other is null));
+
+        Assert.ThrowsAny<JsonException>(() => Json.Read<Level>(Text, PassOver));
+        Assert.ThrowsAny<JsonException>(() => Json.Read<Level>("{} {}", _ => true));
+    }
+
     public enum Kind
     {
         None,
@@ -82,6 +103,7 @@ public class JsonTests
         public Kind Kind = Kind.Puzzle;
         public Vector3 At;
         public Level? Next;
+        public List<Level?>? Others;
 
         [NonSerialized]
         public int Now;

@@ -78,6 +78,9 @@ public sealed class CameraTests : IDisposable
         hero.Position = new Vector3(5, 0, 0);
         _test.Frames(16);
         TestWorld.Near(new Vector3(5, 0, -10), eye.Position);
+        near.FollowArea = new Rect(-3, -3, 6, 6);
+        _test.Frames(1);
+        TestWorld.Near(new Vector3(3, 0, -10), eye.Position);
 
         // The way back is not in the list: a cut.
         near.Object.Active = false;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
@@ -6,38 +7,77 @@ namespace Zorvane.Tests;
 /// <summary>What stands in cells and is in somebody's way, or carries him.</summary>
 public class BlocksTests
 {
+    const string Air = "..........";
+    const string Ground = "##########";
+
     static readonly Dictionary<char, Stage.Thing> _things = new()
     {
+        ['^'] = new("shared", "Spikes"),
         ['c'] = new("shared", "Crate"),
+        ['3'] = new("shared", "Crate3"),
         ['l'] = new("shared", "Lift1"),
-        ['m'] = new("shared", "Lift2"),
+        ['u'] = new("shared", "Lift2"),
+        ['p'] = new("shared", "LaserPost"),
+        ['m'] = new("shared", "MagnetBlock"),
+        ['r'] = new("shared", "MagnetBlock", new("MoveX", 2), new("MoveY", 0)),
+        ['h'] = new("shared", "Hopper"),
+        ['g'] = new("shared", "Log"),
     };
 
     static Stage Stage(params string[] rows) => new(_things, "Rennic", rows);
 
-    [Fact]
-    public void ABrokenCrateIsGoneUntilTheRunBeginsAnew()
+    /// <summary>What the hero does, one instruction after the other, and where that gets him.</summary>
+    public static readonly TheoryData<string, string[], string, bool, int, int> Ways = new()
     {
-        using var stage = Stage("..........", "..........", "..c.......", "##########");
-        var crate = stage.At<Destructable>(2, 1);
-        var picture = crate.Object.Find("crate")!;
-        for (var run = 0; run < 2; run++)
-        {
-            Assert.True(crate.Enabled());
-            Assert.NotNull(RightFrom(stage, 1, 1));
-            Assert.True(crate.Destroy());
-            Assert.False(crate.Destroy());
-            Assert.False(crate.Enabled());
-            Assert.False(picture.Active);
-            Assert.Null(RightFrom(stage, 1, 1));
-            stage.Begin();
-        }
-        Assert.True(picture.Active);
+        { "a wall stops him", [Air, Air, "H.#.......", Ground], "Forward Forward", true, 1, 1 },
+        { "so do spikes", [Air, Air, "H.^.......", Ground], "Forward Forward", true, 1, 1 },
+        { "and from above", [Air, "H.........", "#^........", Ground], "Forward", true, 0, 2 },
+        { "one blow breaks a crate", [Air, Air, "Hc........", Ground], "Attack Forward", false, 2, 1 },
+        { "but not one with straps", [Air, Air, "H3........", Ground], "Attack", true, 0, 1 },
+        { "a lift carries him up", [Air, Air, "H.#.......", "#l########"], "Forward MovePlatformUp", false, 2, 2 },
+        { "and down", [Air, "H.........", "#.........", "#u########"], "Forward MovePlatformDown", false, 2, 1 },
+        { "a beam stops him", [".p........", "H.........", "#p########", Ground], "Forward", true, 0, 2 },
+        { "not without its post", ["..p.......", Air, "H.p.......", Ground], "Forward Attack Forward", false, 3, 1 },
+        { "he stands on a moving block", [Air, Air, "H.........", "#m########"], "Forward Wait", false, 2, 1 },
+        { "and runs into it", [Air, Air, "H..m......", Ground], "Forward Forward Forward", true, 2, 1 },
+    };
+
+    [Theory, MemberData(nameof(Ways))]
+    public void TheHeroMeetsThem(string what, string[] rows, string program, bool failed, int x, int y)
+    {
+        using var stage = Stage(rows);
+        stage.Tick(2);
+        foreach (var name in program.Split(' '))
+            stage.Do(name + "Instruction");
+        Assert.Equal((what, failed, x, y), (what, stage.Hero.Failed, stage.Hero.X, stage.Hero.Y));
     }
 
-    /// <summary>What a ray from the middle of a cell meets to its right.</summary>
-    static Hit? RightFrom(Stage stage, int x, int y) =>
-        stage.World.Physics.Ray(stage.Grid.GetCellPosition(x, y), Vector3.UnitX, length: 54);
+    [Fact]
+    public void ACrateWithStrapsLosesOneWithEachBlow()
+    {
+        using var stage = Stage(Air, Air, "..3.......", Ground);
+        var crate = stage.At<Destructable>(2, 1);
+        string Parts() =>
+            string.Concat(
+                ((string[])["crate", "crate/strap1", "crate/strap2", "crate/strap3"])
+                    .Where(part => crate.Object.Find(part)!.ActiveInTree)
+                    .Select(part => part[^1])
+            );
+
+        for (var run = 0; run < 2; run++)
+        {
+            Assert.Equal("e123", Parts());
+            Assert.True(crate.Destroy());
+            Assert.Equal("e12", Parts());
+            Assert.True(crate.Destroy());
+            Assert.True(crate.Enabled());
+            Assert.True(crate.Destroy());
+            Assert.Equal("", Parts());
+            Assert.False(crate.Enabled());
+            Assert.False(crate.Destroy());
+            stage.Begin();
+        }
+    }
 
     [Theory]
     [InlineData("", 1, false, false)]
@@ -48,7 +88,7 @@ public class BlocksTests
     [InlineData("v^", 2, true, true)]
     public void ALiftGoesUpAndDownBetweenItsEnds(string moves, int height, bool failed, bool tooLow)
     {
-        using var stage = Stage("..........", "..........", "..........", "####l#####");
+        using var stage = Stage(Air, Air, Air, "####l#####");
         var lift = stage.At<ExtendablePlatform>(4, 0);
         foreach (var move in moves)
         {
@@ -65,5 +105,152 @@ public class BlocksTests
         Assert.Equal((false, false), (lift.HasFailedDuringLoop(), lift.HasFailed()));
         Assert.Equal(0, lift.Object.Find("plate")!.LocalPosition.Y);
         Assert.Equal(54, lift.Object.Get<BoxCollider>()!.Bounds.Size.Y);
+    }
+
+    [Theory]
+    [InlineData("....p.....", "..........", "..p.p.....", 4, 2)]
+    [InlineData("..p.*..p..", "..........", "..........", 5, 3)]
+    public void ABeamStandsBetweenTwoPostsUntilOneBreaks(string top, string middle, string bottom, int x, int y)
+    {
+        using var stage = Stage(top, middle, bottom, Ground);
+        var posts = stage.Grid.GetAllItemsOfType<LazerGate>();
+        bool IsInTheWay()
+        {
+            var cell = stage.Grid.GetCellPosition(x, y);
+            // Neither beside nor along any beam.
+            return stage.World.Physics.Ray(cell - new Vector3(20, 20, 0), new Vector3(1, 1, 0), 56) is { } hit
+                && hit.Object.Get<Collidable>() is not null;
+        }
+
+        foreach (var post in posts[^2..])
+        {
+            Assert.True(IsInTheWay());
+            post.Object.Get<Destructable>()!.Destroy();
+            Assert.False(IsInTheWay());
+            stage.Begin();
+        }
+        Assert.True(IsInTheWay());
+    }
+
+    [Theory]
+    [InlineData('m', 0, 1)]
+    [InlineData('r', 2, 0)]
+    public void ABlockMovesToAndFroWithTheTicks(char letter, int x, int y)
+    {
+        using var stage = Stage(Air, Air, $"...{letter}......", Ground);
+        var block = stage.At<Magnetic>(3, 1);
+        var (home, away) = (stage.Grid.GetCellPosition(3, 1), stage.Grid.GetCellPosition(3 + x, 1 + y));
+        for (var round = 0; round < 2; round++)
+        {
+            stage.Game.Seconds(0.25);
+            Assert.Equal(home, block.TargetPosition);
+            stage.Game.Seconds(0.15);
+            TestWorld.Near(away, block.TargetPosition);
+            stage.Game.Seconds(0.1);
+            TestWorld.Near(away, block.Object.Position);
+            block.Tick();
+            stage.Game.Seconds(0.5);
+            TestWorld.Near(home, block.Object.Position);
+            block.Tick();
+        }
+        stage.Game.Seconds(0.4);
+        // A run that begins meanwhile begins with the block at home.
+        stage.Begin();
+        Assert.Equal(home, block.Object.Position);
+        stage.Game.Seconds(0.5);
+        TestWorld.Near(away, block.Object.Position);
+    }
+
+    /// <summary>A block in column 4 and row 1, and the heroes beside whom it doesn't move.</summary>
+    [Theory]
+    [InlineData('m', "4,2 4,0")]
+    [InlineData('r', "3,1 5,1 6,1")]
+    public void ABlockDoesntPushTheHero(char letter, string places)
+    {
+        using var stage = Stage("H.........", Air, $"....{letter}.....", Air);
+        var block = stage.At<Magnetic>(4, 1);
+        var home = block.Object.Position;
+        var stays = new List<string>();
+        for (var x = 0; x < stage.Grid.Collumns; x++)
+        for (var y = 0; y < stage.Grid.Rows; y++)
+        {
+            if ((x, y) == (4, 1))
+                continue;
+            stage.Hero.Setup(stage.Grid, x, y);
+            block.Reset();
+            block.Tick();
+            stage.Game.Seconds(0.5);
+            if (block.Object.Position == home)
+                stays.Add($"{x},{y}");
+        }
+        Assert.Equal(places.Split(' ').Order(), stays.Order());
+    }
+
+    [Fact]
+    public void AHopperHopsEachSecond()
+    {
+        using var stage = Stage(Air, Air, "...h......", Ground);
+        var hopper = stage.At<Jumpable>(3, 1).Object;
+        var ground = hopper.Position.Y;
+        var heights = new List<float>();
+        // It joins the game's loop a tenth of a second after its start.
+        for (var frame = 0; frame < 8 + 180; frame++)
+        {
+            stage.Game.Frames(1);
+            heights.Add((hopper.Position.Y - ground) / 54);
+        }
+        Assert.Equal(1, heights.Max(), 0.01f);
+        Assert.Equal(
+            3,
+            Enumerable.Range(1, heights.Count - 1).Count(frame => heights[frame] > 0.5f && heights[frame - 1] <= 0.5f)
+        );
+        stage.Game.Seconds(0.3);
+        stage.Begin();
+        Assert.Equal(ground, hopper.Position.Y);
+    }
+
+    [Fact]
+    public void ALongBlockStandsInAllItsCells()
+    {
+        using var stage = Stage(Air, Air, "...g......", Ground);
+        stage.Game.Frames(3);
+        var (log, beside) = (stage.Grid.GetCell(3, 1), stage.Grid.GetCell(4, 1));
+        Assert.Equal(log, beside.ParentCell);
+        Assert.Equal([beside], log.LinkedCells);
+        Assert.Null(stage.Grid.GetCell(5, 1).ParentCell);
+    }
+
+    [Theory]
+    [InlineData("LoopStart Attack LoopEnd3", "GameCelebrate")]
+    [InlineData("LoopStart Attack LoopEnd2", "Rewinding")]
+    public void ALoopBreaksACrateWithStraps(string program, string end)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            new Section("Forward Forward Forward", Air, Air, "H.3......E", Ground)
+        );
+        level.Play(program);
+        level.Until(end);
+    }
+
+    [Fact]
+    public void ThingsComeBackWithTheHero()
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            new Section("Forward Forward Forward", Air, Air, "Hc.......E", "##u#######")
+        );
+        var crate = level.Grid.GetCell(1, 1).Object.Find("Crate/crate")!;
+        var plate = level.Grid.GetCell(2, 0).Object.Find("Lift1/plate")!;
+        level.Play("Attack Forward MovePlatformUp -");
+        level.Until("Rewinding");
+        Assert.Equal((false, 1), (crate.Active, plate.LocalPosition.Y));
+        while (level.Hero.Rewinding || !crate.Active)
+        {
+            level.Game.Frames(1);
+            // The crate is there again before he has walked back through it.
+            Assert.True(crate.Active || level.Hero.Object.Position.X > level.Grid.GetCellPosition(0, 1).X);
+        }
+        Assert.Equal(0, plate.LocalPosition.Y);
     }
 }

@@ -8,20 +8,15 @@ public class BuildableTests
     [Fact]
     public void BuildsPieceByPiece()
     {
-        using var stage = Belt();
-        var times = new List<int>();
-        foreach (var piece in new[] { "DropCake", "IceCake", "AddCandles", "BuilderStep1" })
-        {
-            stage.Do(piece + "Instruction");
-            times.Add(stage.Ticks);
-        }
-        Assert.Equal([2, 6, 8, 10], times);
-        Assert.Equal(
-            ["DropCake", "IceCake", "AddCandles", "BuilderStep1"],
-            stage.Hero.Object.Get<BuildableDisplay>()!.Built
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            (_, document) => document.SelectedCharacter = "Machine",
+            new Section("DropCake IceCake AddCandles", "..........", "..........", "..........", "H........E")
         );
-        Assert.Equal((4, 0), stage.Place);
-        TestWorld.Near(stage.Grid.GetCellPosition(4, 0), stage.Hero.Object.Position);
+        level.Play();
+        // Two, four and two ticks, and one for each other slot.
+        Assert.Equal((2 + 4 + 2 + 7) * 0.5, level.Until("GameCelebrate"), 0.01);
+        Assert.Equal(["DropCake", "IceCake", "AddCandles"], level.Hero.Object.Get<BuildableDisplay>()!.Built);
     }
 
     /// <summary>It can't wait, but goes on.</summary>

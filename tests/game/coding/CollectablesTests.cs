@@ -94,4 +94,36 @@ public class CollectablesTests
         }
         Assert.Equal((-120, -60), (MathF.Round(least), MathF.Round(most)));
     }
+
+    [Fact]
+    public void TheHeroCollectsWhatHeWalksThrough()
+    {
+        using var stage = new Stage("..........", "..........", "H*@K*.....", "##########");
+        stage.Grid.PlaceEmblems(Character.Rennic);
+        while (stage.Hero.X < 5)
+            stage.Do("ForwardInstruction");
+        Assert.Equal(
+            (2, 1, 1),
+            (stage.Hero.StarsCollected, stage.Hero.EmblemsCollected, stage.Hero.EasterEggsCollected)
+        );
+    }
+
+    [Fact]
+    public void TheFlagGoesOnlyWithTheHero()
+    {
+        using var stage = new Stage("..........", "..........", "H.E.......", "##########");
+        var flag = stage.At<ExitFlag>(2, 1);
+        var picture = flag.Object.Find("Sprite")!;
+        var burst = flag.CollectedVFX!.Object;
+        flag.GhostReachedGoal();
+        Assert.Equal((true, true), (picture.Active, burst.Active));
+        stage.Game.Seconds(1);
+        Assert.False(burst.Active);
+
+        stage.Do("ForwardInstruction");
+        stage.Do("ForwardInstruction");
+        Assert.Equal((false, true), (picture.Active, burst.Active));
+        stage.Begin();
+        Assert.True(picture.Active);
+    }
 }

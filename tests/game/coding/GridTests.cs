@@ -1,20 +1,356 @@
 using System.Numerics;
 using Zorvane.Core;
+using Zorvane.Core.Data;
 using Zorvane.Core.Items;
+using Zorvane.Instructions;
+using static Zorvane.Tests.GridWorld;
 
 namespace Zorvane.Tests;
 
+/// <summary>How a level's sections are built and shown, and what the grid answers about them.</summary>
 public class GridTests
 {
-    [Fact]
-    public void EachThingStandsInItsCell()
+    const string Air = "..........";
+    const string Ground = "##########";
+
+    static readonly Dictionary<char, Stage.Thing> _things = new()
     {
-        using var stage = new Stage("..........", "..........", "...#......", "##########");
-        Assert.NotNull(stage.At<Collidable>(3, 1));
-        TestWorld.Near(new Vector3(-81, 21, 0), stage.Grid.GetCellPosition(3, 1));
-        Assert.Equal((5, 1), Place(stage.Grid.GetLastEmptyCellInCollumn(5, 3)));
-        Assert.Equal((3, 2), Place(stage.Grid.GetLastEmptyCellInCollumn(3, 3)));
+        ['c'] = new("shared", "Crate"),
+        ['b'] = new("shared", "Bench"),
+        ['l'] = new("shared", "Low"),
+        ['m'] = new("shared", "Mover"),
+        ['r'] = new("shared", "Ring"),
+    };
+
+    static GridWorld World(params string[] rows) =>
+        new GridWorld()
+            .Know("Bench", () => [new GameItem(), new BoxCollider(), new BoxCollider { Center = Vector3.UnitX }])
+            .Know("Low", () => [new BoxCollider { Size = new(1, 0.5f, 1), Center = new(0, -0.25f, 0) }])
+            .Know("Mover", () => [new BoxCollider(), new Magnetic()])
+            .Know("Ring", () => [new BoxCollider { IsTrigger = true }])
+            .Load(Level(Section(rows, _things)));
+
+    static (int, int) Place(GridCell? cell) => cell is null ? (-1, -1) : (cell.X, cell.Y);
+
+    [Fact]
+    public void PointsAndCellsBelongTogether()
+    {
+        using var world = World("H.........", Air, Air, Ground);
+        var grid = world.Grid;
+        TestWorld.Near(new Vector3(-81, 21, 0), grid.GetCellPosition(3, 1));
+        Assert.Equal((3, 0), Place(grid.GetCellForPosition(new Vector3(-54.1f, -6.1f, 100))));
+        Assert.Equal((4, 2), Place(grid.GetCellForPosition(new Vector3(-54, 48, 0))));
+        Assert.Equal((0, 3), Place(grid.GetCellForPosition(new Vector3(-5000, 5000, 0))));
+        Assert.Equal((9, 0), Place(grid.GetCell(10, -1)));
+        Assert.Equal(ItemType.StartFlag, grid.GetCellItemType(-1, 4));
+        Assert.Equal(129 + 21, grid.GetOutOfBoundsCellPosition(3, 4).Y);
+        Assert.NotNull(grid.GetComponentForCell<Collidable>(9, 0));
+        Assert.Null(grid.GetComponentForCell<Collidable>(10, 0));
     }
 
-    static (int, int) Place(GridCell cell) => (cell.X, cell.Y);
+    [Fact]
+    public void AFallEndsAboveWhatIsSolid()
+    {
+        using var world = World("....#.....", "H.........", ".*cmcc.b..", "......K...");
+        var grid = world.Grid;
+        grid.GetComponentForCell<Magnetic>(3, 1)!.Object.Position += new Vector3(0, 54, 0);
+        grid.GetComponentForCell<Destructable>(5, 1)!.Destroy();
+        int[] rows = [.. Enumerable.Range(0, 10).Select(x => grid.GetLastEmptyCellInCollumn(x, 3).Y)];
+        Assert.Equal([0, 0, 2, 0, 3, 0, 0, 2, 2, 0], rows);
+    }
+
+    [Theory]
+    [InlineData('#', false, 48, 2)]
+    [InlineData('#', true, 75, 2)]
+    [InlineData('l', false, 21, 2)]
+    [InlineData('l', true, 21, 2)]
+    [InlineData('m', false, 75, 2)]
+    [InlineData('r', false, -33, 0)]
+    [InlineData('.', true, -33, 0)]
+    public void ALandingIsOnTopOfAThingOrInACell(char thing, bool whileMoving, float height, int row)
+    {
+        using var world = World(Air, Air, $".{thing}........", Air);
+        var middle = world.Grid.GetCellPosition(1, 3);
+        var side = new Vector3(13, 0, 0);
+        var landing = world.Grid.GetCollisionUnderPosition(
+            middle - side,
+            middle + side,
+            middle,
+            1,
+            3,
+            whileMoving,
+            out var ground,
+            out var cell
+        );
+        Assert.Equal(middle.X, landing.X);
+        Assert.Equal(height, landing.Y);
+        Assert.Equal((1, row), Place(cell));
+        Assert.Equal(row == 0, ground == cell!.Object);
+    }
+
+    [Theory]
+    [InlineData('#')]
+    [InlineData('m')]
+    public void AHeroStandsOnItsFeetWhateverIsBelow(char ground)
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['m'] = new("shared", "MagnetBlock") };
+        using var stage = new Stage(things, "Rennic", Air, Air, "H.........", $"#{ground}########");
+        stage.Do(InstructionManifest.ForwardInstruction);
+        Assert.Equal((1, 1), stage.Place);
+        Assert.Equal(21, stage.Hero.Object.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void LookingForGroundLeavesNoGarbage()
+    {
+        using var world = World("H.........", "....c.....", Air, Ground);
+        var grid = world.Grid;
+        var middle = grid.GetCellPosition(4, 3);
+        void Look()
+        {
+            for (var i = 0; i < 10; i++)
+                grid.GetCollisionUnderPosition(middle, middle, middle, 4, 3, i % 2 == 0, out _, out _);
+            grid.GetCellItemSubType(4, 2);
+            grid.GetOutOfBoundsCellPosition(4, 5);
+        }
+
+        Look();
+        Assert.Equal(0, Garbage.Of(Look));
+    }
+
+    [Fact]
+    public void ALargeItemIsKnownToAllCellsThatItCoversButThoseInUse()
+    {
+        using var world = World(Air, ".b..bEb#..", Air, Ground);
+        var grid = world.Grid;
+        var (bench, covered) = (grid.GetCell(1, 2), grid.GetCell(2, 2));
+        Assert.Equal([covered], bench.LinkedCells);
+        Assert.Equal((bench, bench), (bench.ParentCell, covered.ParentCell));
+        Assert.Equal((bench.Child, bench.Data), (covered.Child, covered.Data));
+        Assert.Equal(ItemType.EndFlag, grid.GetCellItemSubType(5, 2));
+        Assert.NotNull(grid.GetComponentForCell<Collidable>(7, 2));
+    }
+
+    public sealed class Adjustable : Component
+    {
+        [LevelEditorVariable]
+        public float Rate = 0.5f;
+
+        [LevelEditorVariable]
+        public int Rows = 3;
+
+        [LevelEditorVariable]
+        public bool Fast;
+
+        [LevelEditorVariable]
+        public string Text = "none";
+
+        public int Own = 1;
+
+        [NotAuthored]
+        public float RateAtBirth;
+
+        protected override void OnCreated() => RateAtBirth = Rate;
+    }
+
+    [Fact]
+    public void EachCellHasValuesOfItsOwn()
+    {
+        static GridCellVariable Value(string key, object value) => new(key, value);
+        var things = new Dictionary<char, Stage.Thing>
+        {
+            ['a'] = new("shared", "A", Value("Rate", 2L), Value("Fast", true), Value("Own", 7L), Value("Gone", 1L)),
+            ['b'] = new("shared", "A", Value("Rate", "much"), Value("Rows", 1e99), Value("Text", 1.5)),
+        };
+        using var world = new GridWorld().Know("A", () => [new Adjustable()]);
+        world.Load(Level(Section(["a.b.......", Air, Air, Ground], things)));
+        Adjustable At(int x) => world.Grid.GetComponentForCell<Adjustable>(x, 3)!;
+        var (first, second) = (At(0), At(2));
+        Assert.Equal((2, 2, true, 1), (first.Rate, first.RateAtBirth, first.Fast, first.Own));
+        Assert.Equal((0.5f, 3, "1.5"), (second.Rate, second.Rows, second.Text));
+        Assert.Equal(2, world.Game.Log.Count(line => line.Contains("can't be")));
+
+        // The document holds all of them now, and gives them to the next thing that is built from it.
+        var record = world.Grid.GetCell(0, 3).Data!;
+        Assert.Equal(["Rate", "Fast", "Own", "Gone", "Rows", "Text"], record.Variables!.Select(value => value.Key));
+        first.Rows = 9;
+        world.Grid.GetCell(0, 3).SetVariables();
+        world.Grid.SetupGrid();
+        Assert.Equal((2, 9), (At(0).Rate, At(0).Rows));
+    }
+
+    /// <summary>Counts how often it has come alive.</summary>
+    public sealed class Sleeper : Component
+    {
+        protected override void OnCreated() => World.Of<List<string>>().Add(Object.GetAbove<GridCell>()!.Name);
+    }
+
+    [Fact]
+    public void SectionsSleepUntilTheyAreShownOneAfterTheOther()
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['s'] = new("shared", "Sleeper") };
+        SectionData Only(int x) => Section([Air.Remove(x, 1).Insert(x, "s"), Air, Air, "H########E"], things);
+        using var world = new GridWorld().Know("Sleeper", () => [new Sleeper(), new BoxCollider()]);
+        world.Load(Level(Only(1), Only(2), Only(3)));
+        var awake = world.World.Of<List<string>>();
+        var grid = world.Grid;
+
+        Assert.Equal(120, world.Cells.Count);
+        Assert.Equal(["Cell x:1-y:3"], awake);
+        var hero = Assert.Single(grid.PlaceCharacters());
+        Assert.Equal((2, false), (grid.GetTotalSections(), grid.IsLastStage()));
+
+        grid.CurrentSection = 2;
+        grid.SetupGrid();
+        Assert.Equal((2, true), (world.Builds, grid.IsLastStage()));
+        Assert.Null(world.World.Physics.Ray(new Vector3(-189, 300, 0), -Vector3.UnitY, 200));
+        world.Game.Frames(1);
+        Assert.False(hero.Exists());
+        Assert.Equal((80, 2), (world.Cells.Count, awake.Count));
+
+        // Back to one that has gone.
+        grid.CurrentSection = 0;
+        grid.SetupGrid();
+        Assert.NotEqual(hero, Assert.Single(grid.PlaceCharacters()));
+        Assert.Equal(["Cell x:1-y:3", "Cell x:3-y:3", "Cell x:1-y:3"], awake);
+    }
+
+    [Fact]
+    public void ALevelHasOneHeroASectionAndFewThingsToCollect()
+    {
+        using var world = new GridWorld().Load(
+            Level(
+                Section("*.......H.", "..*......E", Air, "H###@####K"),
+                Section("*....@...*", Air, Air, "H########E"),
+                Section("K.........", Air, Air, "H########E")
+            )
+        );
+        var grid = world.Grid;
+        Assert.Equal(8, Assert.Single(grid.PlaceCharacters()).X);
+        Assert.Equal((ItemType.None, null), (grid.GetCellItemType(0, 0), grid.GetCell(0, 0).Child));
+        // The first two stars went for the last two, the emblem and the key for the second.
+        Assert.Equal((1, 0, 0), Collectables());
+        grid.CurrentSection++;
+        grid.SetupGrid();
+        Assert.Equal((2, 1, 0), Collectables());
+        grid.CurrentSection++;
+        grid.SetupGrid();
+        Assert.Equal((0, 0, 1), Collectables());
+
+        (int, int, int) Collectables() =>
+            (grid.PlaceStars().Count, grid.PlaceEmblems(default).Count, grid.PlaceEasterEgg().Count);
+    }
+
+    [Fact]
+    public void AStarThatGoesLeavesTheExitWhereItWas()
+    {
+        var section = Section("****......", Air, Air, "H#########");
+        section.Data![3].SubType = ItemType.EndFlag;
+        using var world = new GridWorld().Load(Level(section));
+        Assert.Equal(
+            (ItemType.None, ItemType.EndFlag),
+            (world.Grid.GetCellItemType(0, 3), world.Grid.GetCellItemSubType(0, 3))
+        );
+        Assert.NotNull(world.Grid.GetCell(0, 3).Object.GetBelow<ExitFlag>());
+    }
+
+    [Fact]
+    public void ASecondLevelLeavesNothingOfTheFirst()
+    {
+        var level = Level(Section("*.........", Air, Air, Ground), Section("**........", Air, Air, Ground));
+        level.BackgroundsForSections = [new() { SelectedBackground = "MeadowDay" }];
+        using var world = new GridWorld().Load(level);
+        var backdrop = world.Grid.GameBackground;
+        Assert.NotNull(backdrop);
+        world.Game.Frames(3);
+        world.Load(Level(Section("**........", "*.........", Air, Ground)));
+        world.Game.Frames(1);
+        Assert.Equal((40, 3), (world.Cells.Count, world.Grid.PlaceStars().Count));
+        Assert.False(backdrop.Exists());
+    }
+
+    [Fact]
+    public void RecordsFindTheirCellsWhateverTheirOrder()
+    {
+        var section = Section("*.........", Air, "...#......", "H########E");
+        var records = section.Data!;
+        records.Reverse();
+        records.RemoveAll(record => record is { X: 5 });
+        records.Add(
+            new GridCellData
+            {
+                X = 3,
+                Y = 1,
+                Type = ItemType.Star,
+            }
+        );
+        records.Add(
+            new GridCellData
+            {
+                X = 0,
+                Y = 4,
+                Type = ItemType.Star,
+            }
+        );
+        records.Add(
+            new GridCellData
+            {
+                X = -1,
+                Y = 0,
+                Type = ItemType.StartFlag,
+            }
+        );
+        using var world = new GridWorld().Load(Level(section));
+        Assert.NotNull(world.Grid.GetComponentForCell<Collidable>(3, 1));
+        Assert.Single(world.Grid.PlaceStars());
+        Assert.Equal(0, Assert.Single(world.Grid.PlaceCharacters()).X);
+        Assert.All(world.Grid.GetCellsForCollumn(5), cell => Assert.Equal((5, cell.Y), (cell.Data!.X, cell.Data.Y)));
+        Assert.Contains(world.Game.Log, line => line.Contains("Section 0: 3 records"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("[]")]
+    [InlineData("{}")]
+    [InlineData("""{"DifficultyLayout":[{"Sections":[""")]
+    [InlineData("""{"DifficultyLayout":[{"Sections":[]},{"Sections":[{}]}]}""")]
+    [InlineData(null)]
+    public void ALevelThatCantBePlayedIsRefused(string? text)
+    {
+        using var world = new GridWorld();
+        if (text is null)
+            world.Grid.LoadFromFile(GameService.FileManager.GetPathToLevelData("TutorialPack", "None.json"), () => { });
+        else
+            world.Load(text);
+        Assert.Equal((0, 1), (world.Builds, world.Failures));
+        Assert.StartsWith("The level can't be played: ", world.Game.TakeError());
+        Assert.Empty(world.Cells);
+    }
+
+    [Fact]
+    public void WhatTheChildMustPlaceIsOffered()
+    {
+        var section = Section(Air, Air, Air, "H########E");
+        InstructionData Slot(string name, bool open) =>
+            new()
+            {
+                Instruction = name,
+                Count = 1,
+                Enabled = open,
+            };
+        section.Instructions =
+        [
+            Slot(InstructionManifest.ForwardInstruction, true),
+            Slot(InstructionManifest.WaitInstruction, true),
+            Slot(InstructionManifest.JumpInstruction, false),
+        ];
+        section.UnavailableInstructions = [InstructionManifest.WaitInstruction];
+        using var world = new GridWorld().Load(Level(section));
+        Assert.Equal(
+            [InstructionManifest.ForwardInstruction, InstructionManifest.WaitInstruction],
+            world.Grid.GetAvailableInstructions()
+        );
+        Assert.Empty(world.Grid.GetUnAvailableInstructions());
+        Assert.Equal([true, true, false], world.Grid.GetSlotsActiveStates());
+    }
 }

@@ -5,7 +5,7 @@ namespace Zorvane.Tests;
 /// <summary>Has the hero of a stage do things without any instructions.</summary>
 static class HeroActions
 {
-    /// <summary>One instruction's worth each, to its end: "move 1 0, jump 1 1, wait 2, attack".</summary>
+    /// <summary>One instruction's worth each, to its end: "move 1 0, jump 1 1, ride -1, wait 2, resize 1, attack".</summary>
     public static void Act(this Stage stage, string actions)
     {
         foreach (var action in actions.Split(", "))
@@ -41,6 +41,9 @@ static class HeroActions
                 break;
             case "attack":
                 hero.AddMoveToQueue(hero.Attack);
+                break;
+            case "none":
+                hero.AddMoveToQueue(hero.Default);
                 break;
             default:
                 throw new ArgumentException($"Nobody can {action}.");

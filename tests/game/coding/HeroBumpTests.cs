@@ -31,6 +31,27 @@ public class HeroBumpTests
         Assert.Equal(passes, !stage.Hero.Failed);
     }
 
+    /// <summary>A ghost only shows how it is done.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnAttackBreaksACrateAhead(bool isGhost)
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['c'] = new("shared", "Crate") };
+        using var stage = new Stage(things, "Rennic", Air, Air, "H.c.......", Ground);
+        var crate = stage.At<Destructable>(2, 1);
+        stage.Act("move 1 0");
+        if (isGhost)
+            stage.Hero.CreateGhost(onlyGhost: false);
+        stage.Start("attack");
+        stage.Tick();
+        Assert.Equal(isGhost, crate.Enabled());
+        stage.Tick();
+        Assert.False(stage.Hero.Animating);
+        stage.Act("move 8 0, attack");
+        Assert.False(stage.Hero.Failed);
+    }
+
     [Fact]
     public void AHeroStopsAtAWallBouncesBackAndStaysDazedForASecond()
     {

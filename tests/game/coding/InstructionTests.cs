@@ -97,6 +97,8 @@ public class InstructionTests
     /// <summary>Columns and rows that an actor goes: by itself, within a loop, and in a loop's last column.</summary>
     [Theory]
     [InlineData("Rennic", "Forward", "1 0", "1 0", "0 0", 1)]
+    [InlineData("Rennic", "Up", "1 0", "1 0", "0 0", 2)]
+    [InlineData("Rennic", "Down", "1 0", "1 0", "0 0", 2)]
     [InlineData("Rennic", "Jump", "1 0", "1 0", "0 1", 3)]
     [InlineData("Rennic", "SuperJump", "1 0", "1 0", "0 0", 5)]
     [InlineData("Rennic", "Wait", "1 0", "1 0", "0 0", 2)]
@@ -134,6 +136,27 @@ public class InstructionTests
         Assert.Equal(inLoop, Way("LoopStartInstruction", name, name, "LoopEndInstruction"));
         Assert.Equal(atLoopEnd, Way("LoopStartInstruction", name, "LoopEndInstruction"));
         TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
+    }
+
+    /// <summary>The hero rides up or down with it, then steps off. In a loop he stays, for the next ride.</summary>
+    [Theory]
+    [InlineData("Up", 3)]
+    [InlineData("Down", 1)]
+    public void MovesTheLiftBelowTheHero(string way, int top)
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['l'] = new("shared", "Lift2") };
+        using var stage = new Stage(things, "Rennic", "..........", "H.........", "#.........", "#l########");
+        var ride = $"MovePlatform{way}Instruction";
+        stage.Do("ForwardInstruction");
+        stage.Do(ride);
+        Assert.Equal((2, 1), stage.Place);
+        Assert.Equal(top, stage.At<ExtendablePlatform>(1, 0).Object.Get<BoxCollider>()!.Size.Y);
+
+        stage.Begin("LoopStartInstruction", ride, "LoopEndInstruction");
+        stage.Do("LoopStartInstruction");
+        stage.Do(ride);
+        Assert.Equal((1, top), stage.Place);
+        Assert.False(stage.Hero.Failed);
     }
 
     /// <summary>An empty slot begins nothing; it fails whoever goes on after it.</summary>

@@ -4,50 +4,72 @@ namespace Zorvane.Tests;
 
 public class LoopTests
 {
-    /// <summary>The slots that are played, each with the column in which it leaves the actor.</summary>
-    [Theory]
-    [InlineData("Rennic", "LoopStart Forward LoopEnd:3 Forward", "0-1 1-1 2-1 1-1 2-1 1-1 2-3 3-4", 12)]
-    [InlineData("Rennic", "LoopStart Jump LoopEnd:2 Forward", "0-1 1-1 2-1 1-1 2-3 3-4", 12)]
-    [InlineData("Vehicle", "LoopStart Forward LoopEnd:3 Forward", "0-1 1-1 2-1 1-1 2-1 1-1 2-3 3-4", 12)]
-    [InlineData("Vehicle", "LoopStart Forward LoopEnd:1 Forward", "0-1 1-1 2-3 3-4", 6)]
-    [InlineData("Vehicle", "LoopStart Forward LoopEnd:0 Forward", "0-1 1-1 2-3 3-4", 6)]
-    [InlineData("Vehicle", "LoopStart Wait Forward Forward LoopEnd:2", "0-1 1-2 2-3 3-3 4-1 1-2 2-3 3-3 4-5", 14)]
-    [InlineData("Vehicle", "LoopStart Attack LoopEnd:2 Attack", "0-1 1-1 2-1 1-1 2-3 3-4", 13)]
-    [InlineData(
-        "Vehicle",
-        "LoopStart Up LoopEnd:2 LoopStart Down LoopEnd:2",
-        "0-1 1-1 2-1 1-1 2-3 3-4 4-4 5-4 4-4 5-6",
-        16
-    )]
-    [InlineData("Vehicle", "LoopStart Forward Forward", "0-1 1-1 2-1", 3)]
-    public void PlaysTheSlotsOfALoopAgain(string hero, string program, string expected, int ticks)
-    {
-        using var stage = Road(hero);
-        Assert.Equal(expected, Play(stage, program));
-        Assert.Equal(ticks, stage.Ticks);
-        TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
-    }
+    const string Air = "..........";
+    const string Ground = "##########";
 
-    [Theory]
-    // Down from a ledge into the loop's last column, and on below the block that hangs there.
-    [InlineData("LoopStart Forward LoopEnd:2 Forward", "..........", "H..#......", "##........", "##########")]
-    // Onto a block in that column, which the hero reaches with the jump before it.
-    [InlineData("LoopStart Jump LoopEnd:2 Forward", "..........", "..........", "H.#.......", "##########")]
-    public void SettlesOnWhatIsThere(string program, params string[] rows)
+    /// <summary>
+    /// The slots that light up, each with the column in which the hero is by then, up to the end of the loops; and the ticks
+    /// of the whole run, whose last slots all go forward.
+    /// </summary>
+    public static readonly TheoryData<string, string, string[], string, int> Programs = new()
     {
-        using var stage = new Stage(rows);
-        Play(stage, program);
-        Assert.False(stage.Hero.Failed);
-        Assert.Equal((4, 1), stage.Place);
-        TestWorld.Near(stage.Grid.GetCellPosition(4, 1), stage.Hero.Object.Position);
+        { "Rennic", "LoopStart Forward LoopEnd1", [Air, Air, "H........E", Ground], "0@0 1@1 2@1 3@3", 12 },
+        { "Rennic", "LoopStart Forward LoopEnd0", [Air, Air, "H........E", Ground], "0@0 1@1 2@1 3@3", 12 },
+        {
+            "Rennic",
+            "LoopStart Wait Forward Forward LoopEnd2",
+            [Air, Air, "H........E", Ground],
+            "0@0 1@1 2@2 3@3 4@3 1@1 2@2 3@3 4@3 5@5",
+            19
+        },
+        { "Rennic", "LoopStart Attack LoopEnd2", [Air, Air, "H........E", Ground], "0@0 1@1 2@1 1@1 2@1 3@3", 17 },
+        // He jumps on the spot, and from the last jump onto the block in the column of the loop's end.
+        { "Rennic", "LoopStart Jump LoopEnd2", [Air, Air, "H.#......E", Ground], "0@0 1@1 2@1 1@1 2@1 3@3", 17 },
+        // Down from a ledge in that column, and on below the block that hangs behind it.
+        {
+            "Rennic",
+            "LoopStart Forward LoopEnd2",
+            [Air, "H..#......", "##.......E", Ground],
+            "0@0 1@1 2@1 1@1 2@1 3@3",
+            16
+        },
+        {
+            "Vehicle",
+            "LoopStart Up LoopEnd2 LoopStart Down LoopEnd2",
+            [Air, Air, Air, "H........E"],
+            "0@0 1@1 2@1 1@1 2@1 3@3 4@4 5@4 4@4 5@4 6@6",
+            20
+        },
+        // Two vehicles, of which only one counts the passes.
+        {
+            "Vehicle",
+            "Clone LoopStart Forward LoopEnd3",
+            [Air, Air, Air, "H........E"],
+            "0@0 1@0 2@1 3@2 2@1 3@2 2@1 3@2 4@4",
+            18
+        },
+    };
+
+    [Theory, MemberData(nameof(Programs))]
+    public void TheSlotsOfALoopArePlayedAgain(string hero, string program, string[] rows, string steps, int ticks)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            (_, document) => document.SelectedCharacter = hero,
+            new Section(program, rows)
+        );
+        level.Play();
+        level.Until("GameCelebrate");
+        Assert.StartsWith(steps, level.TakeSteps());
+        Assert.Equal($"Started@0 GameCelebrate@{ticks * 0.5}", level.TakeTimes());
     }
 
     [Fact]
-    public void ShowsThePassesThatAreLeft()
+    public void TheEndShowsThePassesThatAreLeft()
     {
-        using var stage = Road();
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var end = End(stage);
         var shown = new List<string>();
-        var end = End(stage, 2);
         end.InstructionReset.Add((_, animate) => shown.Add($"{end.LoopsRemaining()} {animate}"));
         end.InstructionExecuted.Add((_, animate) => shown.Add($"{end.LoopsRemaining()} {animate}"));
         stage.Do(end);
@@ -57,10 +79,10 @@ public class LoopTests
     }
 
     [Fact]
-    public void KnowsWhetherAGhostPlaysIt()
+    public void TheEndKnowsWhetherAGhostIsAtIt()
     {
-        using var stage = Road();
-        var end = End(stage, 3);
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var end = End(stage);
         stage.Hero.CreateGhost(false);
         Assert.False(end.GhostMode);
         stage.Do(end);
@@ -69,47 +91,11 @@ public class LoopTests
         Assert.False(end.GhostMode);
     }
 
-    /// <summary>Only one of them counts, and the others go the same way.</summary>
-    [Fact]
-    public void TakesAllActorsAlong()
-    {
-        using var stage = Road();
-        Assert.Equal("0-0 1-1 2-2 3-3 4-2 3-3 4-2 3-3 4-5", Play(stage, "Clone Forward LoopStart Forward LoopEnd:3"));
-        Assert.Equal([(5, 1), (5, 2)], stage.Actors.Select(actor => (actor.X, actor.Y)));
-    }
-
-    static Stage Road(string hero = "Vehicle") =>
-        new([], hero, "..........", "..........", "H.........", hero == "Rennic" ? "##########" : "..........");
-
-    static LoopEndInstruction End(Stage stage, int loops)
+    static LoopEndInstruction End(Stage stage)
     {
         var end = (LoopEndInstruction)InstructionManifest.Attach("LoopEndInstruction", stage.World.Create("slot"))!;
-        end.Loops = loops;
+        end.Loops = 2;
         end.Reset();
         return end;
-    }
-
-    /// <summary>Plays a program slot by slot as the engine does.</summary>
-    static string Play(Stage stage, string program)
-    {
-        var slots = program.Split(' ').Select(slot => slot.Split(':')).ToArray();
-        var instructions = slots.Select(slot =>
-            slot.Length > 1
-                ? End(stage, int.Parse(slot[1]))
-                : InstructionManifest.Attach(slot[0] + "Instruction", stage.World.Create("slot"))!
-        );
-        var tiles = instructions.ToArray();
-        stage.Begin([.. tiles.Select(tile => tile.Name())]);
-        var played = new List<string>();
-        var loop = 0;
-        for (var x = 0; x < tiles.Length; )
-        {
-            stage.Do(tiles[x], x);
-            played.Add($"{x}-{stage.Hero.X}");
-            if (tiles[x] is LoopStartInstruction)
-                loop = x + 1;
-            x = tiles[x] is LoopEndInstruction end && end.LoopsAvailable() ? loop : x + 1;
-        }
-        return string.Join(" ", played);
     }
 }

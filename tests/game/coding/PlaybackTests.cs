@@ -101,6 +101,7 @@ public class PlaybackTests
         level.Play(program);
         level.Game.Seconds(stop);
         level.Engine.ManualStopAndRewind();
+        level.Engine.PlayLevel();
         Assert.InRange(level.Until("Stopped"), 0, 0.5);
         level.Play();
         level.Until("GameComplete");

@@ -27,6 +27,11 @@ public sealed class PlayedLevel : IDisposable
     {
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
+        ['t'] = new("shared", "Ticking"),
+        ['3'] = new("shared", "Crate3"),
+        ['k'] = new("shared", "Tank2"),
+        ['z'] = new("shared", "Zapper"),
+        ['u'] = new("shared", "Lift1"),
     };
 
     /// <summary>Frames that nothing in a level outlasts.</summary>
@@ -57,7 +62,9 @@ public sealed class PlayedLevel : IDisposable
         World.Files.Write(path, Encoding.UTF8.GetBytes(LevelFile.Write(level)));
 
         World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
+        World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         World.Templates.Add("shared", "JumpHere", JumpHere);
+        World.Templates.Add("shared", "Ticking", static () => new() { new Ticking() });
         foreach (var thing in CodingScene.Build())
             World.Add(thing);
         Engine = World.Find<GameEngine>()!;
@@ -173,6 +180,24 @@ public sealed class PlayedLevel : IDisposable
         Slot(slot).SetInstruction(name, count, noisy: true);
     }
 
+    /// <summary>The palette's tiles, as "Forward" or "LoopEnd3".</summary>
+    public string Tiles => string.Join(" ", Items.Select(Name));
+
+    List<InstructionBarItem> Items => Palette.Object.GetAllBelow<InstructionBarItem>();
+
+    static string Name(InstructionBarItem item) =>
+        item.GetInstruction().Replace("Instruction", "") + (item.RepetitionNumber > 0 ? item.RepetitionNumber : "");
+
+    /// <summary>Takes a tile from the palette and lets go of it over a slot.</summary>
+    public void Drop(string tile, int slot)
+    {
+        var item = Items.Find(item => Name(item) == tile)!;
+        Assert.True(item.InteractionEnabled);
+        Palette.OnSlotDraggingStarted(item);
+        Palette.DraggableInstruction.Object.Position = Bar.GetSlot(slot).Position;
+        Palette.OnSlotDropped(item);
+    }
+
     /// <summary>Fills slots from the left, "-" for none, and all that are left with the solution; then presses play.</summary>
     public void Play(string program = "")
     {
@@ -223,4 +248,14 @@ public sealed class PlayedLevel : IDisposable
     }
 
     public void Dispose() => Game.Dispose();
+}
+
+/// <summary>Counts its ticks.</summary>
+public sealed class Ticking : PlayStateItem
+{
+    public int Ticks { get; private set; }
+
+    public override void Reset() => Ticks = 0;
+
+    public override void Tick() => Ticks++;
 }

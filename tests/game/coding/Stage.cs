@@ -36,8 +36,7 @@ public sealed class Stage : IDisposable
         Grid = new GridManager();
         World.Add(new SceneObject("GameEngine") { Grid });
         Grid.LoadFromJSON(LevelFile.Write(Level(things ?? [], hero, rows)), () => { });
-        Actors = Grid.PlaceCharacters();
-        Grid.OnActorCloned.Add(Join);
+        Hero = Grid.PlaceCharacters().FirstOrDefault()!;
         _items = Grid.GetAllItemsOfType<PlayStateItem>();
         _slots = World.Create("slots");
         Begin();
@@ -55,10 +54,7 @@ public sealed class Stage : IDisposable
 
     public GridManager Grid { get; }
 
-    /// <summary>The hero, and its clones.</summary>
-    public List<BaseActor> Actors { get; }
-
-    public BaseActor Hero => Actors.FirstOrDefault()!;
+    public BaseActor Hero { get; }
 
     /// <summary>Ticks since the run began.</summary>
     public int Ticks { get; private set; }
@@ -102,23 +98,11 @@ public sealed class Stage : IDisposable
     public void Do(IInstruction instruction, int? collumn = null)
     {
         var acting = collumn ?? Hero.X;
-        foreach (var actor in instruction is CloneInstruction ? [Hero] : Actors)
-            instruction.Execute(actor);
+        instruction.Execute(Hero);
         foreach (var item in Grid.GetAllItemsOfTypeInCollumn<ExecutableItem>(acting))
             instruction.Execute(item);
-        while (Actors.TrueForAll(actor => actor.Animating))
+        while (Hero.Animating)
             Frame();
-    }
-
-    void Join(BaseActor clone)
-    {
-        Actors.Add(clone);
-        clone.TimeStep = TimeStep;
-        clone.Reset();
-        clone.InstructionList = Hero.InstructionList;
-        // It is in the middle of whatever loop its original is in.
-        (clone.CachedLoopStartX, clone.CachedLoopStartY) = (Hero.CachedLoopStartX, Hero.CachedLoopStartY);
-        (clone.CurrentLoopEndX, clone.HasEnteredLoop) = (Hero.CurrentLoopEndX, Hero.HasEnteredLoop);
     }
 
     /// <summary>One frame, with the tick that is due in it.</summary>
@@ -128,8 +112,7 @@ public sealed class Stage : IDisposable
         if (++_frames % 30 == 0)
         {
             Ticks++;
-            foreach (var actor in Actors)
-                actor.Tick();
+            Hero?.Tick();
             foreach (var item in _items)
                 item.Tick();
         }
@@ -166,13 +149,7 @@ public sealed class Stage : IDisposable
 
     static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> things)
     {
-        var cell = new GridCellData
-        {
-            X = x,
-            Y = y,
-            AssetBundleName = "",
-            AssetName = "",
-        };
+        var cell = GridCellData.Empty(x, y);
         if (things.TryGetValue(letter, out var thing) || letter == '#' && (thing = new Thing("shared", "Stone")) is { })
         {
             (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, thing.Bundle, thing.Name);

@@ -32,10 +32,17 @@ public sealed class VehicleDisplay : Component
         _actor.OnVehicleFail.Add(complete => CallLater(complete, 1));
     }
 
+    /// <summary>Into another row it goes as around a corner.</summary>
     void Move(Vector3 target, int steps, Action? next)
     {
-        var straight = target.Y == Object.Position.Y;
-        Object.MoveTo(target, new Motion(_actor.TimeStep * (straight ? steps : 1), Ease.Linear));
+        var step = _actor.TimeStep;
+        if (target.Y == Object.Position.Y)
+        {
+            Object.MoveTo(target, new Motion(step * steps, Ease.Linear));
+            return;
+        }
+        Object.MoveYTo(target.Y, new Motion(step / 2, Ease.Linear));
+        Object.MoveXTo(target.X, new Motion(step / 2, Ease.Linear) { Delay = step / 2 });
     }
 
     void BounceBack(Vector3 target, Collidable? met, Action next)

@@ -16,10 +16,41 @@ public class VehicleTests
     public void ClonesIntoTheNextFreeCell(string collumn, int row)
     {
         using var stage = Road([.. collumn.Reverse().Select(cell => $"{cell}.........")]);
+        var found = -1;
+        stage.Grid.OnActorCloned.Add(clone => found = clone.Y);
         stage.Do("CloneInstruction");
-        Assert.Equal(row < 0, stage.Hero.Failed);
-        Assert.Equal(row < 0 ? [] : [row], stage.Actors.Skip(1).Select(clone => clone.Y));
+        Assert.Equal((row, row < 0), (found, stage.Hero.Failed));
         Assert.Equal(row < 0 ? 0 : 1, stage.Ticks);
+    }
+
+    [Fact]
+    public void ClonesBesideTheOnesThatItHas()
+    {
+        using var level = Play("Clone Forward Clone", "..........", "H.....E...");
+        Assert.Equal([0, 1, 2], level.Engine.Actors.Select(actor => actor.Y));
+    }
+
+    /// <summary>Whoever of them found it.</summary>
+    [Theory]
+    [InlineData("..........", "H.K......E")]
+    [InlineData("..K.......", "H........E")]
+    public void AllWaitForAnEgg(string above, string own)
+    {
+        using var level = Play("Clone", above, own);
+        // One tick for the clone, nine to the exit, and the pause.
+        Assert.Equal("Started@0 GameCelebrate@7", level.TakeTimes());
+    }
+
+    static PlayedLevel Play(string program, string above, string own)
+    {
+        var level = new PlayedLevel(
+            Difficulty.Hard,
+            (_, document) => document.SelectedCharacter = "Vehicle",
+            new Section(program, "..........", "..........", above, own)
+        );
+        level.Play();
+        level.Until("GameCelebrate");
+        return level;
     }
 
     [Fact]
@@ -62,31 +93,36 @@ public class VehicleTests
         Assert.True(over);
     }
 
-    /// <summary>A crash on the way to the exit, while the queue is empty: its cell is already that of the exit.</summary>
-    [Fact]
-    public void DoesNotCelebrateACrash()
+    /// <summary>Around a corner it goes back only as far as to the corner, unless its template wants more.</summary>
+    [Theory]
+    [InlineData("Forward", false, "..........", "..........", "H#........", 1)]
+    [InlineData("Up", false, "..........", ".#........", "H.........", 2)]
+    [InlineData("Up", true, "..........", ".#........", "H.........", 1)]
+    public void BouncesBackFromWhatItMeets(string way, bool allTheWay, string top, string above, string own, int row)
     {
-        using var stage = Road("..........", "..........", "..........", "HE........");
-        stage.Hero.OnActorCelebrate.Add(() => Assert.Fail("It celebrates."));
-        stage.Hero.AddMoveToQueue(stage.Hero.Move, 1, 0);
-        stage.Hero.ExecuteMove();
-        stage.Hero.ActorHitObject(null);
+        using var stage = Road(top, above, own, "..........");
+        ((VehicleActor)stage.Hero).CanMoveBackWhenHittingObjectsAboveOrBelow = allTheWay;
+        stage.Do(way + "Instruction");
+        Assert.Equal((true, true), (stage.Hero.Failed, stage.Hero.CameraZoomIn));
+        Assert.Equal(0, stage.Ticks);
         stage.Tick(2);
-        Assert.False(stage.Hero.StageComplete);
+        TestWorld.Near(stage.Grid.GetCellPosition(0, row), stage.Hero.Object.Position);
     }
 
-    /// <summary>Nobody waits for one that has been hit, though it had something left to do.</summary>
     [Fact]
-    public void ACrashEndsTheStep()
+    public void BreaksWhatStandsAhead()
     {
-        using var stage = Road("..........", "..........", "..........", "H.........");
-        stage.Hero.AddMoveToQueue(stage.Hero.Wait, 1);
-        stage.Hero.AddMoveToQueue(stage.Hero.Move, 1, 0);
-        stage.Hero.ExecuteMove();
-        stage.Hero.ActorHitObject(null);
-        stage.Tick(1);
-        Assert.False(stage.Hero.Animating);
-        Assert.Equal((0, 0), stage.Place);
+        var things = new Dictionary<char, Stage.Thing> { ['c'] = new("shared", "Crate") };
+        using var stage = new Stage(things, "Vehicle", "..........", "..........", "..........", "Hc........");
+        stage.Do("AttackInstruction");
+        Assert.Equal((false, 1), (stage.Hero.Failed, stage.Hero.X));
+        Assert.Equal(VehicleDisplay.AttackLength + 1, stage.Ticks);
+
+        // Not while the camera is on it, as it then waits for something else.
+        stage.Begin();
+        stage.Hero.CameraZoomIn = true;
+        stage.Do("AttackInstruction");
+        Assert.Equal(2, stage.Ticks);
     }
 
     [Fact]

@@ -19,6 +19,12 @@ public sealed class SmallBundles : IDisposable
         Write("meadow/atlases/flowers/rose.svg", Square(30));
         Write("newer/texts/place.txt", "newer");
         Write("packed/texts/place.txt", "packed");
+        Write(
+            "villains/data/LevelAudioData.json",
+            """
+            { "$class": "LevelAudioData", "LevelAudio": [{ "EnemyName": "Grumpel", "MusicAudioClipName": "grumpelTheme" }] }
+            """
+        );
         var report = new StringWriter();
         Assert.True(
             new Baker(Path.Combine(_folder, "assets"), Path.Combine(_folder, "baked"), report).Run(),

@@ -159,7 +159,7 @@ public sealed class LevelRules
         var starts = cells.FindAll(static cell => cell.Type == ItemType.StartFlag);
         if (starts is not [{ X: 0 }])
             Add("one hero has to start, and in the first column");
-        if (cells.Find(static cell => cell.SubType == ItemType.EndFlag) is not { X: > 0 } exit)
+        if (cells.FindLast(static cell => cell.SubType == ItemType.EndFlag) is not { X: > 0 } exit)
         {
             Add("there has to be an exit, to the right of the hero");
             return;

@@ -1,6 +1,4 @@
-using Zorvane.Core.Data;
-using Zorvane.Core.Items;
-using Zorvane.Instructions;
+using Zorvane.Core.Actors;
 using Zorvane.UI;
 
 namespace Zorvane.Core;
@@ -14,15 +12,6 @@ sealed class LevelTrial
     /// <summary>Seconds of game time after which nothing more will happen.</summary>
     const double Patience = 120;
 
-    enum Outcome
-    {
-        None,
-        Success,
-        MissingInstruction,
-        IncorrectInstruction,
-        NotAtExit,
-    }
-
     readonly World _world;
     readonly Difficulty _difficulty;
     readonly Action<LevelProblem> _complain;
@@ -31,15 +20,38 @@ sealed class LevelTrial
     readonly InstructionBar _bar;
     readonly InstructionSelectorBar _palette;
 
-    /// <summary>How the last run ended.</summary>
-    Outcome _outcome;
+    /// <summary>How the run has ended; none while it lasts.</summary>
+    Run? _run;
 
-    /// <summary>The ghost waits for the next tile.</summary>
-    bool _isAsked;
+    bool _isSectionLoaded;
+
+    /// <summary>Everything is back where it was before the run.</summary>
+    bool _isBack;
 
     /// <summary>The ghost has reached the exit.</summary>
     bool _isGuided;
-    bool _isSectionLoaded;
+
+    enum End
+    {
+        Exit,
+        MissingInstruction,
+        IncorrectInstruction,
+        AwayFromExit,
+    }
+
+    /// <param name="X">The column in which it ended.</param>
+    readonly record struct Run(End End, int X, Treasures Collected);
+
+    readonly record struct Treasures(int Stars, int Emblems, int Keys)
+    {
+        public static Treasures operator -(Treasures a, Treasures b) =>
+            new(a.Stars - b.Stars, a.Emblems - b.Emblems, a.Keys - b.Keys);
+
+        public static Treasures Most(Treasures a, Treasures b) =>
+            new(Math.Max(a.Stars, b.Stars), Math.Max(a.Emblems, b.Emblems), Math.Max(a.Keys, b.Keys));
+
+        public override string ToString() => $"{Stars} stars, {Emblems} emblems, {Keys} keys";
+    }
 
     LevelTrial(World world, Difficulty difficulty, Action<LevelProblem> complain)
     {
@@ -49,14 +61,21 @@ sealed class LevelTrial
         _bar = world.Find<InstructionBar>()!;
         _palette = world.Find<InstructionSelectorBar>()!;
         _engine.Setup(_bar, _palette);
-        _engine.GameCelebrate.Add(() => _outcome = Outcome.Success);
-        _engine.MissingInstruction.Add(() => _outcome = Outcome.MissingInstruction);
-        _engine.IncorrectInstruction.Add(() => _outcome = Outcome.IncorrectInstruction);
-        _engine.LevelRewinding.Add(() => _outcome = _outcome == Outcome.None ? Outcome.NotAtExit : _outcome);
-        _engine.EventRunToInstructionComplete.Add(() => _isAsked = true);
+        _engine.GameCelebrate.Add(() => EndRun(End.Exit));
+        _engine.MissingInstruction.Add(() => EndRun(End.MissingInstruction));
+        _engine.IncorrectInstruction.Add(() => EndRun(End.IncorrectInstruction));
+        _engine.LevelRewinding.Add(() => EndRun(End.AwayFromExit));
+        _engine.LevelStopped.Add(() => _isBack = true);
         _engine.EventGhostModeComplete.Add(() => _isGuided = true);
         _engine.EventStageLoaded.Add(() => _isSectionLoaded = true);
     }
+
+    BaseActor Hero => _engine.Actors[0];
+
+    Treasures Collected => new(Hero.StarsCollected, Hero.EmblemsCollected, Hero.EasterEggsCollected);
+
+    /// <summary>The first reason counts.</summary>
+    void EndRun(End end) => _run ??= new Run(end, Hero.X, Collected);
 
     public static void Play(
         World world,
@@ -73,7 +92,7 @@ sealed class LevelTrial
         var scene = CodingScene.Build().ToList();
         foreach (var part in scene)
             world.Add(part);
-        new LevelTrial(world, difficulty, complain).Play();
+        new LevelTrial(world, difficulty, complain).PlaySections();
         foreach (var part in scene)
             part.Destroy();
         world.Step();
@@ -81,7 +100,7 @@ sealed class LevelTrial
 
     void Complain(string text) => _complain(new LevelProblem(text, _difficulty, _engine.CurrentSection));
 
-    /// <summary>False when it has never become so.</summary>
+    /// <summary>Lets time pass. False when it has never become so.</summary>
     bool Until(Func<bool> isSo)
     {
         var end = _world.Time.Now + Patience;
@@ -90,82 +109,118 @@ sealed class LevelTrial
         return isSo();
     }
 
-    void Play()
+    void PlaySections()
     {
         _engine.Load(() => _isSectionLoaded = true);
-        while (true)
+        while (Until(() => _isSectionLoaded))
         {
-            if (!Until(() => _isSectionLoaded))
-            {
-                Complain("it doesn't open");
-                return;
-            }
-            CheckSection();
+            PlaySection();
             if (_grid.IsLastStage())
                 return;
             _isSectionLoaded = false;
             _engine.StartNextSection();
         }
+        Complain("it doesn't open");
     }
 
-    void CheckSection()
+    void PlaySection()
     {
-        CheckPalette();
-        if (_engine.IsShowingTheWay)
-            FollowGhost();
-        else
-            _bar.AutoFillSlotsWithHelp();
-        if (Run() != Outcome.Success)
-            Complain($"the solution doesn't reach the exit: {_outcome}, at column {_engine.Actors[0].X + 1}");
-        for (var x = 0; x < _bar.Collumns; x++)
-            if (Slot(x).SlotActive)
-                CheckWithout(x);
+        foreach (var fault in SectionRules.Check(_grid))
+            Complain(fault);
+        PlaceTiles();
+        var open = Enumerable.Range(0, _bar.Collumns).Where(x => Slot(x).SlotActive).ToList();
+        var solution = PlayProgram();
+        if (solution.End != End.Exit)
+        {
+            Complain($"the solution doesn't reach the exit: {solution.End} in column {solution.X + 1}");
+            return;
+        }
+        if (open.Exists(x => x >= solution.X))
+            Complain($"the hero is at an exit in column {solution.X + 1}, but there are open slots behind it");
+        CheckTreasures(solution.Collected, open);
+        foreach (var x in open)
+            CheckWithout(x);
     }
 
-    /// <summary>Gives it each tile that it asks for.</summary>
-    void FollowGhost()
+    /// <summary>Taps tile after tile into its slot, as soon as it is asked for.</summary>
+    void PlaceTiles()
     {
         (_isGuided, _engine.HoldBeforePlayingLevel) = (false, false);
-        var isLed = Until(() =>
+        for (var x = 0; x < _bar.Collumns; x++)
         {
-            if (_isAsked)
-                Fill(Enumerable.Range(0, _bar.Collumns).First(_bar.IsSlotEmpty));
-            _isAsked = false;
-            return _isGuided;
-        });
-        if (!isLed)
+            if (!_bar.IsSlotEmpty(x))
+                continue;
+            if (!Until(() => Slot(x).InteractionEnabled) || !Tap(x))
+            {
+                Complain($"the palette has nothing that fits into column {x + 1}");
+                Fill(x);
+            }
+            // The ghost goes on, and asks for the next one when it gets there.
+            _world.Step();
+        }
+        if (_engine.IsShowingTheWay && !Until(() => _isGuided))
             Complain("the ghost doesn't reach the exit");
     }
+
+    bool Tap(int x)
+    {
+        var (name, count) = (_bar.GetHelpInstructionForSlot(x), _bar.GetHelpInstructionCountForSlot(x));
+        var tile = _palette
+            .Object.GetAllBelow<InstructionBarItem>()
+            .Find(tile => tile.GetInstruction() == name && Math.Max(1, tile.RepetitionNumber) == count);
+        if (tile is null)
+            return false;
+        _bar.SetSelectedInstruction(name);
+        _bar.HandleSlotClicked(_bar.GetSlot(x).Position, tile);
+        return !_bar.IsSlotEmpty(x);
+    }
+
+    InstructionSlot Slot(int x) => _bar.GetSlot(x).Get<InstructionSlot>()!;
 
     void Fill(int x) =>
         Slot(x).SetInstruction(_bar.GetHelpInstructionForSlot(x), _bar.GetHelpInstructionCountForSlot(x), noisy: true);
 
-    InstructionSlot Slot(int x) => _bar.GetSlot(x).Get<InstructionSlot>()!;
-
-    Outcome Run()
+    /// <summary>Plays what lies in the slots, and has everything come back.</summary>
+    Run PlayProgram()
     {
-        _outcome = Outcome.None;
-        _engine.PlayLevel();
-        Until(() => _outcome != Outcome.None);
-        return _outcome;
+        (_run, _isBack) = (null, false);
+        // Only stars are counted anew in each run.
+        var before = Collected with
+        {
+            Stars = 0,
+        };
+        _engine.PlayAtOnce();
+        if (!Until(() => _run is not null))
+            Complain("a run has no end");
+        var run = _run ?? default;
+        _engine.ManualStopAndRewind();
+        Until(() => _isBack);
+        return run with { Collected = run.Collected - before };
     }
 
-    void CheckPalette()
+    /// <summary>The solution takes all that there is, or leaves only what a single other tile leads to.</summary>
+    void CheckTreasures(Treasures collected, List<int> open)
     {
-        var tiles = _palette.Object.GetAllBelow<InstructionBarItem>();
-        foreach (var slot in _grid.GetInstructions().Where(static slot => slot.Enabled))
+        var all = new Treasures(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
+        foreach (var x in open.Where(x => !InstructionBar.IsLoop(_bar.GetHelpInstructionForSlot(x))))
+        foreach (var tile in _palette.GetAllAvailableInstructions().Where(static tile => !InstructionBar.IsLoop(tile)))
         {
-            var count = slot.Instruction == InstructionManifest.LoopEndInstruction ? slot.Count : 0;
-            if (!tiles.Exists(tile => tile.GetInstruction() == slot.Instruction && tile.RepetitionNumber == count))
-                Complain($"the palette has no {slot.Instruction} {slot.Count}");
+            if (collected == all)
+                return;
+            Slot(x).SetInstruction(tile, 1, noisy: true);
+            if (PlayProgram() is { End: End.Exit } other)
+                collected = Treasures.Most(collected, other.Collected);
+            Fill(x);
         }
+        if (collected != all)
+            Complain($"there are {all}, but nobody can take more than {collected}");
     }
 
     void CheckWithout(int x)
     {
         Slot(x).ClearInstructions();
-        if (Run() != Outcome.MissingInstruction)
-            Complain($"nobody misses the tile in column {x + 1}: {_outcome}");
+        if (PlayProgram().End is not End.MissingInstruction and var end)
+            Complain($"nobody misses the tile in column {x + 1}: {end}");
         Fill(x);
     }
 }

@@ -39,14 +39,25 @@ public sealed partial class GameEngine
             Place(PlayerCamera, CameraSettings.PlayerCamera);
             Place(LevelCamera, CameraSettings.GameplayCamera);
             Place(EditorCamera, CameraSettings.FullScreenCamera);
-            // It sees whom it follows from as far away as it stands from the grid's middle.
-            PlayerCamera.FollowOffset = PlayerCamera.Object.Position;
+            FitPlayerCamera();
         }
         if (World.Find<SceneLight>() is not { } light)
             return;
         if (!_gridManager.IsSideOn())
             PlaceLight(light);
         light.HasShadows = RenderingPlatform.Current != RenderingPlatform.Low;
+    }
+
+    /// <summary>
+    /// It sees whom it follows from as far away as it stands from the grid, and nothing that the view of the whole level
+    /// doesn't show.
+    /// </summary>
+    void FitPlayerCamera()
+    {
+        var (near, far) = (PlayerCamera.Object.Position, LevelCamera.Object.Position);
+        PlayerCamera.FollowOffset = near;
+        var reach = Display.Reference / 2 * (1 - near.Z / far.Z);
+        PlayerCamera.FollowArea = Rect.Between(far.AsVector2() - reach, far.AsVector2() + reach);
     }
 
     void Place(VirtualCamera camera, CameraSettings settings)

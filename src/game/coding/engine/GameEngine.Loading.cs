@@ -83,7 +83,7 @@ public sealed partial class GameEngine
         if (isFirst)
         {
             _loaded?.Invoke();
-            DelayedCall(StartAutoTest, (float)AutoTestDelay);
+            CallLater(StartAutoTest, AutoTestDelay);
         }
         else
         {

@@ -17,7 +17,15 @@ public sealed partial class GameEngine
         next.Enter();
     }
 
-    public void PlayLevel() => ChangeState(State.PlayBackState);
+    /// <summary>Has the hero do what the program says; only while tiles are placed.</summary>
+    public void PlayLevel()
+    {
+        if (_currentState is BasePlacingState)
+            PlayAtOnce();
+    }
+
+    /// <summary>For checks, which needn't wait until the run before has been rewound.</summary>
+    internal void PlayAtOnce() => ChangeState(State.PlayBackState);
 
     /// <summary>The way back, while a run or its celebration shows.</summary>
     public void ManualStopAndRewind()
@@ -137,15 +145,16 @@ public sealed partial class GameEngine
         clone.HasEnteredLoop = hero.HasEnteredLoop;
         clone.OnClonedActorDestroyed.Add(HandleOnClonedActorDestroyed);
         clone.OnCollectEasterEgg.Add(HandleOnCollectEasterEgg);
+        hero.OnCollectEasterEgg.Add(HandleOnCollectEasterEgg);
     }
 
     void HandleOnClonedActorDestroyed(BaseActor clone) => Actors.Remove(clone);
 
-    /// <summary>Everybody waits while a clone is happy about its egg.</summary>
-    void HandleOnCollectEasterEgg(BaseActor clone)
+    /// <summary>Everybody waits while one of them is happy about its egg.</summary>
+    void HandleOnCollectEasterEgg(BaseActor finder)
     {
         foreach (var actor in Actors)
-            if (actor != clone)
+            if (actor != finder)
                 actor.PauseWhileCloneCollectsEasterEgg();
     }
 }

@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class AddCandlesInstruction() : BuildingInstruction(weight: 7, piece: "AddCandles");
+public sealed class AddCandlesInstruction() : BuildingInstruction(weight: 7);

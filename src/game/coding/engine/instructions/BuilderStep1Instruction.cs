@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class BuilderStep1Instruction() : BuildingInstruction(weight: 10, piece: "BuilderStep1");
+public sealed class BuilderStep1Instruction() : BuildingInstruction(weight: 10);

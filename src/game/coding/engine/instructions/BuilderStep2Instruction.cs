@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class BuilderStep2Instruction() : BuildingInstruction(weight: 11, piece: "BuilderStep2");
+public sealed class BuilderStep2Instruction() : BuildingInstruction(weight: 11);

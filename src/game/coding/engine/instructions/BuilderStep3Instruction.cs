@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class BuilderStep3Instruction() : BuildingInstruction(weight: 8, piece: "BuilderStep3");
+public sealed class BuilderStep3Instruction() : BuildingInstruction(weight: 8);

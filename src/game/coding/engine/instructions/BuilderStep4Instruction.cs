@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class BuilderStep4Instruction() : BuildingInstruction(weight: 12, piece: "BuilderStep4");
+public sealed class BuilderStep4Instruction() : BuildingInstruction(weight: 12);

@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class DecorateCakeInstruction() : BuildingInstruction(weight: 8, piece: "DecorateCake");
+public sealed class DecorateCakeInstruction() : BuildingInstruction(weight: 8);

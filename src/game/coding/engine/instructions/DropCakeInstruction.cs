@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class DropCakeInstruction() : BuildingInstruction(weight: 10, piece: "DropCake");
+public sealed class DropCakeInstruction() : BuildingInstruction(weight: 10);

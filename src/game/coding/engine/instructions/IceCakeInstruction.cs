@@ -1,3 +1,3 @@
 namespace Zorvane.Instructions;
 
-public sealed class IceCakeInstruction() : BuildingInstruction(weight: 9, piece: "IceCake");
+public sealed class IceCakeInstruction() : BuildingInstruction(weight: 9);

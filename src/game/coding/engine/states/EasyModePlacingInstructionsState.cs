@@ -79,7 +79,8 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
             yield return Wait.Frame;
 
         yield return Run(WalkThroughSlots());
-        while (!Hero.StageComplete)
+        // While the ghost waited, a tile may have been taken out behind it.
+        while (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
         {
             yield return Wait.Seconds(PutBackWrongTiles() + RestartDelay);
             yield return Run(WalkThroughSlots());

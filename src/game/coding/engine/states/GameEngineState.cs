@@ -27,7 +27,7 @@ public abstract class GameEngineState : Component
 
     protected BaseActor Hero => Actors[0];
 
-    public virtual void Setup(
+    public void Setup(
         GameEngine gameEngine,
         InstructionBar instructionBar,
         InstructionSelectorBar instructionSelectorBar,

@@ -66,7 +66,7 @@ public abstract partial class BaseActor
                 isTall
                 && Hits(Meet<Collidable>(bounds.Center + Above(0.8f), Vector3.UnitX, half.X), "FORWARDS head height")
             )
-            || Hits(Meet<Collidable>(middle, -Vector3.UnitY, half.Y / 2 / CurrentScaleModifier), "DOWN")
+            || Hits(Meet<Collidable>(middle, -Vector3.UnitY, CellHeight / 4f), "DOWN")
         )
             return;
         Hits(Meet<CollidableFromAllSides>(middle, -Vector3.UnitY, half.Y / 0.75f), "ENEMY");

@@ -96,6 +96,9 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     /// <summary>The child with the animator.</summary>
     protected SceneObject? _animatedChild;
+
+    /// <summary>Seconds that are left of the running action.</summary>
+    protected float _timeForAction;
     protected int _x;
     protected int _y;
 
@@ -161,6 +164,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         Failed = FailedInLoop = false;
         CurrentScaleModifier = 1;
         _queue.Clear();
+        _timeForAction = 0;
         StarsCollected = 0;
         InstructionRequired = "";
         if (_collider is not null)
@@ -218,8 +222,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     public virtual void RunQueue()
     {
         _ignoreMovementCollisions = false;
-        // One that has failed does nothing more, and nobody waits for it.
-        Animating = !Failed || _queue.Count == 0;
+        Animating = true;
         if (_queue.Count == 0)
             UpdateGravity(FinishQueue);
         else if (!Failed)
@@ -241,8 +244,28 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     /// <summary>Each frame while it may fall in the middle of a move.</summary>
     public virtual void UpdateGravity() { }
 
-    /// <summary>A time step of the engine has passed.</summary>
-    public virtual void Tick() { }
+    /// <summary>A time step of the engine has passed. When the running action is over, the next one begins.</summary>
+    public virtual void Tick()
+    {
+        _timeForAction -= TimeStep;
+        if (_timeForAction > 0)
+            return;
+        _timeForAction = 0;
+        if (!Failed)
+            CameraZoomIn = false;
+        RunQueue();
+    }
+
+    /// <summary>Has the running action take so long. One that takes no time leads on at once.</summary>
+    protected void SetTimeForAction(float time, Action next)
+    {
+        if (time > 0)
+            _timeForAction = time;
+        else
+            next();
+    }
+
+    protected void TakeSteps(int steps) => SetTimeForAction(TimeStep * steps, RunQueue);
 
     /// <summary>The running action ends with the next tick.</summary>
     public virtual bool OnLastTick() => true;
@@ -274,12 +297,14 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual void Resize(int dir) => Resize(dir, animate: true);
 
-    /// <summary>A whole size up or down; below the usual size by quarters.</summary>
-    public virtual void Resize(int dir, bool animate) =>
-        CurrentScaleModifier +=
-            dir >= 1 ? 1
-            : CurrentScaleModifier > 1 ? -1
-            : -0.25f;
+    /// <summary>A whole size up or down; below the usual size by quarters, down to the last one.</summary>
+    public virtual void Resize(int dir, bool animate)
+    {
+        if (dir >= 1)
+            CurrentScaleModifier++;
+        else
+            CurrentScaleModifier = MathF.Max(0.25f, CurrentScaleModifier - (CurrentScaleModifier > 1 ? 1 : 0.25f));
+    }
 
     public virtual void PauseForEasterEgg() { }
 
@@ -370,12 +395,14 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     /// <param name="onlyGhost">There is no actor beside it.</param>
     public void CreateGhost(bool onlyGhost)
     {
+        World.Log.Info("Creating Ghost " + Object.Parent?.Name);
         _ghostMode = true;
         OnCreateGhost.Raise(onlyGhost);
     }
 
     public void RemoveGhost()
     {
+        World.Log.Info("Removing Ghost");
         _ghostMode = false;
         OnRemoveGhost.Raise();
     }

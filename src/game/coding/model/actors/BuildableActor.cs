@@ -5,44 +5,19 @@ namespace Zorvane.Core.Actors;
 /// </summary>
 public sealed class BuildableActor : BaseActor
 {
-    float _timeForAction;
-
     public ActorEvent OnCharacterMove { get; } = new();
     public ActorStringAndTimeCallbackEvent OnCharacterGenericInstruction { get; } = new();
     public ActorStringCallbackEvent OnCharacterFail { get; } = new();
-
-    public override void Reset()
-    {
-        base.Reset();
-        _timeForAction = 0;
-    }
-
-    public override void Tick()
-    {
-        _timeForAction -= TimeStep;
-        if (_timeForAction > 0)
-            return;
-        _timeForAction = 0;
-        RunQueue();
-    }
-
-    void SetTimeForAction(int steps)
-    {
-        if (TimeStep * steps > 0)
-            _timeForAction = TimeStep * steps;
-        else
-            RunQueue();
-    }
 
     public override void Move(int xDir, int yDir)
     {
         (_x, _y) = (_x + xDir, _y + yDir);
         OnCharacterMove.Raise(_gridManager!.GetCellPosition(_x, _y), xDir + yDir, RunQueue);
-        SetTimeForAction(xDir + yDir);
+        TakeSteps(xDir + yDir);
     }
 
     /// <summary>How long it takes is known to the display. A piece that it doesn't know takes until the next tick.</summary>
-    public override void AddItem(string item) => OnCharacterGenericInstruction.Raise(item, SetTimeForAction);
+    public override void AddItem(string item) => OnCharacterGenericInstruction.Raise(item, TakeSteps);
 
     public override void PlayFailAnimation(string instructionName, Action completeCallback)
     {

@@ -12,12 +12,16 @@ public sealed partial class CharacterActor
     {
         var position = Object.Position;
         var landing = FindLanding(position, whileMoving: false, out var ground, out var cell);
+        var isDown = MathF.Abs(position.Y - landing.Y) <= Rounding;
         if (ground == _lastCollidedObject && MathF.Abs(cell.Object.Position.Y - position.Y) <= CellHeight + 0.1f)
         {
+            // It can be told to go up or down where there is only level ground.
+            if (isDown)
+                _y = cell.Y;
             callback?.Invoke();
             return;
         }
-        var rows = _y - cell.Y;
+        var rows = isDown ? 0 : _y - cell.Y;
         _y = cell.Y;
         CanFall = false;
         _lastCollidedObject = ground;
@@ -25,7 +29,7 @@ public sealed partial class CharacterActor
             return;
         OnCharacterFall.Raise(landing, rows, callback);
         // Coming down on a thing takes a step, however near it is.
-        if (HasSurface(ground) && MathF.Abs(position.Y - landing.Y) > Rounding)
+        if (HasSurface(ground) && !isDown)
             rows = Math.Max(1, rows);
         SetTimeForAction(TimeStep * rows, callback);
     }
@@ -54,25 +58,17 @@ public sealed partial class CharacterActor
         OnCharacterFallWhileMoving.Raise(landing, 1, null);
     }
 
-    /// <summary>Where its middle is once it has come down.</summary>
+    /// <summary>Where it is once it has come down: of any size, half a cell over its feet.</summary>
     Vector3 FindLanding(Vector3 position, bool whileMoving, out SceneObject ground, out GridCell cell)
     {
         var bounds = _collider!.Bounds;
-        // A hair higher, so that on top of half a block it counts as being in the cell above.
-        var middle = position with
-        {
-            Y = position.Y + 0.1f,
-        };
+        var edge = new Vector3(bounds.Size.X / 2, 0, 0);
+        // From within its box, however small it is; a hair higher, so that on half a block it is in the cell above.
+        var from = new Vector3(position.X, MathF.Min(position.Y, bounds.Center.Y) + 0.1f, position.Z);
         var landing = _gridManager!.GetCollisionUnderPosition(
-            middle with
-            {
-                X = position.X - bounds.Size.X / 2,
-            },
-            middle with
-            {
-                X = position.X + bounds.Size.X / 2,
-            },
-            middle,
+            from - edge,
+            from + edge,
+            from,
             _x,
             _y,
             whileMoving,
@@ -81,7 +77,7 @@ public sealed partial class CharacterActor
         );
         (ground, cell) = (landedOn!, fallTo!);
         if (HasSurface(ground))
-            landing.Y = ground.Get<Collider>()!.Bounds.Max.Y + position.Y - bounds.Min.Y;
+            landing.Y = ground.Get<Collider>()!.Bounds.Max.Y + CellHeight / 2f;
         return landing;
     }
 

@@ -17,9 +17,6 @@ public sealed partial class CharacterActor : BaseActor
 
     readonly List<Hit> _below = [];
 
-    /// <summary>Seconds that are left of the running action.</summary>
-    float _timeForAction;
-
     /// <summary>After a collision, until the next reset.</summary>
     bool _stopTick;
 
@@ -53,27 +50,10 @@ public sealed partial class CharacterActor : BaseActor
             Resize(Math.Sign(sizes), animate: false);
     }
 
-    /// <summary>Has the running action take so long. One that takes no time leads on at once.</summary>
-    void SetTimeForAction(float time, Action next)
-    {
-        if (time > 0)
-            _timeForAction = time;
-        else
-            next();
-    }
-
-    void TakeSteps(int steps) => SetTimeForAction(TimeStep * steps, RunQueue);
-
     public override void Tick()
     {
-        if (_stopTick)
-            return;
-        _timeForAction -= TimeStep;
-        if (_timeForAction > 0)
-            return;
-        CameraZoomIn = false;
-        _timeForAction = 0;
-        RunQueue();
+        if (!_stopTick)
+            base.Tick();
     }
 
     public override bool OnLastTick() => _timeForAction < TimeStep;
@@ -108,8 +88,10 @@ public sealed partial class CharacterActor : BaseActor
             ActorFailed();
             return;
         }
-        OnCharacterMove.Raise(Target, xDir + yDir, RunQueue);
-        TakeSteps(xDir + yDir + StepsForEasterEgg);
+        // Down takes as long as up, or it would be there at once.
+        var steps = xDir + Math.Abs(yDir);
+        OnCharacterMove.Raise(Target, steps, RunQueue);
+        TakeSteps(steps + StepsForEasterEgg);
     }
 
     /// <summary>Rides the platform on which it stands; fails without one, and at the ends of the column.</summary>

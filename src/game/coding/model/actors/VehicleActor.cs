@@ -15,8 +15,6 @@ public sealed class VehicleActor : BaseActor
     /// <summary>After a hit it goes back to the row it came from, even if it was still in the column it came from.</summary>
     public bool CanMoveBackWhenHittingObjectsAboveOrBelow;
 
-    float _timeForAction;
-
     public Signal OnVehicleReset { get; } = new();
     public ActorEvent OnVehicleMove { get; } = new();
     public ActorEvent OnVehicleBoost { get; } = new();
@@ -32,30 +30,10 @@ public sealed class VehicleActor : BaseActor
     public override void Reset()
     {
         base.Reset();
-        _timeForAction = 0;
         OnVehicleReset.Raise();
     }
 
-    public override void Tick()
-    {
-        _timeForAction -= TimeStep;
-        if (_timeForAction > 0)
-            return;
-        _timeForAction = 0;
-        if (!Failed)
-            CameraZoomIn = false;
-        RunQueue();
-    }
-
     public override bool OnLastTick() => _timeForAction == 0;
-
-    void SetTimeForAction(int steps)
-    {
-        if (TimeStep * steps > 0)
-            _timeForAction = TimeStep * steps;
-        else
-            RunQueue();
-    }
 
     public override void Move(int xDir, int yDir) => Drive(xDir, yDir, OnVehicleMove, ActorHitObject);
 
@@ -75,14 +53,13 @@ public sealed class VehicleActor : BaseActor
         if (Failed)
             return;
         drives.Raise(_gridManager.GetCellPosition(_x, _y), xDir + yDir, null);
-        SetTimeForAction(Math.Abs(xDir) + Math.Abs(yDir) + (CheckForEasterEgg() ? 2 : 0));
+        TakeSteps(Math.Abs(xDir) + Math.Abs(yDir) + (CheckForEasterEgg() ? 2 : 0));
     }
 
     public override void Wait(int spacesToWait)
     {
-        World.Log.Info("WAITING -- " + Name);
         OnVehicleWait.Raise(Object.Position, 0, null);
-        SetTimeForAction(spacesToWait);
+        TakeSteps(spacesToWait);
     }
 
     public override void Attack()
@@ -97,32 +74,35 @@ public sealed class VehicleActor : BaseActor
     {
         // While the camera is on it, it already waits for something else.
         if (!CameraZoomIn)
-            SetTimeForAction(timesteps);
+            TakeSteps(timesteps);
     }
 
     void DestroyGridItem() => DestroyBlock(_x, _y);
 
     public override void Clone()
     {
-        var grid = _gridManager!;
         foreach (var rows in _rowsForClone)
         {
             var y = _y + rows;
-            if (!grid.IsPositionWithinBounds(_x, y) || grid.GetCell(_x, y).Child is not null)
+            if (!IsFree(_x, y))
                 continue;
-            grid.SpawnCharacter(_x, y);
-            OnVehicleClone.Raise(grid.GetCellPosition(_x, y), 1, null);
-            SetTimeForAction(1);
+            _gridManager!.SpawnCharacter(_x, y);
+            OnVehicleClone.Raise(_gridManager.GetCellPosition(_x, y), 1, null);
+            TakeSteps(1);
             return;
         }
         ActorFailed();
     }
 
+    /// <summary>Nothing was placed there, and none of the others has come there.</summary>
+    bool IsFree(int x, int y) =>
+        _gridManager!.IsPositionWithinBounds(x, y)
+        && _gridManager.GetCell(x, y).Child is null
+        && !Array.Exists(_gridManager.GetAllItemsOfType<VehicleActor>(), other => (other.X, other.Y) == (x, y));
+
     public override void SetAsClone()
     {
         base.SetAsClone();
-        // It ends the step in which it was made together with the one that made it.
-        Animating = true;
         OnVehicleSpawnedFromClone.Raise(Vector3.Zero, 1, null);
     }
 
@@ -174,9 +154,6 @@ public sealed class VehicleActor : BaseActor
 
     public override void CheckForLevelComplete()
     {
-        // Its cell is the one that it was on the way to, also when it never came there.
-        if (Failed)
-            return;
         base.CheckForLevelComplete();
         if (StageComplete)
             OnVehicleSuccess.Raise();

@@ -58,11 +58,8 @@ public sealed partial class GameBackground : Component
 
     SceneObject? Place(string assetBundle, string assetName)
     {
-        if (GameService.Resources.Load<SceneObject>(assetBundle, assetName) is not { } template)
-        {
-            World.Log.Warning($"There is no decoration \"{assetName}\" in \"{assetBundle}\"");
+        if (GridManager.Template(assetBundle, assetName) is not { } template)
             return null;
-        }
         var placed = template.Copy(Object, assetName);
         placed.LocalScale = new Vector3(_gridManager.CellHeight);
         // Many decorations are things that could as well stand in the grid. Here they are in nobody's way.

@@ -17,7 +17,9 @@ public sealed partial class GridCell : Component
 
     SceneObject? _child;
     SceneObject? _subObject;
-    Destructable? _block;
+
+    /// <summary>Of what stands here: what one can stand on.</summary>
+    Collider? _ground;
 
     public float Width;
     public float Height;
@@ -56,7 +58,7 @@ public sealed partial class GridCell : Component
             SetVariables();
         }
         MoveableItem = Object.GetBelow<BaseMoveablePlayStateItem>(inactiveToo: true);
-        _block = Object.GetBelow<Destructable>(inactiveToo: true);
+        _ground = Object.GetAllBelow<Collider>(inactiveToo: true).Find(static collider => !collider.IsTrigger);
     }
 
     /// <summary>The exit flag, on top of whatever stands here.</summary>
@@ -123,7 +125,8 @@ public sealed partial class GridCell : Component
         }
     }
 
-    static FieldInfo[] VariablesOf(Component component) =>
+    /// <summary>What levels can set on it.</summary>
+    internal static FieldInfo[] VariablesOf(Component component) =>
         _variables.GetOrAdd(
             component.GetType(),
             static type =>
@@ -143,18 +146,15 @@ public sealed partial class GridCell : Component
             LinkedCells.Add(covered);
     }
 
-    /// <summary>
-    /// True while it stops a fall: not what is there to be collected, nor a broken block, nor one that has moved away.
-    /// </summary>
+    /// <summary>One can stand on what is here: it isn't broken, nor has it moved away.</summary>
     internal bool IsSolid(GridManager grid)
     {
-        if (Child is null || Data?.Type is ItemType.StartFlag or ItemType.Star or ItemType.Emblem or ItemType.EasterEgg)
-            return false;
         var holder = ParentCell ?? this;
-        if (holder._block.OrNull() is { } block && !block.Enabled())
-            return false;
-        return holder.MoveableItem.OrNull() is not Magnetic moving
-            || grid.GetCellForPosition(moving.Object.Position)?.Y == Y;
+        return holder._ground.OrNull() is { IsActive: true, IsTrigger: false }
+            && (
+                holder.MoveableItem.OrNull() is not { } moving
+                || grid.GetCellForPosition(moving.Object.Position) == holder
+            );
     }
 
     /// <summary>Takes away what stands here, from the record too, but leaves the exit flag.</summary>
@@ -162,6 +162,7 @@ public sealed partial class GridCell : Component
     {
         Child?.Destroy();
         _child = null;
+        _ground = null;
         MoveableItem = null;
         if (Data is null)
             return;

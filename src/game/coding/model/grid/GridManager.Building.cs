@@ -156,8 +156,16 @@ public sealed partial class GridManager
             cell.PlaceSubObject(Template(SharedBundle, "EndFlag"));
     }
 
-    static SceneObject? Template(string? bundle, string? name) =>
-        bundle is null or "" || name is null or "" ? null : GameService.Resources.Load<SceneObject>(bundle, name);
+    /// <summary>Null, after a line in the log, when the bundle has nothing of that name.</summary>
+    internal static SceneObject? Template(string? bundle, string? name)
+    {
+        var template = string.IsNullOrEmpty(bundle)
+            ? null
+            : GameService.Resources.Load<SceneObject>(bundle, name ?? "");
+        if (template is null)
+            World.Current.Log.Warning($"Levels can't have \"{name}\" of \"{bundle}\": there is no such thing");
+        return template;
+    }
 
     /// <summary>One too many takes the oldest away, wherever in the level it was.</summary>
     void PlaceCollectable(GridCell cell, string template, List<PlacedCollectable> placed, int limit, int section)

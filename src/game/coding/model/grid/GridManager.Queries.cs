@@ -16,9 +16,7 @@ public sealed partial class GridManager
     public GridCell GetCell(int x, int y) => _shown!.Nearest(x, y);
 
     /// <summary>From the bottom up.</summary>
-    public GridCell[] GetCellsForCollumn(int collumn) => CellsOf(collumn).ToArray();
-
-    ReadOnlySpan<GridCell> CellsOf(int collumn) => _shown!.Cells.AsSpan(collumn * Rows, Rows);
+    public GridCell[] GetCellsForCollumn(int collumn) => [.. _shown!.Collumn(collumn)];
 
     public bool IsPositionWithinBounds(int x, int y) => x >= 0 && x < Collumns && y >= 0 && y < Rows;
 
@@ -62,7 +60,7 @@ public sealed partial class GridManager
             ? camera.ScreenToWorld(screen with { Z = MathF.Abs(camera.Object.Position.Z) })
             : null;
 
-    /// <summary>Picks up what a template was placed for. On the ground, where things reach down, it may be further away.</summary>
+    /// <summary>The item that an author's pointer is on. On the ground he need not be as exact.</summary>
     public bool ItemExistsInCell(Vector3 screen, out SceneObject? item)
     {
         item = null;
@@ -123,7 +121,7 @@ public sealed partial class GridManager
         where T : class => ShownIn<T>(ShownCells);
 
     public T[] GetAllItemsOfTypeInCollumn<T>(int collumn)
-        where T : class => ShownIn<T>(CellsOf(collumn));
+        where T : class => ShownIn<T>(_shown!.Collumn(collumn));
 
     static T[] ShownIn<T>(ReadOnlySpan<GridCell> cells)
         where T : class

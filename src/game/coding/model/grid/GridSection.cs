@@ -13,6 +13,9 @@ sealed class GridSection(int number, int collumns, int rows)
     /// <summary>The place must be in the grid.</summary>
     public ref GridCell this[int x, int y] => ref Cells[x * rows + y];
 
+    /// <summary>From the bottom up.</summary>
+    public ReadOnlySpan<GridCell> Collumn(int x) => Cells.AsSpan(x * rows, rows);
+
     public bool Holds(int x, int y) => x >= 0 && x < collumns && y >= 0 && y < rows;
 
     public GridCell Nearest(int x, int y) => this[Math.Clamp(x, 0, collumns - 1), Math.Clamp(y, 0, rows - 1)];

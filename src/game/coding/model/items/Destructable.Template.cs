@@ -8,25 +8,30 @@ partial class Destructable
     /// <summary>How far straps are apart, in cells.</summary>
     const float StrapDistance = 0.29f;
 
+    /// <summary>Somebody has run into it.</summary>
+    static readonly AnimationClip _wobble = new()
+    {
+        Length = 0.3f,
+        Tracks = { [""] = new ClipTrack { X = [new(0, 0), new(0.06f, 0.06f), new(0.16f, -0.03f), new(0.3f, 0)] } },
+    };
+
     /// <summary>A crate that breaks under so many blows: it has a strap for each, if there are several.</summary>
     internal static SceneObject Crate(int health)
     {
-        var picture = LevelArt.Picture("crate", "Crate", order: LevelArt.Things);
-        picture.Add(new TimeRewinder());
+        var wobble = new ClipPlayer { Clips = { _wobble } };
+        var crate = new SceneObject("crate")
+        {
+            wobble,
+            new TimeRewinder(),
+            LevelArt.Picture("picture", "Crate", order: LevelArt.Things),
+        };
         var splinters = LevelEffects.Splinters();
         var block = new Destructable
         {
             Health = health,
-            ObjectToDestroy = picture,
+            ObjectToDestroy = crate,
             DestroyVFX = splinters.Get<BaseVFX>(),
             BaseSFX = { Sounds.SndSmash1, Sounds.SndSmash2, Sounds.SndSmash3 },
-        };
-        var crate = new SceneObject
-        {
-            new BoxCollider(),
-            new Collidable { BaseSFX = { Sounds.SndCollide4 } },
-            block,
-            picture,
         };
         for (var i = 0; i < health && health > 1; i++)
         {
@@ -36,7 +41,13 @@ partial class Destructable
             block.ListOfObjectsToDestroy.Add(strap);
             crate.Add(strap);
         }
-        crate.Add(splinters);
-        return crate;
+        return new SceneObject
+        {
+            new BoxCollider(),
+            new Collidable { CollisionAnimation = wobble, BaseSFX = { Sounds.SndCollide4 } },
+            block,
+            crate,
+            splinters,
+        };
     }
 }

@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane;
 
 partial class EasterEgg
@@ -5,12 +7,16 @@ partial class EasterEgg
     internal static SceneObject Template() =>
         new()
         {
-            new BoxCollider { IsTrigger = true },
+            Reach,
             new EasterEgg { BaseSFX = { Sounds.SndCollect7 } },
             new SceneObject("EasterEgg")
             {
                 // The key rocks about a quarter turn to the right.
-                new SceneObject("key") { Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.Treasures)) },
+                new SceneObject("key")
+                {
+                    new TimeRewinder(),
+                    Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.Treasures)),
+                },
                 LevelEffects.CollectionBurst("chest_burst"),
                 LevelEffects.Twinkle(),
             },

@@ -21,18 +21,12 @@ public sealed partial class EasterEgg : Treasure
         SetChild(Object.Find("EasterEgg/key")!);
     }
 
-    protected override void OnStarted()
+    protected override void Turn(ref Vector3 angles)
     {
-        base.OnStarted();
-        _sparkle?.Play();
-    }
-
-    protected override void Turn(SceneObject child)
-    {
-        base.Turn(child);
+        base.Turn(ref angles);
         _cosine -= Step * _sine;
         _sine += Step * _cosine;
-        child.LocalAngles = child.LocalAngles with { Z = 30 * _sine - 90 };
+        angles.Z = 30 * _sine - 90;
     }
 
     public void Collected()

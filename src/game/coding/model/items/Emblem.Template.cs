@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane.Core.Items;
 
 partial class Emblem
@@ -5,7 +7,7 @@ partial class Emblem
     internal static SceneObject Template() =>
         new()
         {
-            new BoxCollider { IsTrigger = true },
+            Reach,
             new Emblem { BaseSFX = { Sounds.SndCollect6 } },
             Sign("emblem_rennic", "EmblemRennic"),
             Sign("emblem_tavish", "EmblemTavish"),
@@ -15,5 +17,5 @@ partial class Emblem
         };
 
     static SceneObject Sign(string name, string sprite) =>
-        new(name) { LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
+        new(name) { new TimeRewinder(), LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
 }

@@ -25,7 +25,6 @@ public sealed partial class Emblem : Treasure
             return;
         SetChild(Object.Find(name)!);
         _child!.Active = true;
-        _sparkle?.Play();
     }
 
     // Only the rewind brings it back.

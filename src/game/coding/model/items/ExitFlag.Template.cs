@@ -11,7 +11,12 @@ partial class ExitFlag
         return new SceneObject
         {
             new ExitFlag { CollectedVFX = burst.Get<BaseVFX>() },
-            LevelArt.Picture("Sprite", "Flag", order: LevelArt.Things),
+            new SceneObject("Sprite")
+            {
+                // Far enough behind the pole to stay there when it sways.
+                LevelArt.Picture("cloth", "FlagCloth", new Vector3(-0.07f, 0, 0), LevelArt.Things - 1),
+                LevelArt.Picture("pole", "FlagPole", order: LevelArt.Things),
+            },
             burst,
         };
     }

@@ -20,8 +20,10 @@ public sealed partial class ExitFlag : PlayStateItem
     protected override void OnStarted()
     {
         base.OnStarted();
-        Object.MoveXTo(
-            Object.Position.X + Sway,
+        // The pole stands still.
+        var cloth = Object.Find("Sprite/cloth") ?? Object;
+        cloth.MoveXTo(
+            cloth.Position.X + Sway,
             new Motion(SwaySeconds, Ease.InQuad) { Times = Motion.Forever, BackAndForth = true }
         );
     }

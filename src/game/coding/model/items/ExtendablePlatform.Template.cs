@@ -39,9 +39,13 @@ partial class ExtendablePlatform
                 new TimeRewinder(),
                 LevelArt.Picture("mast", "LiftMast", order: LevelArt.Things - 1),
             };
-            if (below == 0)
-                piece.Add(LevelArt.Picture("picture", "Lift", order: LevelArt.Things));
             lift.Add(piece);
+            if (below > 0)
+                continue;
+            var sparks = LevelEffects.Spark();
+            platform.FailVFX = sparks.Get<BaseVFX>();
+            piece.Add(LevelArt.Picture("picture", "Lift", order: LevelArt.Things));
+            piece.Add(sparks);
         }
         return lift;
     }

@@ -11,7 +11,7 @@ sealed partial class FillLevel(int limit, List<SceneObject> marks, Material? mat
     /// <summary>Fills that are in.</summary>
     public int Amount { get; private set; }
 
-    /// <summary>The last fill has left it neither untouched nor full.</summary>
+    /// <summary>The last fill has left it at another level than full.</summary>
     public bool IsWrong { get; private set; }
 
     public bool IsFull => Amount == limit;

@@ -37,7 +37,14 @@ partial class FillableFromInstruction
     internal static SceneObject Template(int limit)
     {
         var filling = LevelArt.Filling("MixerFill");
-        var mixer = new FillableFromInstruction { FillLimit = limit, MaterialToAnimate = filling };
+        var (plop, splash) = (Sound("plop", Sounds.SndSplat1), Sound("splash", Sounds.SndSplat4));
+        var mixer = new FillableFromInstruction
+        {
+            FillLimit = limit,
+            MaterialToAnimate = filling,
+            FillFX = { plop.Get<BaseVFX>()! },
+            OverfillFX = splash.Get<BaseVFX>(),
+        };
         for (var i = 0; i < limit; i++)
             mixer.AnimationClipsToPlay.Add("Stir");
         var tree = new SceneObject
@@ -55,8 +62,16 @@ partial class FillableFromInstruction
             },
             LevelArt.Picture("fill", "MixerFill", order: LevelArt.Things - 1, material: filling),
             LevelArt.Picture("mixer", "Mixer", order: LevelArt.Things),
+            plop,
+            splash,
         };
         FillLevel.AddLamps(tree, mixer.ObjectsToEnable, limit);
         return tree;
     }
+
+    static SceneObject Sound(string name, string sound) =>
+        new(name, active: false)
+        {
+            new SpriteAnimationVFX { Length = 0.5f, BaseSFX = { sound } },
+        };
 }

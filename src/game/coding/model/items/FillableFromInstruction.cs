@@ -52,14 +52,17 @@ public sealed partial class FillableFromInstruction : ExecutableItem
     {
         _fill.Add();
         if (_fill.Amount == 0)
+        {
             OverfillFX?.Play(0);
+            _animator?.Trigger("Idle");
+        }
         else
+        {
             for (var i = 0; i < FillFX.Count; i++)
                 FillFX[i].Play(FillFXDelay.ElementAtOrDefault(i));
-        if (_fill.Amount == 0)
-            _animator?.Trigger("Idle");
-        else if (_fill.Amount <= AnimationClipsToPlay.Count)
-            _animator?.Trigger(AnimationClipsToPlay[_fill.Amount - 1]);
+            if (_fill.Amount <= AnimationClipsToPlay.Count)
+                _animator?.Trigger(AnimationClipsToPlay[_fill.Amount - 1]);
+        }
         ShowAsFull(_fill.IsFull);
     }
 

@@ -38,7 +38,13 @@ public sealed partial class LazerGate : PlayStateItem
         _otherLazerGate!.Object.Get<Destructable>()?.OnDestroyed.Add(SwitchOff);
     }
 
-    LazerGate? Next(Vector3 direction) => World.Physics.Ray(Object.Position, direction)?.Object.Get<LazerGate>();
+    /// <summary>The first solid thing that way, if it is a post: a star between two of them doesn't part them.</summary>
+    LazerGate? Next(Vector3 direction)
+    {
+        var hits = new List<Hit>();
+        World.Physics.Ray(Object.Position, direction, hits);
+        return hits.Find(static hit => !hit.Collider.IsTrigger).Collider?.Object.Get<LazerGate>();
+    }
 
     /// <summary>Its picture has the mouth at the bottom.</summary>
     void Face(LazerGate other)

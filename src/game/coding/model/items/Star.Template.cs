@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane.Core.Items;
 
 partial class Star
@@ -5,9 +7,14 @@ partial class Star
     internal static SceneObject Template() =>
         new()
         {
-            new BoxCollider { IsTrigger = true },
+            Reach,
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
-            new SceneObject("star") { LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures) },
+            new TimeRewinder(),
+            new SceneObject("star")
+            {
+                new TimeRewinder(),
+                LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures),
+            },
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),
         };

@@ -11,12 +11,6 @@ public sealed partial class Star : Treasure
         SetChild(Object.Find("star")!);
     }
 
-    protected override void OnStarted()
-    {
-        base.OnStarted();
-        _sparkle?.Play();
-    }
-
     // Only the rewind brings it back.
     public override void SetActive() { }
 

@@ -11,6 +11,9 @@ public abstract class Treasure : PlayStateItem
     const float DegreesASecond = 50;
     const float SecondsToVanish = 0.8f;
 
+    /// <summary>Smaller than a cell, so that who goes by in the next one doesn't touch it.</summary>
+    protected static BoxCollider Reach => new() { Size = new Vector3(0.6f, 0.6f, 1), IsTrigger = true };
+
     /// <summary>What is seen of it.</summary>
     protected SceneObject? _child;
 
@@ -19,6 +22,9 @@ public abstract class Treasure : PlayStateItem
     protected SpriteAnimationVFX? _sparkle;
     Vector3 _startPosition;
     Vector3 _startScale;
+
+    /// <summary>Kept here, as a rotation can be read as other angles than those that made it.</summary>
+    Vector3 _angles;
 
     protected override void OnCreated()
     {
@@ -35,18 +41,28 @@ public abstract class Treasure : PlayStateItem
 
     protected SpriteAnimationVFX? FindEffect(string path) => Object.Find(path)?.Get<SpriteAnimationVFX>();
 
-    /// <summary>Says what is seen of it, and where it belongs.</summary>
-    protected void SetChild(SceneObject child) =>
-        (_child, _startPosition, _startScale) = (child, child.LocalPosition, child.LocalScale);
+    /// <summary>Says what is seen of it, which now stands where it belongs.</summary>
+    protected void SetChild(SceneObject child)
+    {
+        _child = child;
+        (_startPosition, _startScale, _angles) = (child.LocalPosition, child.LocalScale, child.LocalAngles);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        _sparkle?.Play();
+    }
 
     protected override void OnFrame()
     {
-        if (_child is not null && !_collected)
-            Turn(_child);
+        if (_child is null || _collected)
+            return;
+        Turn(ref _angles);
+        _child.LocalAngles = _angles;
     }
 
-    protected virtual void Turn(SceneObject child) =>
-        child.LocalAngles -= new Vector3(0, DegreesASecond * World.Time.FrameTime, 0);
+    protected virtual void Turn(ref Vector3 angles) => angles.Y -= DegreesASecond * World.Time.FrameTime;
 
     /// <summary>False when it had been collected already.</summary>
     /// <param name="rise">Cells that it flies up meanwhile.</param>

@@ -13,10 +13,10 @@ public sealed record ActorConfiguration
     /// <summary>Until the attacked block breaks.</summary>
     public float AttackDelayBeforeComplete { get; init; }
 
-    /// <summary>Also that of the effect of a jump of three cells.</summary>
+    /// <summary>Also for the effect of a jump over two rows.</summary>
     public float AttackDelayBeforeVFXStarts { get; init; }
 
-    /// <summary>Also that of the attack's sound.</summary>
+    /// <summary>Until the lunge, which is when the attack is heard.</summary>
     public float AttackDelayBeforeMovingIntoAttack { get; init; }
 
     public float DelayBeforeTeleportVFXStarts { get; init; }

@@ -7,10 +7,7 @@ namespace Zorvane;
 /// <summary>The walking heroes of the levels: three bodies that do the same.</summary>
 static class Heroes
 {
-    /// <summary>Before blocks and whatever lies about.</summary>
-    const int SortingOrder = 10;
-
-    // The jump.s own clip leaves the ground after a seventh of a second, the hero only after half a one.
+    // The clip of a jump leaves the ground after a seventh of a second, the hero only after half of one.
     static readonly AnimationGraph _graph = new(
         new AnimationState("idle"),
         new AnimationState("walk", new AnimationChange("idle", Unless: nameof(ActorState.Move)))
@@ -43,8 +40,6 @@ static class Heroes
     public static SceneObject Template(Hero hero)
     {
         var name = hero.ToString().ToLowerInvariant();
-        var body = HeroArt.Body(name);
-        body.SortingOrder = SortingOrder;
         return new SceneObject
         {
             new BoxCollider { Size = new Vector3(0.5f, 1, 1), IsTrigger = true },
@@ -52,7 +47,7 @@ static class Heroes
             new SideOnPlatformerCharacterDisplay { Config = Configuration(name) },
             new SceneObject("Model", at: new Vector3(0, -0.5f, 0), scale: 1 / LevelArt.Cell)
             {
-                body,
+                HeroArt.Body(name),
                 HeroArt.Motions(_graph),
             },
         };

@@ -28,8 +28,9 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     /// <summary>Seconds that a failed hero stands still.</summary>
     const float FailTime = 1;
 
-    const float AttackTime = 0.2f;
+    /// <summary>Seconds that he is gone on a long way back.</summary>
     const float TeleportHidden = 0.4f;
+
     const float SoundFade = 0.2f;
 
     /// <summary>Less than this share of a cell, or of a second, is rounding.</summary>
@@ -107,6 +108,8 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     void StopMoving()
     {
         World.Tweens.Stop(Object);
+        if (_anim is not null)
+            World.Tweens.Stop(_anim.Object);
         StopRoutines();
         ShowModel(true);
     }
@@ -230,10 +233,6 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     {
         StopWalking();
         Trigger(ActorState.Attack);
-        Object.MoveXTo(
-            target.X,
-            new Motion(AttackTime, Ease.InOutQuad) { Delay = Config.AttackDelayBeforeMovingIntoAttack }
-        );
         PlaySFX(ActorState.Attack, Config.AttackDelayBeforeMovingIntoAttack);
         takeSteps(Config.AttackLengthTimeSteps);
         if (_ghostMode)
@@ -272,7 +271,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
             return;
         }
         TeleportInVFX?.Play();
-        Run(Teleport(target, TimeStep * cells / 2 - SoundFade));
+        Run(Teleport(target, (TimeStep * cells - TeleportHidden) / 2));
     }
 
     IEnumerator<Wait> Teleport(Vector3 target, float delay)

@@ -19,6 +19,9 @@ public sealed class LevelWorld
     /// <summary>More than the widest window shows.</summary>
     const float Width = 1000;
 
+    /// <summary>Behind the ground and all that stands on it, before the backdrop.</summary>
+    const int Decorations = -50;
+
     static readonly GridManager _grid = new();
 
     readonly string _bundle;
@@ -50,7 +53,14 @@ public sealed class LevelWorld
         Add("Earth", () => Ground("Earth1", "Earth2"));
         Add(backdrop, Backdrop);
         foreach (var name in decorations)
-            Add(name, () => new SceneObject { LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery")) });
+            Add(
+                name,
+                () =>
+                    new SceneObject
+                    {
+                        LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery"), order: Decorations),
+                    }
+            );
     }
 
     Sprite? GroundSprite(string name) => LevelArt.Sprite(name, _ground.Bundle, _ground.Atlas);

@@ -1,0 +1,117 @@
+using Zorvane.Core.Actors;
+using Zorvane.Core.Items;
+
+namespace Zorvane.Tests;
+
+/// <summary>The rules that all kinds of actor share, shown with the hero.</summary>
+public class ActorTests
+{
+    const string Air = "..........";
+    const string Ground = "##########";
+
+    /// <summary>An action that takes no time of its own leaves the next one to the next tick.</summary>
+    [Fact]
+    public void ActionsWaitForTicks()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = stage.Hero;
+        hero.AddMoveToQueue(hero.Zap, 1);
+        hero.AddMoveToQueue(hero.Move, 1, 0);
+        hero.AddMoveToQueue(hero.Move, 1, 0);
+        hero.ExecuteMove();
+        var columns = new List<int> { hero.X };
+        while (hero.Animating)
+        {
+            stage.Tick();
+            columns.Add(hero.X);
+        }
+        Assert.Equal([0, 1, 2, 2], columns);
+        Assert.Equal((0, 1), (hero.PrevX, hero.PrevY));
+    }
+
+    /// <summary>The loop that begins in a column, by the place of its end in the solution.</summary>
+    [Theory]
+    [InlineData(2, 4, true)]
+    [InlineData(2, 5, false)]
+    [InlineData(0, 9, false)]
+    public void ALoopIsKnownByItsEnd(int start, int end, bool isShallow)
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = stage.Hero;
+        var solution = Enumerable.Repeat("ForwardInstruction", 10).ToArray();
+        solution[end] = "LoopEndInstruction";
+        stage.Begin(solution);
+        stage.Act($"move {start} 0");
+        Assert.False(hero.IsAtEndOfLoop());
+        hero.SaveStartLoopPosition();
+        Assert.Equal((start + 1, 1, end), (hero.CachedLoopStartX, hero.CachedLoopStartY, hero.CurrentLoopEndX));
+        Assert.Equal(isShallow, hero.EnteredShallowLoop());
+        while (!hero.IsAtEndOfLoop())
+            stage.Act("move 1 0");
+        Assert.Equal(end - 1, hero.X);
+    }
+
+    [Fact]
+    public void TheGoalIsReachedOnceAndEndsAllMoves()
+    {
+        using var stage = new Stage(Air, Air, "H.E.......", Ground);
+        var hero = (CharacterActor)stage.Hero;
+        var (celebrated, succeeded) = (0, 0);
+        hero.OnActorCelebrate.Add(() => celebrated++);
+        hero.OnCharacterSuccess.Add(() => succeeded++);
+
+        hero.CreateGhost(onlyGhost: false);
+        stage.Act("move 2 0");
+        Assert.Equal((true, 0), (hero.StageComplete, celebrated));
+        hero.RemoveGhost();
+
+        stage.Begin();
+        succeeded = 0;
+        stage.Act("move 2 0, move 1 0, wait 1");
+        Assert.Equal((true, 1, 3), (hero.StageComplete, celebrated, succeeded));
+        Assert.Equal((2, 1), stage.Place);
+        Assert.Equal("cheer", hero.Object.GetBelow<Animator>()!.State);
+    }
+
+    [Theory]
+    [InlineData("move 0 3")]
+    [InlineData("move 0 -2")]
+    [InlineData("jump 0 -2")]
+    [InlineData("ride 1")]
+    [InlineData("none")]
+    public void LeavingTheGridOrRidingNothingFails(string action)
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        stage.Act(action);
+        Assert.True(stage.Hero.Failed);
+        // The camera stays where it happened.
+        Assert.NotEqual(stage.Hero.Object, stage.Hero.CameraFollowTarget!.Parent);
+        stage.Begin();
+        Assert.False(stage.Hero.Failed);
+        Assert.Equal(stage.Hero.Object, stage.Hero.CameraFollowTarget!.Parent);
+    }
+
+    /// <summary>He goes up with it to the top row, and down to the row over the ground.</summary>
+    [Theory]
+    [InlineData("ride 1", 2)]
+    [InlineData("ride 1, ride 1", 3)]
+    [InlineData("ride 1, ride 1, ride 1", null)]
+    [InlineData("ride 1, ride -1", 1)]
+    [InlineData("ride -1", null)]
+    public void AHeroRidesTheLiftOnWhichHeStands(string rides, int? row)
+    {
+        var things = new Dictionary<char, Stage.Thing> { ['L'] = new("shared", "Lift1") };
+        using var stage = new Stage(things, "Rennic", Air, Air, "H.........", "#L########");
+        stage.Act("move 1 0");
+        foreach (var ride in rides.Split(", "))
+        {
+            stage.At<ExtendablePlatform>(1, 0).Execute(ride.EndsWith("-1") ? -1 : 1);
+            stage.Act(ride);
+        }
+        Assert.Equal(row is null, stage.Hero.Failed);
+        if (row is not { } y)
+            return;
+        Assert.Equal((1 + rides.Split(", ").Length, (1, y)), (stage.Ticks, stage.Place));
+        TestWorld.Near(stage.Grid.GetCellPosition(1, y), stage.Hero.Object.Position);
+    }
+}

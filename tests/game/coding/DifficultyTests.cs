@@ -1,0 +1,95 @@
+using Zorvane.Core;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+public class DifficultyTests
+{
+    static ZVData Progress => GameService.Data.ZVData;
+
+    static string Proposal => Progress.RequestChangeDifficulty ? $"{Progress.DifficultyToChangeTo}" : "none";
+
+    [Theory]
+    [InlineData(Difficulty.Medium, "OrchardPack", 8, 100, 0, "Easy")]
+    [InlineData(Difficulty.Medium, "OrchardPack", 8, 80, 0, "Easy")]
+    [InlineData(Difficulty.Medium, "OrchardPack", 8, 79, 0, "none")]
+    [InlineData(Difficulty.Medium, "OrchardPack", 8, 20, 3, "Easy")]
+    [InlineData(Difficulty.Medium, "OrchardPack", 8, 31, 0, "none")]
+    [InlineData(Difficulty.Medium, "OrchardPack", 8, 30, 0, "Hard")]
+    [InlineData(Difficulty.Easy, "OrchardPack", 8, 100, 0, "none")]
+    [InlineData(Difficulty.Hard, "OrchardPack", 8, 10, 0, "none")]
+    // Only the ninth level of a pack is followed by a proposal, and any but the first of the tutorial.
+    [InlineData(Difficulty.Medium, "OrchardPack", 7, 100, 0, "none")]
+    [InlineData(Difficulty.Medium, "TutorialPack", 3, 100, 0, "Easy")]
+    [InlineData(Difficulty.Medium, "TutorialPack", 0, 100, 0, "none")]
+    public void ThreeLevelsInARowTellHowHardTheyAre(
+        Difficulty difficulty,
+        string pack,
+        int level,
+        int seconds,
+        int failures,
+        string proposal
+    )
+    {
+        using var game = new GameWorld();
+        Progress.SetDifficulty(difficulty, track: false, manual: false);
+        (Progress.SelectedPack, Progress.SelectedLevel) = (pack, $"Level{level + 1}.json");
+        Progress.SelectedLevelIndex = level;
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal("none", Proposal);
+            Play(game, seconds, failures);
+        }
+        Assert.Equal(proposal, Proposal);
+    }
+
+    /// <summary>The child thinks for some time in all, and the runs themselves don't count.</summary>
+    static void Play(GameWorld game, int seconds, int failures)
+    {
+        var engine = new GameEngine();
+        game.World.Add(new SceneObject { engine });
+        GameService.DifficultyManager.SetupEngine(engine);
+        Wait(game, 5);
+        engine.EventLevelLoaded.Raise();
+        Wait(game, seconds);
+        engine.LevelStarted.Raise();
+        for (var i = 0; i < failures; i++)
+        {
+            engine.EventLevelFailed.Raise();
+            Wait(game, 5);
+            engine.LevelStopped.Raise();
+            engine.LevelStarted.Raise();
+        }
+        Wait(game, 5);
+        engine.GameComplete.Raise();
+    }
+
+    /// <summary>Game seconds.</summary>
+    static void Wait(GameWorld game, int seconds)
+    {
+        game.World.Time.Scale = 60;
+        game.Frames(seconds);
+    }
+
+    [Theory]
+    [InlineData(20, 0, 4, "Hard")]
+    [InlineData(100, 12, 4, "Easy")]
+    [InlineData(100, 4, 4, "none")]
+    [InlineData(100, 0, 0, "none")]
+    public void ThreeTracksTellItToo(int seconds, int failures, int tiles, string proposal)
+    {
+        using var game = new GameWorld();
+        Progress.SetDifficulty(Difficulty.Medium, track: false, manual: false);
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal("none", Proposal);
+            var engine = new TrackDesignerEngine { AmountOfUsableTiles = tiles };
+            GameService.DifficultyManager.SetupRacingEngine(engine);
+            Wait(game, seconds);
+            for (var j = 0; j < failures; j++)
+                engine.OnEnterVerificationFailedState.Raise();
+            engine.OnEnterVerificationSuccededState.Raise();
+        }
+        Assert.Equal(proposal, Proposal);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.Core.Data;
+using Zorvane.Core.Items;
+using static Zorvane.Tests.GridWorld;
+
+namespace Zorvane.Tests;
+
+/// <summary>The grid as a level's author has it before him.</summary>
+public class GridEditorTests
+{
+    static readonly string[] _rows = ["#.........", "..........", "H...#.....", "#######..#"];
+
+    static (int, int)? Place(GridCell? cell) => cell is null ? null : (cell.X, cell.Y);
+
+    /// <summary>The point of the screen where a place of the world is seen.</summary>
+    static Vector3 Screen(GridWorld world, float x, float y) =>
+        world.World.FindTagged("MainCamera")!.Get<Camera>()!.WorldToScreen(new Vector3(x, y, 0)) with
+        {
+            Z = 0,
+        };
+
+    [Fact]
+    public void CellsAndThingsAreFoundUnderThePointer()
+    {
+        using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows)));
+        var grid = world.Grid;
+        Assert.Equal((4, 1), Place(grid.GetCellForScreenPosition(Screen(world, -10, 0))));
+        Assert.Null(grid.GetCellForScreenPosition(Screen(world, -271, 0)));
+        Assert.Null(grid.GetCellForScreenPosition(Screen(world, 0, 157)));
+
+        // Four fifths of a cell away only things on the ground are picked up.
+        Assert.True(grid.ItemExistsInCell(Screen(world, 243 - 43, -33), out var ground));
+        Assert.Equal(grid.GetCell(9, 0).Child, ground);
+        Assert.False(grid.ItemExistsInCell(Screen(world, -27, 21 + 43), out var nothing));
+        Assert.Null(nothing);
+        Assert.True(grid.ItemExistsInCell(Screen(world, -27, 21 + 26), out _));
+    }
+
+    [Fact]
+    public void OnlyAnAuthorSeesCells()
+    {
+        using var play = new GridWorld().Load(Level(Section(_rows)));
+        Assert.Empty(play.Grid.GetCell(1, 1).Object.GetAllBelow<Drawable>());
+
+        using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows)));
+        var cell = world.Grid.GetCell(1, 1);
+        var outline = cell.Object.Get<LineRenderer>()!;
+        Assert.Equal(new Vector3(-216, -6, 0), Vector3.Min(outline.Points[0], outline.Points[2]));
+        Assert.Equal(new Vector3(-162, 48, 0), Vector3.Max(outline.Points[0], outline.Points[2]));
+
+        var square = cell.Object.GetBelow<SpriteRenderer>()!;
+        Assert.Equal(new Vector3(54), square.Object.WorldScale);
+        Assert.Equal(0, square.Color.A);
+        cell.HighlightEditorPlacement();
+        Assert.Equal(new Color(1, 1, 1, 0.5f), square.Color);
+        cell.UnavailableEditorPlacement();
+        Assert.Equal(new Color(1, 0, 0, 0.5f), square.Color);
+        cell.UnHighlightEditorPlacement();
+        Assert.Equal(0, square.Color.A);
+    }
+
+    [Fact]
+    public void WhatTheAuthorChangesIsKept()
+    {
+        using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows), Section(_rows)));
+        var grid = world.Grid;
+        Assert.Equal(40, world.Cells.Count);
+        world.Game.Frames(2);
+        grid.GetComponentForCell<GameItem>(4, 1)!.Billboard = true;
+        world.Game.Frames(1);
+
+        // Neither a move of the grid nor fewer cells for a while cost anything.
+        grid.StartX += 54;
+        world.Game.Frames(1);
+        TestWorld.Near(new Vector3(-189, -33, 0), grid.GetCellPosition(0, 0));
+        (grid.Collumns, grid.Rows) = (5, 2);
+        world.Game.Frames(1);
+        Assert.Equal((10, 108), (world.Cells.Count, grid.CellHeight));
+        grid.Rows = 3;
+        world.Game.Frames(1);
+        Assert.Empty(world.Cells);
+        Assert.Null(grid.GetCellForPosition(Vector3.Zero));
+        (grid.Collumns, grid.Rows) = (10, 4);
+        world.Game.Frames(1);
+        Assert.True(grid.GetComponentForCell<GameItem>(4, 1)!.Billboard);
+
+        var saved = LevelFile.Read(grid.GetJSON()!, out _)!;
+        Assert.Equal(2, saved.GetEasyLayout().Sections!.Count);
+        Assert.True((bool)saved.GetEasyLayout().Sections![0].Data![17].GetVariable("Billboard")!.Value);
+    }
+
+    [Fact]
+    public void ANewLevelBeginsEmptyAndCantBeSavedWithoutAHero()
+    {
+        using var world = new GridWorld(asAuthor: true);
+        Assert.Null(world.Grid.GetJSON());
+        world.Grid.CurrentDifficulty = 2;
+        world.Grid.SetupGrid();
+        Assert.Equal((40, true), (world.Cells.Count, world.Grid.IsSideOn()));
+        Assert.Empty(world.Grid.GetAvailableInstructions());
+        Assert.Null(world.Grid.GetJSON());
+    }
+}

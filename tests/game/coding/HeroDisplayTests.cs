@@ -1,0 +1,188 @@
+using System.Numerics;
+using Zorvane.Core.Actors;
+using Character = Zorvane.Core.Data.Character;
+
+namespace Zorvane.Tests;
+
+/// <summary>What is seen, heard and felt of the hero.</summary>
+public class HeroDisplayTests
+{
+    const string Air = "..........";
+    const string Ground = "##########";
+
+    public static readonly TheoryData<Character> Heroes = [.. Enum.GetValues<Character>()];
+
+    [Theory, MemberData(nameof(Heroes))]
+    public void EachHeroHasAllThatHisTablesName(Character hero)
+    {
+        using var stage = new Stage(
+            new Dictionary<char, Stage.Thing>(),
+            hero.ToString(),
+            Air,
+            Air,
+            "H.........",
+            Ground
+        );
+        Assert.Equal(hero, stage.Hero.Character);
+        var config = stage.Hero.Object.Get<SideOnPlatformerCharacterDisplay>()!.Config;
+        var graph = stage.Hero.Object.GetBelow<Animator>()!.Graph;
+        var known = graph.Always.Select(change => change.When);
+        Assert.All(config.ActorAnimationStates, row => Assert.Contains(row.AnimationState, known));
+        Assert.All(
+            config.SFXData.SFXData.SelectMany(row => row.SFX),
+            sound => Assert.Contains(sound, SoundPaths.Paths)
+        );
+        var clips = stage.Hero.Object.GetBelow<Animator>()!.Clips.Select(clip => clip.Name);
+        Assert.All(graph.States, state => Assert.Contains(state.Clip ?? state.Name, clips));
+    }
+
+    /// <summary>Seconds in the air, and how hard the landing is felt.</summary>
+    [Theory]
+    [InlineData(1, 0.5f, "")]
+    [InlineData(2, 0.4f, "Heavy")]
+    [InlineData(3, 0.6f, "Heavy")]
+    public void LongFallsAreFastAndLandHard(int rows, float seconds, string felt)
+    {
+        using var stage = new Stage(Enumerable.Range(0, 4).Select(row => Row(3 - row, rows)).ToArray());
+        var hero = stage.Hero;
+        stage.Start("move 1 0");
+        stage.Tick();
+        var frames = 0;
+        for (; hero.Object.Position.Y > stage.Grid.GetCellPosition(1, 0).Y; frames++)
+            stage.Frame();
+        Assert.Equal(seconds, frames / 60f, 0.02f);
+        Assert.Equal(felt, string.Join(" ", ((HapticRecord)Services.NativeUtils.Haptics).Impacts));
+    }
+
+    static string Row(int y, int height) =>
+        (
+            y == height ? "H"
+            : y < height ? "#"
+            : "."
+        ) + ".........";
+
+    [Theory]
+    [InlineData("resize 1", 2)]
+    [InlineData("resize 1, resize 1, resize 1", 4)]
+    [InlineData("resize -1, resize -1", 0.5f)]
+    [InlineData("resize -1, resize -1, resize -1, resize -1, resize -1", 0.25f)]
+    [InlineData("resize -1, resize -1, resize 1", 1.5f)]
+    public void OfAnySizeAHeroStandsOnTheGround(string resizes, float size)
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = stage.Hero;
+        var (position, model) = (hero.Object.Position, hero.Object.GetBelow<Animator>()!.Object);
+        stage.Act(resizes);
+        Assert.False(hero.Failed);
+        Assert.Equal(54 * size, hero.Object.LocalScale.Y, 0.01f);
+        Assert.Equal(position.Y - 27, model.Position.Y, 0.01f);
+        var bounds = hero.Object.Get<Collider>()!.Bounds;
+        Assert.Equal((position.Y - 27, 54 * size), (bounds.Min.Y, bounds.Size.Y));
+        Assert.Equal(position, hero.Object.Position);
+
+        // Also in the middle of growing.
+        stage.Start("resize 1");
+        stage.Frame();
+        stage.Begin();
+        stage.Tick();
+        Assert.Equal((54, -0.5f), (hero.Object.LocalScale.Y, model.LocalPosition.Y));
+    }
+
+    [Fact]
+    public void SectionsCanBeginWithAnotherSize()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = (CharacterActor)stage.Hero;
+        hero.ResizeAmountPerSection = [0, 2, -1];
+        var sizes = new List<float>();
+        for (var section = 0; section < 4; section++)
+        {
+            stage.Grid.CurrentSection = section;
+            hero.Reset();
+            sizes.Add(hero.Object.LocalScale.X / 54);
+        }
+        Assert.Equal([1, 3, 0.75f, 1], sizes);
+    }
+
+    /// <summary>The hero waits where he is while his ghost does what the program says.</summary>
+    [Fact]
+    public void AGhostShowsTheWay()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = stage.Hero;
+        var model = hero.Object.GetBelow<Animator>()!.Object;
+        var place = model.Position;
+        hero.CreateGhost(onlyGhost: false);
+        hero.CreateGhost(onlyGhost: false);
+        stage.Act("move 2 0");
+        var ghost = hero.Object.Find("Ghost")!;
+        Assert.Equal(place, model.Position);
+        Assert.Equal(place.X + 108, ghost.Position.X, 0.01f);
+        Assert.Equal(("walk", "idle"), (ghost.Get<Animator>()!.State, model.Get<Animator>()!.State));
+        stage.Tick();
+        Assert.Equal(1, ghost.Get<Drawable>()!.OwnMaterial.GetFloat("_Alpha"));
+
+        hero.RemoveGhost();
+        hero.RemoveGhost();
+        hero.Reset();
+        Assert.Equal((place, hero.Object), (model.Position, model.Parent));
+        stage.Tick();
+        Assert.False(ghost.Exists());
+        Assert.True(hero.Exists());
+    }
+
+    [Fact]
+    public void AnActorThatIsOnlyAGhostGoesWithIt()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = stage.Hero;
+        var model = hero.Object.GetBelow<Animator>()!.Object;
+        hero.CreateGhost(onlyGhost: true);
+        Assert.False(model.Active);
+        hero.RemoveGhost();
+        hero.Reset();
+        Assert.False(model.Active);
+        stage.Game.Seconds(0.25);
+        Assert.False(hero.Exists());
+    }
+
+    /// <summary>Back over a cell or more he vanishes meanwhile; a shorter way is just over.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(1, false)]
+    public void ALoopTakesTheHeroBack(int cells, bool vanishes)
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = stage.Hero;
+        var model = hero.Object.GetBelow<Drawable>()!;
+        hero.SaveStartLoopPosition();
+        stage.Act($"move {cells} 0");
+        hero.AddMoveToQueue(hero.RestartLoop, 1);
+        hero.ExecuteMove();
+        var hidden = 0;
+        while (hero.Animating)
+        {
+            stage.Frame();
+            hidden += model.Enabled ? 0 : 1;
+        }
+        Assert.Equal(vanishes ? 24 : 0, hidden);
+        TestWorld.Near(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
+    }
+
+    [Fact]
+    public void ASteadyFrameOfAWalkLeavesNoGarbage()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        stage.Act("move 4 0");
+        stage.Start("move 4 0");
+        stage.Frame();
+        Assert.Equal(
+            0,
+            Garbage.Of(() =>
+            {
+                for (var i = 0; i < 5; i++)
+                    stage.Frame();
+            })
+        );
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Zorvane.Core.Actors;
+
+namespace Zorvane.Tests;
+
+public class RewindTests
+{
+    /// <summary>Recorded as the engine does it: every third frame while the hero moves.</summary>
+    [Fact]
+    public void AHeroGoesBackTheWayHeCameThreeTimesAsFast()
+    {
+        using var stage = new Stage("..........", "..........", "H#........", "##########");
+        var (hero, prop) = (stage.Hero, new TimeRewinder());
+        stage.World.Add(new SceneObject { prop });
+        stage.Tick();
+        var places = new Stack<Vector3>();
+        stage.Start("jump 1 1");
+        for (var frame = 0; hero.Animating; frame++)
+        {
+            prop.Object.LocalPosition = new Vector3(frame, 0, 0);
+            prop.Object.Active = frame < 45;
+            if (hero.PositionChanged && frame % 3 == 0)
+            {
+                places.Push(hero.Object.Position);
+                hero.Record();
+                prop.Record();
+            }
+            stage.Frame();
+        }
+        Assert.InRange(places.Count, 9, 10);
+        Assert.False(prop.Object.Active);
+
+        hero.Rewind();
+        while (places.TryPop(out var place))
+        {
+            Assert.True(hero.Rewinding);
+            stage.Frame();
+            prop.Rewind();
+            TestWorld.Near(place, hero.Object.Position);
+        }
+        Assert.False(hero.Rewinding);
+        Assert.True(prop.Object.Active);
+        prop.Rewind();
+
+        // With nothing recorded it is over in the next frame.
+        hero.Rewind();
+        stage.Frame();
+        Assert.False(hero.Rewinding);
+    }
+
+    [Fact]
+    public void OnTheWayBackNothingIsCollectedAndNoTweenPullsTheHeroAway()
+    {
+        using var stage = new Stage("..........", "..........", "H.*.......", "##########");
+        var hero = stage.Hero;
+        stage.Tick();
+        var start = hero.Object.Position;
+        hero.Record();
+        stage.Start("move 4 0");
+        stage.Tick();
+        hero.Rewind();
+        stage.Frame();
+        stage.Game.Seconds(2);
+        Assert.Equal((start, 0), (hero.Object.Position, hero.StarsCollected));
+    }
+
+    [Fact]
+    public void ACloneGoesWhenItHasComeToWhereItWasMade()
+    {
+        using var stage = new Stage("..........", "..........", "H.........", "##########");
+        var hero = stage.Hero;
+        var gone = new List<BaseActor>();
+        stage.Tick();
+        hero.SetAsClone();
+        hero.OnClonedActorDestroyed.Add(gone.Add);
+        hero.Record();
+        hero.Record();
+        hero.Rewind();
+        stage.Game.Frames(1);
+        Assert.Empty(gone);
+        stage.Game.Frames(1);
+        Assert.Equal([hero], gone);
+        Assert.False(hero.Exists());
+    }
+}
