@@ -37,15 +37,19 @@ public class PresentTests
         var dropper = stage.At<ItemDropper>(4, 3);
         for (var run = 0; run < 2; run++)
         {
-            var (drops, hanging) = ("", "");
+            var (drops, hanging, announced) = ("", "", "");
             for (var tick = 1; tick <= 8; tick++)
             {
                 if (Presents(stage).Exists(present => present.Object.Position == dropper.Object.Position))
                     drops += $"{tick} ";
                 hanging += dropper.ItemsToDisableWhenDropping.Count(static parcel => parcel.Active);
-                stage.Tick();
+                stage.Frame();
+                if (dropper.Object.Get<Animator>()!.State == "Ready")
+                    announced += $"{tick} ";
+                for (var frame = 1; frame < 30; frame++)
+                    stage.Frame();
             }
-            Assert.Equal(("3 5 7 ", "33221100"), (drops, hanging));
+            Assert.Equal(("3 5 7 ", "33221100", "2 4 6 "), (drops, hanging, announced));
             dropper.SetInActive();
             Assert.Empty(Presents(stage));
             Assert.Equal(dropper.Object, dropper.CameraFollowTarget!.Parent);
