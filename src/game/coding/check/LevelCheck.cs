@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Zorvane.Core.Data;
 
 namespace Zorvane.Core;
 
@@ -60,7 +61,7 @@ public sealed class LevelCheck
         foreach (var id in GameService.FileManager.InstalledPacks)
             if (GameService.FileManager.GetPackDataManifest(id) is { IsRacingPack: false } pack)
                 Check(pack);
-        if (!_isFound)
+        if (_only is not null && !_isFound)
             _faults.Add($"there is no level {_only}");
     }
 
@@ -68,26 +69,35 @@ public sealed class LevelCheck
     {
         foreach (var bundle in pack.AssetBundles)
             Fetch(bundle);
+        var levels = new List<GridData>();
         foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))
-        {
-            if (_only is not null && _only != $"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}")
-                continue;
-            _isFound = true;
             if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
-            {
                 _faults.Add($"{pack.PackName}/{level}: there is no such level");
-                continue;
+            else
+            {
+                levels.Add(data);
+                if (_only is null || _only == $"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}")
+                    Check(pack, level, data);
             }
-            void Complain(LevelProblem problem) => _faults.Add($"{pack.PackName}/{level}, {problem}");
-
-            var broken = LevelRules.Check(data, _world.Templates);
-            broken.ForEach(Complain);
-            if (broken.Count > 0)
-                continue;
-            foreach (var difficulty in Enum.GetValues<Difficulty>())
-                LevelTrial.Play(_world, pack, level, difficulty, Complain, _tell);
-        }
+        if (_only is null)
+            Complain(pack.PackName, PackRules.CheckKeys(pack, levels));
     }
+
+    void Check(PackData pack, string level, GridData data)
+    {
+        _isFound = true;
+        var name = $"{pack.PackName}/{level}";
+        Complain(name, PackRules.CheckTreasures(data));
+        var broken = LevelRules.Check(data, _world.Templates);
+        Complain(name, broken);
+        if (broken.Count > 0)
+            return;
+        foreach (var difficulty in Enum.GetValues<Difficulty>())
+            LevelTrial.Play(_world, pack, level, difficulty, problem => Complain(name, [problem]), _tell);
+    }
+
+    void Complain(string name, IEnumerable<LevelProblem> problems) =>
+        _faults.AddRange(problems.Select(problem => $"{name}, {problem}"));
 
     void Fetch(string bundle)
     {

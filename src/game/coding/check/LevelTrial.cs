@@ -145,19 +145,16 @@ sealed partial class LevelTrial
         var open = Enumerable.Range(0, _bar.Collumns).Where(x => Slot(x).SlotActive).ToList();
         var solution = PlayProgram();
         if (solution.End != End.Exit)
-        {
             Complain($"the solution doesn't reach the exit: {solution.End} in column {solution.X + 1}");
-            return;
-        }
-        if (open.Exists(x => x >= solution.X))
+        else if (open.Exists(x => x >= solution.X))
             Complain($"the hero is at an exit in column {solution.X + 1}, but there are open slots behind it");
-        foreach (var x in open)
-            CheckWithout(x);
+        else
+            open.ForEach(CheckWithout);
         var all = new Treasures(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
         // On Easy nothing but the solution fits, and in a bonus level whatever one does is right.
         if (_difficulty != Difficulty.Easy && !GameService.Data.ZVData.IsEasterEggLevel)
             CheckPrograms(open, all);
-        else if (solution.Collected != all)
+        else if (solution.End == End.Exit && solution.Collected != all)
             Complain($"the solution takes {solution.Collected}, but there is more: {all}");
     }
 

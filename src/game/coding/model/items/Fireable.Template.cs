@@ -20,6 +20,7 @@ partial class Fireable
                 AnimatorTriggerToPlay = "Fire",
                 BaseSFX = { Sounds.SndPunch4 },
             },
+            new SeedTrail(),
             new Animator
             {
                 Graph = new AnimationGraph(

@@ -40,6 +40,7 @@ partial class ItemDropper
         return new SceneObject
         {
             dropper,
+            new BeatLamps { Rack = rack },
             new Animator { Graph = _graph, Clips = [.. _clips] },
             rack,
         };
