@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine;
 using Zorvane;
 using Zorvane.Core;
@@ -13,8 +14,10 @@ namespace Bake.Levels;
 /// Reads a level as people write it: its settings, then for each section the map with the programs below its columns.
 /// Goes on after a mistake, so that all of them are told at once.
 /// </summary>
-sealed class LevelReader(Letters common, Templates templates, Action<int, string> complain)
+sealed partial class LevelReader(Letters common, Templates templates, Action<int, string> complain)
 {
+    const string White = "#FFFFFF";
+
     static readonly GridManager _grid = new();
 
     readonly Letters _letters = new(common);
@@ -123,21 +126,29 @@ sealed class LevelReader(Letters common, Templates templates, Action<int, string
         }
     }
 
-    /// <param name="scenery">The background, and what stands on it: "MeadowDay, Tree 2.5, Bush 8 1.5".</param>
+    /// <param name="scenery">
+    /// The background, perhaps with the light that lies on it, and what stands there: "MeadowEvening #FFD9C0, Tree 2.5".
+    /// </param>
     void ReadSection(string scenery)
     {
         var names = scenery.Split(',', StringSplitOptions.TrimEntries);
+        var (background, light) = names[0].Split(' ', 2) is [var name, var colour] ? (name, colour) : (names[0], White);
+        if (!Light().IsMatch(light))
+            throw new InvalidDataException($"\"{light}\" is no light such as {White}");
         _level.BackgroundsForSections!.Add(
             new BackgroundForSectionData
             {
-                SelectedBackground = names[0],
-                LightingColor = "#FFFFFF",
+                SelectedBackground = background,
+                LightingColor = light,
                 BackgroundItemData = [.. names.Skip(1).Select(Decoration)],
             }
         );
         _level.TutorialDataForSections!.Add(new SectionTutorialData { HelpData = [] });
         (_map, _isMapUsed) = ([], false);
     }
+
+    [GeneratedRegex("^#[0-9A-F]{6}$")]
+    private static partial Regex Light();
 
     /// <summary>Its name, its column, and how many cells it stands behind the field.</summary>
     static BackgroundItemPlacementData Decoration(string text)

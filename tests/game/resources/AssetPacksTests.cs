@@ -25,6 +25,21 @@ public sealed class AssetPacksTests(SmallBundles bundles)
         Assert.True(game.Packs.Retrieve("packed").IsDone);
     }
 
+    /// <summary>Whoever looks for it may do so in any frame.</summary>
+    [Fact]
+    public void A_pack_that_is_written_counts_only_when_its_request_is_done()
+    {
+        using var game = new BundleWorld(bundles).Sell("packed");
+        game.Packs.KilobytesASecond = int.MaxValue;
+        var request = game.Packs.Retrieve("packed");
+        game.Game.Frames(3);
+        var file = Path.Combine(game.Game.Data, "delivered", "packed");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(20)));
+        Assert.Equal(request.IsDone, game.Packs.IsDownloaded("packed"));
+        game.Finish(request);
+        Assert.True(game.Packs.IsDownloaded("packed"));
+    }
+
     [Theory]
     [InlineData("unknown", 4000, "PackUnavailable")]
     [InlineData("../meadow", 4000, "PackUnavailable")]

@@ -17,7 +17,10 @@ public sealed class AssetPacks
 
     /// <summary>Whether the pack is on the device, whole. Cheap enough to be asked in every frame.</summary>
     public bool IsDownloaded(string bundle) =>
-        BundleName.PathIn(Delivered, bundle) is { } path && World.Current.Files.Has(path);
+        // Its file is there a moment before its request is done.
+        Running(bundle) is null
+        && BundleName.PathIn(Delivered, bundle) is { } path
+        && World.Current.Files.Has(path);
 
     /// <summary>The pack's request while it is on its way.</summary>
     public AssetPackRequest? Running(string bundle) => _running.GetValueOrDefault(bundle);

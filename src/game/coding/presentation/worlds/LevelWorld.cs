@@ -35,12 +35,12 @@ public sealed class LevelWorld
     {
         new LevelWorld("meadow", (GridManager.SharedBundle, "world")).Register(
             world,
-            "MeadowDay",
+            "Meadow",
             ["Tree", "Bush", "Flower", "Fence"]
         );
         new LevelWorld("orchard", ("orchard", "ground")).Register(
             world,
-            "OrchardDay",
+            "Orchard",
             ["AppleTree", "Bush", "Basket", "Ladder", "Apple"]
         );
     }
@@ -51,7 +51,9 @@ public sealed class LevelWorld
 
         Add("Ground", () => Ground("Grass1", "Grass3", "Grass2"));
         Add("Earth", () => Ground("Earth1", "Earth2"));
-        Add(backdrop, Backdrop);
+        Add(backdrop + "Morning", () => Backdrop("SkyMorning"));
+        Add(backdrop + "Day", () => Backdrop("Sky"));
+        Add(backdrop + "Evening", () => Backdrop("SkyEvening"));
         foreach (var name in decorations)
             Add(
                 name,
@@ -80,11 +82,11 @@ public sealed class LevelWorld
     }
 
     /// <summary>The farther away a layer is, the slower it goes by.</summary>
-    SceneObject Backdrop() =>
+    SceneObject Backdrop(string sky) =>
         new()
         {
             new GameBackground(),
-            Layer("Sky", 900, -99, new Vector2(Width, 324)),
+            Layer(sky, 900, -99, new Vector2(Width, 324)),
             Layer("Clouds", 800, -98),
             Layer("HillsFar", 600, -97),
             Layer("HillsNear", 300, -96),
