@@ -4,8 +4,11 @@ namespace Zorvane.Core.Items;
 
 partial class FillLevel
 {
-    const float LampDistance = 0.17f;
-    const float LampHeight = -0.41f;
+    const float LampDistance = 0.23f;
+    const float LampHeight = -0.38f;
+
+    /// <summary>They are to be counted from afar.</summary>
+    const float LampSize = 1.4f;
 
     /// <summary>A row of lamps along the bottom, each with its light in the list.</summary>
     public static void AddLamps(SceneObject tank, List<SceneObject> lights, int count)
@@ -13,8 +16,11 @@ partial class FillLevel
         for (var i = 0; i < count; i++)
         {
             var at = new Vector3((i - (count - 1) / 2f) * LampDistance, LampHeight, 0);
-            tank.Add(LevelArt.Picture("lamp", "LampOff", at, LevelArt.Things + 1));
+            var lamp = LevelArt.Picture("lamp", "LampOff", at, LevelArt.Things + 1);
             var light = LevelArt.Picture("light", "LampOn", at, LevelArt.Things + 2);
+            lamp.LocalScale *= LampSize;
+            light.LocalScale *= LampSize;
+            tank.Add(lamp);
             lights.Add(light);
             tank.Add(light);
         }

@@ -33,15 +33,13 @@ public sealed class LevelWorld
 
     public static void Register(World world)
     {
-        new LevelWorld("meadow", (GridManager.SharedBundle, "world")).Register(
-            world,
-            "Meadow",
-            ["Tree", "Bush", "Flower", "Fence"]
-        );
+        var meadow = new LevelWorld("meadow", (GridManager.SharedBundle, "world"));
+        meadow.Register(world, "Meadow", ["Tree", "OldTree", "Bush", "Flower", "Fence", "Rocks"]);
+        world.Templates.Add("meadow", "Mill", meadow.Mill);
         new LevelWorld("orchard", ("orchard", "ground")).Register(
             world,
             "Orchard",
-            ["AppleTree", "Bush", "Basket", "Ladder", "Apple"]
+            ["AppleTree", "OldAppleTree", "Bush", "Basket", "Ladder", "Apple", "Beehive"]
         );
     }
 
@@ -55,15 +53,23 @@ public sealed class LevelWorld
         Add(backdrop + "Day", () => Backdrop("Sky"));
         Add(backdrop + "Evening", () => Backdrop("SkyEvening"));
         foreach (var name in decorations)
-            Add(
-                name,
-                () =>
-                    new SceneObject
-                    {
-                        LevelArt.Picture("picture", LevelArt.Sprite(name, _bundle, "scenery"), order: Decorations),
-                    }
-            );
+            Add(name, () => new SceneObject { Scenery(name) });
     }
+
+    SceneObject Scenery(string sprite, Vector3 at = default) =>
+        LevelArt.Picture("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, Decorations);
+
+    /// <summary>Its sails turn in a light wind.</summary>
+    SceneObject Mill() =>
+        new()
+        {
+            Scenery("Mill"),
+            new SceneObject("sails", at: new Vector3(0, 0.88f, 0))
+            {
+                new RotateConstantOnAxis { RotationSpeed = -24, RotateOnZAxis = true },
+                Scenery("MillSails"),
+            },
+        };
 
     Sprite? GroundSprite(string name) => LevelArt.Sprite(name, _ground.Bundle, _ground.Atlas);
 
