@@ -15,7 +15,7 @@ public sealed class LevelTests : IDisposable
         hero: Rennic
         s: Stone MoveX=2 JumpRate=1.5 Billboard=true InstructionRequired=JumpInstruction
 
-        section: MeadowDay, Tree 2.5, Bush 8 1
+        Section: MeadowDay #FFE0C0, Tree 2.5, Bush 8 1
                 .    .    .    .    .    .    .    .    .    .
                 .    .    .    @    .    .    *    .    .    .
                 H    .    .    #    .    .    s    .    E    .
@@ -66,7 +66,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(["WaitInstruction", "AttackInstruction"], hard.AvailableInstructions!);
 
         var scenery = Assert.Single(level.BackgroundsForSections!);
-        Assert.Equal("MeadowDay", scenery.SelectedBackground);
+        Assert.Equal(("MeadowDay", "#FFE0C0"), (scenery.SelectedBackground, scenery.LightingColor));
         Assert.Equal(["Tree", "Bush"], scenery.BackgroundItemData!.Select(item => item.ItemName));
         Assert.Equal(new(-162, -6, 0), scenery.BackgroundItemData![0].ItemPosition);
         Assert.Equal(54, scenery.BackgroundItemData[1].ItemPosition.Z);
@@ -83,22 +83,28 @@ public sealed class LevelTests : IDisposable
     [Theory]
     // What can't be read
     [InlineData("world: meadow", "wrold: meadow", 2, "wrold")]
+    [InlineData("world: meadow", "world: medow", 2, "meadow, orchard")]
+    [InlineData("hero: Rennic", "# Rennic", 1, "hero: Rennic")]
     [InlineData("Rennic", "Nobody", 3, "Rennic, Tavish, Sorvel")]
     [InlineData("JumpRate=1.5", "JumpRate", 4, "JumpRate")]
     [InlineData("Tree 2.5", "Tree left", 6, "left")]
+    [InlineData("#FFE0C0,", "", 6, "comma")]
+    [InlineData("Section: MeadowDay #FFE0C0, Tree 2.5, Bush 8 1", "", 11, "section: MeadowDay")]
     [InlineData("H    .", "H    ?", 9, "'?' stands for nothing")]
     [InlineData("H    .", "H .", 9, "below")]
     [InlineData("H    .", "H", 9, "10 letters")]
     [InlineData("easy:   go   go", "easy:   go    go", 11, "doesn't stand below a column")]
     [InlineData("easy:   go   go", "easy:   go   run", 11, "\"run\" is no instruction")]
+    [InlineData("easy:   go   go", "easy:   go   Go", 11, "GO, for the child to find, or go")]
+    [InlineData("+hit", "+ hit", 13, "touch")]
     [InlineData("easy:   go   go", "easy:   go     ", 11, "column 2")]
     // Rules that it breaks
-    [InlineData("MeadowDay", "MeadowNight", 1, "no \"MeadowNight\"")]
+    [InlineData("MeadowDay", "Meadowday", 6, "no \"Meadowday\" in \"meadow\"; is it \"MeadowDay\"?")]
     [InlineData("s: Stone", "s: Pudding", 9, "no \"Pudding\"")]
     [InlineData("MoveX=2", "MoveX=far", 9, "\"far\" can't be the MoveX")]
     [InlineData("MoveX=2", "Speedy=2", 9, "no value \"Speedy\"")]
-    [InlineData("H    .", ".    H", 11, "first column")]
-    [InlineData("E    .", ".    .", 11, "exit")]
+    [InlineData("H    .", ".    H", 9, "first column")]
+    [InlineData("E    .", ".    .", 10, "exit")]
     [InlineData(".    @", "@    @", 1, "2 emblems")]
     [InlineData("JUMP GO   GO ", "JUMP GO   GO   GO", 13, "column 9")]
     [InlineData("JUMP go   go   jump", "jump go   go   jump", 11, "nothing for the child")]

@@ -38,10 +38,16 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
     /// <summary>Where in the text a section of a difficulty stands.</summary>
     readonly Dictionary<(Difficulty, int), (List<Row> Map, int Program)> _places = [];
 
+    /// <summary>The lines with which the sections begin.</summary>
+    readonly List<int> _sectionLines = [];
+
     int _line;
 
     /// <summary>Lines that say nothing of use.</summary>
     readonly HashSet<int> _misread = [];
+
+    /// <summary>Difficulties share maps, and things stand in several cells.</summary>
+    readonly HashSet<(int, string)> _told = [];
 
     /// <summary>A row of a map, and at which letter of its line each column begins.</summary>
     sealed record Row(int Line, string Cells, List<int> Columns);
@@ -61,26 +67,38 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
                 Complain(mistake.Message);
             }
         }
+        if (_level.SelectedPack is null)
+            Complain(1, "the level needs a line such as \"world: meadow\"");
+        if (_level.SelectedCharacter is null)
+            Complain(1, "the level needs a line such as \"hero: Rennic\"");
         var problems = LevelRules.Check(_level, templates).FindAll(IsCertain);
-        // Difficulties share maps, and things stand in several cells.
-        foreach (var (line, mistake) in problems.Select(problem => (LineOf(problem), Say(problem))).Distinct())
-            complain(line, mistake);
+        foreach (var problem in problems)
+            Tell(LineOf(problem), Say(problem));
         return problems.Count == 0 && _misread.Count == 0 ? _level : null;
     }
 
     /// <summary>The line says which section is meant.</summary>
     static string Say(LevelProblem problem) => problem.Section is null ? problem.ToString() : problem.Text;
 
-    void Complain(string mistake)
+    void Complain(string mistake) => Complain(_line, mistake);
+
+    void Complain(int line, string mistake)
     {
-        _misread.Add(_line);
-        complain(_line, mistake);
+        _misread.Add(line);
+        Tell(line, mistake);
+    }
+
+    void Tell(int line, string mistake)
+    {
+        if (_told.Add((line, mistake)))
+            complain(line, mistake);
     }
 
     /// <summary>What follows from a line that couldn't be read is no problem of its own.</summary>
     bool IsCertain(LevelProblem problem) =>
         _misread.Count == 0
-        || problem is { Difficulty: { } difficulty, Section: { } section }
+        || LevelWorld.Names.Contains(_level.SelectedPack)
+            && problem is { Difficulty: { } difficulty, Section: { } section }
             && _places[(difficulty, section)] is var place
             && !_misread.Contains(place.Program)
             && !place.Map.Exists(row => _misread.Contains(row.Line));
@@ -88,8 +106,10 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
     /// <summary>That of the program, unless a row of the map is meant; the first for the level as a whole.</summary>
     int LineOf(LevelProblem problem)
     {
-        if (problem is not { Difficulty: { } difficulty, Section: { } section })
+        if (problem.Section is not { } section)
             return 1;
+        if (problem.Difficulty is not { } difficulty)
+            return _sectionLines.ElementAtOrDefault(section);
         var (map, program) = _places[(difficulty, section)];
         return problem.Row is { } row ? map[^(row + 1)].Line : program;
     }
@@ -104,15 +124,17 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
             return;
         }
         var (name, value) = MapText.Pair(line);
-        switch (name)
+        switch (name.Length > 1 ? name.ToLowerInvariant() : name)
         {
             case "world":
                 _level.SelectedPack = value;
+                if (!LevelWorld.Names.Contains(value))
+                    throw new InvalidDataException($"the worlds are {string.Join(", ", LevelWorld.Names)}");
                 break;
             case "hero":
+                _level.SelectedCharacter = value;
                 if (!Enum.TryParse(value, out _level.CharacterType))
                     throw new InvalidDataException($"the heroes are {string.Join(", ", Enum.GetNames<Character>())}");
-                _level.SelectedCharacter = value;
                 break;
             case "section":
                 ReadSection(value);
@@ -120,6 +142,10 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
             case "easy" or "medium" or "hard":
                 ReadProgram(Enum.Parse<Difficulty>(name, ignoreCase: true), line);
                 break;
+            case { Length: > 1 }:
+                throw new InvalidDataException(
+                    $"\"{name}\" is neither a letter nor world, hero, section, easy, medium or hard"
+                );
             default:
                 _letters.Add(name, value);
                 break;
@@ -131,20 +157,21 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
     /// </param>
     void ReadSection(string scenery)
     {
-        var names = scenery.Split(',', StringSplitOptions.TrimEntries);
-        var (background, light) = names[0].Split(' ', 2) is [var name, var colour] ? (name, colour) : (names[0], White);
-        if (!Light().IsMatch(light))
-            throw new InvalidDataException($"\"{light}\" is no light such as {White}");
-        _level.BackgroundsForSections!.Add(
-            new BackgroundForSectionData
-            {
-                SelectedBackground = background,
-                LightingColor = light,
-                BackgroundItemData = [.. names.Skip(1).Select(Decoration)],
-            }
-        );
-        _level.TutorialDataForSections!.Add(new SectionTutorialData { HelpData = [] });
         (_map, _isMapUsed) = ([], false);
+        _sectionLines.Add(_line);
+        var section = new BackgroundForSectionData { LightingColor = White, BackgroundItemData = [] };
+        _level.BackgroundsForSections!.Add(section);
+        _level.TutorialDataForSections!.Add(new SectionTutorialData { HelpData = [] });
+
+        var names = scenery.Split(',', StringSplitOptions.TrimEntries);
+        if (names[0].Split(' ', 2) is [var background, var light])
+        {
+            if (!Light().IsMatch(light))
+                throw new InvalidDataException($"\"{light}\" is no light such as {White}; or is a comma missing?");
+            (names[0], section.LightingColor) = (background, light);
+        }
+        section.SelectedBackground = names[0];
+        section.BackgroundItemData.AddRange(names.Skip(1).Select(Decoration));
     }
 
     [GeneratedRegex("^#[0-9A-F]{6}$")]
@@ -177,7 +204,9 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
         var row = new Row(_line, string.Concat(words), [.. words.Select(word => word.Index)]);
         _map.Add(row);
         if (row.Cells.Length != _grid.Collumns || words.Count != _grid.Collumns)
-            throw new InvalidDataException($"a row has {_grid.Collumns} letters, with blanks between them");
+            throw new InvalidDataException(
+                $"a row has {_grid.Collumns} letters with blanks between them, and this one {words.Count}"
+            );
         if (!row.Columns.SequenceEqual(_map[0].Columns))
             throw new InvalidDataException("its letters don't stand below those of the first row");
         if (row.Cells.FirstOrDefault(letter => _letters[letter] is null) is not '\0' and var unknown)
@@ -187,13 +216,22 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
     void ReadProgram(Difficulty difficulty, string line)
     {
         var sections = _level.DifficultyLayout![(int)difficulty].Sections!;
-        if (_map.Count != _grid.Rows)
-            throw new InvalidDataException($"a map has {_grid.Rows} rows, and this one {_map.Count}");
-        if (sections.Count != _level.BackgroundsForSections!.Count - 1)
-            throw new InvalidDataException($"{difficulty} has {sections.Count} sections before this one");
+        if (_sectionLines.Count == 0)
+            throw new InvalidDataException(
+                "before the first map there has to be a line such as \"section: MeadowDay\""
+            );
+        if (sections.Count >= _sectionLines.Count)
+            throw new InvalidDataException($"this section has a program for {difficulty} already");
+        if (sections.Count < _sectionLines.Count - 1)
+            throw new InvalidDataException($"the section before this one has no program for {difficulty}");
         _isMapUsed = true;
         _places[(difficulty, sections.Count)] = (_map, _line);
-        if (_map.Exists(row => _misread.Contains(row.Line)))
+        if (_map.Count != _grid.Rows)
+            Complain(
+                _map is [var first, ..] ? first.Line : _line,
+                $"a map has {_grid.Rows} rows, and this one {_map.Count}"
+            );
+        if (_map.Count != _grid.Rows || _map.Exists(row => _misread.Contains(row.Line)))
         {
             sections.Add(new SectionData());
             return;
@@ -212,8 +250,14 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
         {
             var name = word.Value.TrimStart('+');
             var isOpen = name == name.ToUpperInvariant();
-            if (LevelWords.Read(name) is not { } instruction || (!isOpen && name != name.ToLowerInvariant()))
+            if (name == "")
+                Complain("a \"+\" has to touch its instruction");
+            else if (LevelWords.Read(name) is not { } instruction)
                 Complain($"\"{name}\" is no instruction. There are: {LevelWords.List}");
+            else if (!isOpen && name != name.ToLowerInvariant())
+                Complain(
+                    $"\"{name}\" has to be {name.ToUpperInvariant()}, for the child to find, or {name.ToLowerInvariant()}"
+                );
             else if (word.Value[0] == '+')
                 section.AvailableInstructions.Add(instruction.Instruction);
             else if (_map[0].Columns.IndexOf(word.Index) is >= 0 and var x)

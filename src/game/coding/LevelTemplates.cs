@@ -11,7 +11,7 @@ public static class LevelTemplates
         void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
 
         // The heroes, in every world
-        foreach (var bundle in new[] { "meadow", "orchard" })
+        foreach (var bundle in LevelWorld.Names)
         foreach (var hero in Enum.GetValues<Core.Data.Character>())
             world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
 

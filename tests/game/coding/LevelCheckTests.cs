@@ -15,24 +15,32 @@ public sealed class LevelCheckTests
         section: MeadowDay
                 .    .    .    .    .    .    .    .    .    .
                 .    .    *    .    .    .    .    .    .    .
-                H    .    .    .    .    .    .    .    .    E
+                H    .    .    *    .    @    .    *    .    E
                 =    =    =    =    =    =    =    1    =    =
         easy:   go   JUMP go   go   go   go   go   go   go
         medium: go   JUMP go   go   go   go   go   go   go
-        hard:   go   JUMP GO   go   go   go   go   go   go     +wait
+        hard:   go   JUMP go   go   go   go   go   GO   go     +wait
         """;
 
     /// <summary>A change in the map, and what is said of it.</summary>
     static readonly (string Right, string Wrong, string Fault)[] _changes =
     [
         ("", "", ""),
-        // The solution leaves the star, but one other tile leads to it.
-        ("hard:   go   JUMP", "hard:   go   GO  ", "nobody can take more than 0 stars"),
-        ("JUMP GO   go   go   go   go   go   go     +wait", "GO   GO   go   go   go   go   go   go     +jump", ""),
-        ("H    .    .    . ", "H    .    .    # ", "doesn't reach the exit: IncorrectInstruction in column 3"),
-        ("H    .    .    . ", "H    .    E    . ", "at an exit in column 3, but there are open slots behind it"),
+        // The solution leaves the star, but another program leads to it. On Easy there is no other.
+        ("JUMP go   go   go   go   go   GO   go     +wait", "GO   go   go   go   go   go   GO   go     +jump", ""),
+        (
+            "JUMP go   go   go   go   go   GO ",
+            "GO   go   go   go   go   go   GO ",
+            "Hard, section 1: no program takes all"
+        ),
+        ("easy:   go   JUMP", "easy:   go   GO  ", "Easy, section 1: the solution takes 2 stars, 1 emblem, but"),
+        ("hard:   go   JUMP", "hard:   go   jump", "Hard, section 1: there is little to think about: 2 of 2 programs"),
+        ("H    .    .    * ", "H    .    .    # ", "doesn't reach the exit: IncorrectInstruction in column 3"),
+        ("H    .    .    * ", "H    .    E    * ", "at an exit in column 3, but there are open slots behind it"),
+        ("*    .    E", ".    .    E", "Medium, 2 of 3 stars, 1 of 1 emblems"),
         (".    *    .    .    .    .    . ", ".    *    .    .    .    .    1 ", "column 8 has several lifts"),
         ("#: Stone", "#: Stone\n=: Ground MoveX=1", "\"Ground\" in column 1 has no value \"MoveX\""),
+        (".    E", "K    E", ""),
     ];
 
     [Fact]
@@ -54,6 +62,7 @@ public sealed class LevelCheckTests
         Assert.True(new Baker(folder["assets"], folder["baked"], report).Run(), report.ToString());
         foreach (var level in Directory.GetFiles(folder["baked/Packs/Garden/Garden"]))
             shelf.Ship("Packs/Garden/Garden/" + Path.GetFileName(level), File.ReadAllText(level));
+        shelf.Ship("Packs/Garden/Garden/Forgotten.json", "{}");
         var pack = PackShelf.Pack("Garden", "meadow");
         pack.Pack = [.. _changes.Select((_, i) => $"Level{i}.json"), "Missing.json"];
         shelf.Ship(pack);
@@ -61,12 +70,27 @@ public sealed class LevelCheckTests
         var faults = LevelCheck.Run(shelf.Shipped).Faults;
         for (var i = 0; i < _changes.Length; i++)
         {
-            var own = faults.Where(fault => fault.StartsWith($"Garden/Level{i}.json, Hard, section 1: ")).ToList();
+            var own = faults.Where(fault => fault.StartsWith($"Garden/Level{i}.json, ")).ToList();
             if (_changes[i].Fault == "")
                 Assert.Empty(own);
             else
                 Assert.Contains(own, fault => fault.Contains(_changes[i].Fault));
         }
         Assert.Contains("Garden/Missing.json: there is no such level", faults);
+        Assert.Contains(faults, fault => fault.StartsWith("Garden/Forgotten.json: Garden.json doesn't list it"));
+        Assert.Contains("Garden, Hard, there is a key, but no bonus level that it opens", faults);
+    }
+
+    [Fact]
+    public void One_level_alone_tells_which_programs_lead_to_its_exit()
+    {
+        var told = new List<string>();
+        Assert.Empty(LevelCheck.Run(Root.Baked, "TutorialPack/Level2", told.Add).Faults);
+        Assert.Contains("Medium, section 1: 2 of 4 programs lead to the exit, 2 of them with everything", told);
+        Assert.Contains("    go   go   JUMP JUMP go   go   go   go   go   go     1 star", told);
+        Assert.Equal(
+            ["there is no level TutorialPack/Level99"],
+            LevelCheck.Run(Root.Baked, "TutorialPack/Level99").Faults
+        );
     }
 }

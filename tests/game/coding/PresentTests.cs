@@ -96,6 +96,25 @@ public class PresentTests
     }
 
     [Theory]
+    [InlineData("....o.....", 4)]
+    [InlineData("......o...", 6)]
+    public void TheLampsOnARackCountTheStepsToItsPresent(string top, int steps)
+    {
+        using var stage = Make(steps, 0, top, "..........", "H.........", "##########");
+        var (dropper, lamps) = (stage.At<ItemDropper>(steps, 3), stage.At<BeatLamps>(steps, 3));
+        for (var left = steps; left > 0; left--)
+        {
+            Assert.Equal(left, lamps.Left);
+            stage.Do(nameof(ForwardInstruction));
+        }
+        Assert.Equal(0, lamps.Left);
+        stage.Tick(3);
+        Assert.False(dropper.HasFailedDuringLoop());
+        stage.Begin();
+        Assert.Equal(steps, lamps.Left);
+    }
+
+    [Theory]
     // Right below the present the hero catches it; a step on, it is too late.
     [InlineData("....H.....", true)]
     [InlineData("...H......", true)]

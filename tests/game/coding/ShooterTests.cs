@@ -66,6 +66,26 @@ public class ShooterTests
             : "";
 
     [Theory]
+    [InlineData(0, 1, "....s.....", "..........", "H.........", "##########", "42 41")]
+    [InlineData(0, 1, "....s.....", "..........", "H...#.....", "##########", "42")]
+    [InlineData(1, 0, "..........", "..........", "H..#...s..", "##########", "61 51 41")]
+    public void PaleSeedsShowWhereTheOthersWillFly(
+        int left,
+        int down,
+        string a,
+        string b,
+        string c,
+        string d,
+        string cells
+    )
+    {
+        using var stage = new Stage(new Things { ['s'] = Shooter(left, down) }, "Rennic", a, b, c, d);
+        var trail = stage.Grid.GetAllItemsOfType<SeedTrail>()[0].Object.Find("trail")!;
+        var shown = trail.Children.Select(seed => stage.Grid.GetCellForPosition(seed.Position)!).Distinct();
+        Assert.Equal(cells, string.Join(" ", shown.Select(static cell => $"{cell.X}{cell.Y}")));
+    }
+
+    [Theory]
     // From (4, 2): its cells at each tick. In the last one at the edge it goes at once.
     [InlineData(1, 0, "32 22 12")]
     [InlineData(-1, 0, "52 62 72 82")]

@@ -69,8 +69,11 @@ public sealed class LevelCheck
     {
         foreach (var bundle in pack.AssetBundles)
             Fetch(bundle);
+        var listed = pack.Pack.Concat(pack.EasterEggLevels).ToList();
+        foreach (var level in FilesOf(pack).Except(listed))
+            _faults.Add($"{pack.PackName}/{level}: {pack.PackName}.json doesn't list it, so nobody can play it");
         var levels = new List<GridData>();
-        foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))
+        foreach (var level in listed)
             if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
                 _faults.Add($"{pack.PackName}/{level}: there is no such level");
             else
@@ -81,6 +84,12 @@ public sealed class LevelCheck
             }
         if (_only is null)
             Complain(pack.PackName, PackRules.CheckKeys(pack, levels));
+    }
+
+    IEnumerable<string> FilesOf(PackData pack)
+    {
+        var folder = Path.Combine(_world.Files.Shipped, "Packs", pack.PackName, pack.PackName);
+        return Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json").Select(Path.GetFileName).Order()! : [];
     }
 
     void Check(PackData pack, string level, GridData data)

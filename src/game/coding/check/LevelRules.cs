@@ -14,6 +14,9 @@ public sealed class LevelRules
     /// <summary>The palette has no room for more.</summary>
     const int MostLoopCounts = 3;
 
+    /// <summary>In a word that is still to be recognised.</summary>
+    const int MostSlips = 2;
+
     static readonly GridManager _grid = new();
 
     /// <summary>The values that things can be given, and of what kind they are.</summary>
@@ -71,7 +74,31 @@ public sealed class LevelRules
     void MustExist(string? bundle, string? template, int? row = null)
     {
         if (!_templates.Has(bundle ?? "", template ?? ""))
-            Add($"there is no \"{template}\" in \"{bundle}\"", row);
+            Add($"there is no \"{template}\" in \"{bundle}\"" + Guess(template ?? ""), row);
+    }
+
+    /// <summary>What may have been meant.</summary>
+    string Guess(string name)
+    {
+        var nearest = _templates.Names.Except([name]).MinBy(known => Differences(name, known));
+        return nearest is not null && Differences(name, nearest) <= MostSlips ? $"; is it \"{nearest}\"?" : "";
+    }
+
+    /// <summary>Letters that are missing, too many or others.</summary>
+    static int Differences(string a, string b)
+    {
+        var row = Enumerable.Range(0, b.Length + 1).ToArray();
+        for (var i = 1; i <= a.Length; i++)
+        {
+            var corner = row[0];
+            row[0] = i;
+            for (var j = 1; j <= b.Length; j++)
+            {
+                var same = corner + (char.ToLowerInvariant(a[i - 1]) == char.ToLowerInvariant(b[j - 1]) ? 0 : 1);
+                (corner, row[j]) = (row[j], Math.Min(same, Math.Min(row[j], row[j - 1]) + 1));
+            }
+        }
+        return row[^1];
     }
 
     void CheckScenery(int sections)
@@ -158,10 +185,10 @@ public sealed class LevelRules
     {
         var starts = cells.FindAll(static cell => cell.Type == ItemType.StartFlag);
         if (starts is not [{ X: 0 }])
-            Add("one hero has to start, and in the first column");
+            Add("one hero has to start, and in the first column", starts.Find(static cell => cell.X > 0)?.Y ?? 0);
         if (cells.FindLast(static cell => cell.SubType == ItemType.EndFlag) is not { X: > 0 } exit)
         {
-            Add("there has to be an exit, to the right of the hero");
+            Add("there has to be an exit, to the right of the hero", row: 0);
             return;
         }
         // All slots are played, and nothing may happen to the hero who has arrived.

@@ -1,3 +1,4 @@
+using Zorvane.Core.Actors;
 using Zorvane.Instructions;
 
 namespace Zorvane.Core;
@@ -27,7 +28,7 @@ public static class LevelWords
     public static (string Instruction, int Count)? Read(string word)
     {
         word = word.ToLowerInvariant();
-        if (word[0] == 'x' && int.TryParse(word[1..], out var count))
+        if (word.StartsWith('x') && int.TryParse(word[1..], out var count))
             return (InstructionManifest.LoopEndInstruction, count);
         return _all.TryGetValue(word, out var instruction) ? (instruction, 1) : null;
     }
@@ -35,5 +36,11 @@ public static class LevelWords
     public static string Write(string instruction, int count) =>
         instruction == InstructionManifest.LoopEndInstruction ? $"x{count}" : WordFor(instruction);
 
-    public static string List => string.Join(", ", _all.Keys) + ", x2, x3 ...";
+    /// <summary>Those that a hero on foot understands.</summary>
+    public static string List =>
+        string.Join(", ", _all.Where(static word => IsForHeroes(word.Value)).Select(static word => word.Key))
+        + ", x2, x3 ...";
+
+    static bool IsForHeroes(string instruction) =>
+        InstructionManifest.Attach(instruction, new SceneObject())!.CheckIfImplementedByActor(typeof(CharacterActor));
 }

@@ -20,6 +20,9 @@ public sealed class BeatLamps : PlayStateItem
 
     public SceneObject? Rack;
 
+    /// <summary>Those that are lit.</summary>
+    public int Left { get; private set; }
+
     public override void Reset()
     {
         if (_actor is null)
@@ -56,8 +59,8 @@ public sealed class BeatLamps : PlayStateItem
 
     void Show()
     {
-        var left = Array.Find(_catches, beat => beat > _beat) - Math.Max(0, _beat);
+        Left = Math.Max(0, Array.Find(_catches, beat => beat > _beat) - Math.Max(0, _beat));
         for (var i = 0; i < _lights.Count; i++)
-            _lights[i].Active = i < left;
+            _lights[i].Active = i < Left;
     }
 }

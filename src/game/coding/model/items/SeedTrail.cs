@@ -7,29 +7,38 @@ public sealed class SeedTrail : PlayStateItem
 {
     const float Paleness = 0.35f;
 
-    /// <summary>From one to the next, in cells.</summary>
+    // In cells.
+    const float FirstSeed = 1;
     const float Distance = 0.5f;
 
-    /// <summary>Not before all things of the section are there, as some are in the way.</summary>
+    SceneObject? _trail;
+
+    /// <summary>Not at its creation: things that come later may be in the way.</summary>
     public override void Reset()
     {
-        if (_gridManager is null || Object.Find("trail") is not null)
+        var shooter = Object.Get<Fireable>()!;
+        if (_trail is not null || _gridManager is null || shooter is { MoveX: 0, MoveY: 0 })
             return;
-        var fireable = Object.Get<Fireable>()!;
-        var direction = new Vector3(-fireable.MoveX, -fireable.MoveY, 0);
+        var direction = Vector3.Normalize(new Vector3(-shooter.MoveX, -shooter.MoveY, 0));
+        var turn = Object.Find("seed/picture")!.LocalRotation;
+        var length = LengthOfWay(direction);
+        _trail = new SceneObject("trail");
+        for (var way = FirstSeed; way < length; way += Distance)
+        {
+            var seed = LevelArt.Picture("seed", "Seed", direction * way, LevelArt.Things - 4);
+            seed.LocalRotation = turn;
+            seed.Get<SpriteRenderer>()!.Color = Color.White.WithAlpha(Paleness);
+            _trail.Add(seed);
+        }
+        Object.Add(_trail);
+    }
+
+    /// <summary>Up to what stops seeds, or out of the grid.</summary>
+    float LengthOfWay(Vector3 direction)
+    {
         var hits = new List<Hit>();
         World.Physics.Ray(Object.Position, direction, hits);
-        var end = hits.Find(static hit => !hit.Collider.IsTrigger).Collider is null
-            ? _gridManager.Collumns
-            : hits.Find(static hit => !hit.Collider.IsTrigger).Distance / _gridManager.CellHeight;
-        var trail = new SceneObject("trail");
-        for (var way = 2 * Distance; way < end; way += Distance)
-        {
-            var seed = LevelArt.Picture("seed", "Seed", Vector3.Normalize(direction) * way, LevelArt.Things - 4);
-            seed.LocalRotation = Object.Find("seed/picture")!.LocalRotation;
-            seed.Get<SpriteRenderer>()!.Color = Color.White.WithAlpha(Paleness);
-            trail.Add(seed);
-        }
-        Object.Add(trail);
+        var obstacle = hits.FindIndex(static hit => !hit.Collider.IsTrigger);
+        return obstacle < 0 ? _gridManager!.Collumns : hits[obstacle].Distance / _gridManager!.CellHeight;
     }
 }

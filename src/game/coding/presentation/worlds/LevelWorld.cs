@@ -22,6 +22,9 @@ public sealed class LevelWorld
     /// <summary>Behind the ground and all that stands on it, before the backdrop.</summary>
     const int Decorations = -50;
 
+    /// <summary>Their bundles.</summary>
+    public static readonly IReadOnlyList<string> Names = ["meadow", "orchard"];
+
     static readonly GridManager _grid = new();
 
     readonly string _bundle;
