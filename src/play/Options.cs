@@ -16,7 +16,7 @@ sealed record Options
           --size 1280x720         the window's first size
           --touch                 takes the mouse for a finger
           --check-levels          plays every level without a window, and says what is wrong with them
-          --check-levels PACK/LEVEL  the same with one level, and tells which programs lead to its exit
+            PACK/LEVEL            only this one, and also tells which programs lead to its exit
           --device NAME=VALUE     another fact of the device: Locale, Platform, Model, Store,
                                   MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
         """;
