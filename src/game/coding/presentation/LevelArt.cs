@@ -60,6 +60,20 @@ public static class LevelArt
         return coin;
     }
 
+    /// <summary>Plays a clip once whenever it is told the clip's name, and otherwise the one called "Rest", if there is one.</summary>
+    public static Animator Answering(string clip, params AnimationClip[] clips) =>
+        new()
+        {
+            Graph = new AnimationGraph(
+                new AnimationState("Rest"),
+                new AnimationState(clip, new AnimationChange("Rest", AtEnd: true))
+            )
+            {
+                Always = [new AnimationChange(clip, When: clip, Blend: 0)],
+            },
+            Clips = [.. clips],
+        };
+
     /// <summary>For a picture that shows how full something is, by the value that items set for this.</summary>
     public static Material Filling(string sprite)
     {
