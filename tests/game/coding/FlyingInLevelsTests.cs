@@ -49,4 +49,38 @@ public class FlyingInLevelsTests
         level.Play();
         Assert.Equal(time, level.Until("Hit"), 0.001);
     }
+
+    [Theory]
+    [InlineData("Shooter", "Forward Forward Forward -")]
+    [InlineData("PresentDropper1", "Forward Forward Forward Forward")]
+    public void WhatIsInTheAirFliesBackWithTheHero(string template, string program)
+    {
+        using var level = Under(template);
+        var bullets = () => level.World.FindAll<Bullet>();
+        level.Play(program);
+        level.Until("Failed");
+        while (!level.Hero.Rewinding)
+            level.Game.Frames(1);
+        var heights = new List<float>();
+        while (level.Hero.Rewinding)
+        {
+            if (bullets() is [var bullet])
+                heights.Add(bullet.Object.Position.Y);
+            level.Game.Frames(1);
+        }
+        Assert.Equal(heights.Order(), heights);
+        Assert.InRange(heights[^1] - heights[0], 54, 108);
+        Assert.Empty(bullets());
+    }
+
+    [Fact]
+    public void NothingHangsInTheAirWhenTheHeroHasMadeIt()
+    {
+        using var level = Under("Shooter", new GridCellVariable("FireRate", 7));
+        level.Play();
+        level.Until("GameCelebrate");
+        Assert.NotEmpty(level.World.FindAll<Bullet>());
+        level.Game.Seconds(0.3);
+        Assert.Empty(level.World.FindAll<Bullet>());
+    }
 }

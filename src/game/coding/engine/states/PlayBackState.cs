@@ -200,8 +200,6 @@ public sealed class PlayBackState : GameEngineState
     void Fail(int slot, bool hasItemFailed)
     {
         PlayFailSound();
-        foreach (var item in _items)
-            item.Stop();
         PlayFailAnimations(withInstruction: true);
         foreach (var item in _gridManager.GetAllItemsOfType<ReactsToActorFailing>())
             item.ActorFailed();
@@ -227,6 +225,8 @@ public sealed class PlayBackState : GameEngineState
 
     void PlayFailAnimations(bool withInstruction)
     {
+        foreach (var item in _items)
+            item.Stop();
         var run = _run;
         foreach (var actor in Actors)
             actor.PlayFailAnimation(withInstruction ? actor.InstructionRequired : "", Complete);

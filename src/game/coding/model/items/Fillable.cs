@@ -19,6 +19,7 @@ public sealed partial class Fillable : PlayStateItem
         base.OnCreated();
         MaterialToAnimate = FillLevel.OwnMaterial(Object, MaterialToAnimate);
         _fill = new FillLevel(FillLimit, ObjectsToEnable, MaterialToAnimate);
+        Object.Add(_fill);
         Reset();
     }
 

@@ -44,6 +44,7 @@ public sealed partial class FillableFromInstruction : ExecutableItem
         base.OnCreated();
         MaterialToAnimate = FillLevel.OwnMaterial(Object, MaterialToAnimate);
         _fill = new FillLevel(FillLimit, ObjectsToEnable, MaterialToAnimate);
+        Object.Add(_fill);
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
         Reset();
     }
