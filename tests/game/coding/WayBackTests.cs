@@ -29,7 +29,7 @@ public class WayBackTests
         );
         var before = Seen(level);
         level.Play("Forward Forward Zapping Attack Forward Forward MovePlatformUp -");
-        level.Until("Rewinding");
+        level.Until("Missing");
         Assert.NotEqual(before, Seen(level));
         var last = before;
         while (level.TakeEvents() is not [.., 'd'])
@@ -49,7 +49,7 @@ public class WayBackTests
         {
             var cell = cells.Find(cell => (cell.X, cell.Y) == (x, y))!;
             (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, "shared", template);
-            cell.Variables = [new("TicksBeforeStarting", 2)];
+            cell.Variables = [new("TicksBeforeStarting", 11)];
         }
     }
 
@@ -57,7 +57,7 @@ public class WayBackTests
     static List<string> Seen(PlayedLevel level) =>
         [
             .. level
-                .World.FindAll<SpriteRenderer>()
+                .World.FindAll<Drawable>()
                 .Where(static picture => picture.Object.GetAbove<BaseVFX>() is null)
                 .Select(static picture => picture.Object.Parent?.Name + "/" + picture.Object.Name)
                 .Order(),
