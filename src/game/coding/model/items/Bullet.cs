@@ -179,8 +179,11 @@ public class Bullet : VelmoBehaviour, IContact
         PlaySFX();
     }
 
+    /// <summary>Ends its flight, unless something else has done so.</summary>
     public void FadeAway()
     {
+        if (_hitObject)
+            return;
         Halt();
         FadeTo(0, FadeTime, Hide);
     }
