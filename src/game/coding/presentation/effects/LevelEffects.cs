@@ -54,8 +54,27 @@ public static class LevelEffects
                 },
                 "LittleStar"
             ),
-            Flash(life: 0.22f, size: 1.3f),
-            Flash(life: 0.45f, size: 2, "Rays"),
+            Flare(
+                "Flash",
+                new ParticleEffect
+                {
+                    Life = 0.22f,
+                    Size = 1.3f,
+                    Turn = new Between(0, 40),
+                    Growth = [0.3f, 1, 1.1f],
+                    Tints = [Color.White, Color.White, Color.Clear],
+                }
+            ),
+            Flare(
+                "Rays",
+                new ParticleEffect
+                {
+                    Life = 0.45f,
+                    Size = 2,
+                    Growth = [0.3f, 0.8f, 0.95f, 1],
+                    Tints = [Color.White, Color.White, Color.Clear],
+                }
+            ),
         };
 
     /// <summary>Small clouds that rise from something that works hard.</summary>
@@ -102,7 +121,16 @@ public static class LevelEffects
                 },
                 ["Splinter1", "Splinter2"]
             ),
-            Flash(life: 0.15f, size: 1.3f),
+            Flare(
+                "Flash",
+                new ParticleEffect
+                {
+                    Life = 0.15f,
+                    Size = 1.3f,
+                    Growth = [0.5f, 1, 1.1f],
+                    Tints = [Color.White, Color.Clear],
+                }
+            ),
         };
 
     /// <summary>Small bolts leap out of something.</summary>
@@ -124,24 +152,29 @@ public static class LevelEffects
                 },
                 "Bolt"
             ),
-            Flash(life: 0.1f, size: new Between(0.7f, 1.1f), times: [0, 0.12f, 0.24f]),
-        };
-
-    /// <summary>Light behind an effect, once or at several times.</summary>
-    static SceneObject Flash(float life, Between size, string picture = "Flash", params float[] times) =>
-        new("flash")
-        {
-            Particles(
+            Flare(
+                "Flash",
                 new ParticleEffect
                 {
+                    Bursts = [new Burst(0, 1), new Burst(0.12f, 1), new Burst(0.24f, 1)],
+                    Life = 0.1f,
+                    Size = new Between(0.7f, 1.1f),
+                    Turn = new Between(0, 90),
+                    Tints = [Color.White, Color.Clear],
+                }
+            ),
+        };
+
+    /// <summary>A single picture that lights up behind the others.</summary>
+    static SceneObject Flare(string picture, ParticleEffect effect) =>
+        new(picture)
+        {
+            Particles(
+                effect with
+                {
                     Duration = 0.3f,
-                    Bursts = [.. times.DefaultIfEmpty().Select(static time => new Burst(time, 1))],
                     Speed = 0,
-                    Life = life,
-                    Size = size,
-                    Turn = new Between(0, 40),
-                    Growth = [0.3f, 1, 1.1f],
-                    Tints = [Color.White, Color.White, Color.Clear],
+                    Bursts = effect.Bursts is [] ? [new Burst(0, 1)] : effect.Bursts,
                 },
                 picture,
                 Order - 1
