@@ -60,7 +60,7 @@ public static class LevelArt
         return coin;
     }
 
-    /// <summary>Plays a clip once whenever it is told the clip's name, and otherwise the one called "Rest", if there is one.</summary>
+    /// <summary>Plays a clip once when it is told its name, and otherwise the one called "Rest", if any.</summary>
     public static Animator Answering(string clip, params AnimationClip[] clips) =>
         new()
         {

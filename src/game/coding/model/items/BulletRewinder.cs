@@ -3,8 +3,8 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Beside whoever launches bullets, for those that are in the air when a run is over: they fly back to where they came from,
-/// or fade when the hero has made it.
+/// Beside whoever launches bullets, for those in the air when a run is over: they fly back to where they came from, or fade
+/// when the hero has made it.
 /// </summary>
 sealed class BulletRewinder : TimeRewinder
 {

@@ -3,9 +3,10 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// How full a tank is, and how it shows that. One fill too many empties it. When time runs backwards, it empties fill by fill.
+/// How full a tank is, and how it shows that. One fill too many empties it. When time runs backwards, it empties fill by
+/// fill.
 /// </summary>
-sealed partial class FillLevel(int limit, List<SceneObject> marks, Material? material) : TimeRewinder
+sealed partial class FillLevel : TimeRewinder
 {
     /// <summary>From 0, empty, to 1.</summary>
     public const string MATERIAL_ANIMATE_PROPERTY = "_FillAmount";
@@ -16,6 +17,9 @@ sealed partial class FillLevel(int limit, List<SceneObject> marks, Material? mat
     const float SecondsBack = 0.15f;
 
     readonly List<int> _recorded = [];
+    int _limit;
+    List<SceneObject> _marks = [];
+    Material? _material;
 
     /// <summary>Fills that are in.</summary>
     public int Amount { get; private set; }
@@ -23,11 +27,14 @@ sealed partial class FillLevel(int limit, List<SceneObject> marks, Material? mat
     /// <summary>The last fill has left it at another level than full.</summary>
     public bool IsWrong { get; private set; }
 
-    public bool IsFull => Amount == limit;
+    public bool IsFull => Amount == _limit;
+
+    public void Setup(int limit, List<SceneObject> marks, Material? material) =>
+        (_limit, _marks, _material) = (limit, marks, material);
 
     public void Add()
     {
-        Amount = Amount < limit ? Amount + 1 : 0;
+        Amount = Amount < _limit ? Amount + 1 : 0;
         IsWrong = !IsFull;
         Show(Seconds);
     }
@@ -62,12 +69,12 @@ sealed partial class FillLevel(int limit, List<SceneObject> marks, Material? mat
 
     void Show(float seconds)
     {
-        if (material is not null)
+        if (_material is not null)
         {
-            World.Tweens.Stop(material);
-            material.ValueTo(MATERIAL_ANIMATE_PROPERTY, (float)Amount / limit, seconds);
+            World.Tweens.Stop(_material);
+            _material.ValueTo(MATERIAL_ANIMATE_PROPERTY, (float)Amount / Math.Max(1, _limit), seconds);
         }
-        for (var i = 0; i < marks.Count; i++)
-            marks[i].Active = i < Amount;
+        for (var i = 0; i < _marks.Count; i++)
+            _marks[i].Active = i < Amount;
     }
 }

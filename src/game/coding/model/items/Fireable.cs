@@ -45,7 +45,7 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
         if (ObjectToFire is not null)
             ObjectToFire.Object.Active = false;
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
-        Object.Add(new BulletRewinder { Bullets = _bulletPool });
+        Object.GetOrAdd<BulletRewinder>().Bullets = _bulletPool;
         base.OnCreated();
     }
 

@@ -55,7 +55,7 @@ public sealed partial class ItemDropper : PlayStateItem
     protected override void OnCreated()
     {
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
-        Object.Add(new BulletRewinder { Bullets = _droppedItems });
+        Object.GetOrAdd<BulletRewinder>().Bullets = _droppedItems;
         base.OnCreated();
     }
 
