@@ -54,6 +54,27 @@ public class EngineTests(SmallBundles bundles)
         level.Play();
         level.Until("StageComplete");
         Assert.Equal(1, level.Engine.StarsCollected);
+        level.Engine.StartNextSection();
+        level.Until("StageLoaded");
+        // Nothing is left of the sections that were played before.
+        Assert.Equal(40, level.World.FindAll<GridCell>(inactiveToo: true).Count);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMakersOfLevelsCanWatchOnePlayItself(bool isFast)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Easy,
+            (progress, _) => (progress.AutoTestEnabled, progress.DebugBalancing) = (!isFast, isFast),
+            Over("H........E"),
+            Over("H........E")
+        );
+        level.Until("StageComplete");
+        level.Engine.StartNextSection();
+        level.Until("GameComplete");
+        Assert.Equal(isFast ? 3 : 1, level.World.Time.Scale);
     }
 
     [Theory]

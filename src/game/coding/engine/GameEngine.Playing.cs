@@ -69,9 +69,6 @@ public sealed partial class GameEngine
     /// <summary>An actor has shown that the run failed; with clones that comes several times.</summary>
     public void LevelFailed(bool incorrectInstruction, bool missingInstruction)
     {
-        // It may have been stopped by hand meanwhile.
-        if (_currentState is not (PlayBackState or RewindState))
-            return;
         if (missingInstruction)
             MissingInstruction.Raise();
         if (incorrectInstruction)

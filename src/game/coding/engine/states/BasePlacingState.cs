@@ -9,6 +9,13 @@ public abstract class BasePlacingState : GameEngineState
     const float MusicVolume = 0.8f;
     const float MusicFadeTime = 1;
 
+    /// <summary>After a replay all tiles fly back, else those that are wrong: with them the next run would fail too.</summary>
+    /// <returns>Seconds to wait.</returns>
+    protected float PutBackItems() =>
+        _gameEngine.ReplayingLevel
+            ? _instructionBar.PutBackAllItems(_instructionSelectorBar)
+            : _instructionBar.PutBackFailedItems(_instructionSelectorBar);
+
     protected static void PlayPlacingMusic()
     {
         var music = Services.Sound.BGChannel;

@@ -63,14 +63,9 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         _gameEngine.DisablePlayButton();
         yield return Wait.Seconds(StartDelay);
         _gameEngine.DisablePlayButton();
-        var flight = 0f;
-        if (_gameEngine.ReplayingLevel)
-        {
-            flight = _instructionBar.PutBackAllItems(_instructionSelectorBar);
-            _gameEngine.HoldBeforePlayingLevel = false;
-        }
-        _instructionBar.EnableInteraction();
-        if (flight > 0)
+        // Whoever plays it again has heard the explanation.
+        _gameEngine.HoldBeforePlayingLevel &= !_gameEngine.ReplayingLevel;
+        if (PutBackItems() is > 0 and var flight)
         {
             yield return Wait.Seconds(flight);
             _gameEngine.ReEnteteredPlacingState();
@@ -83,6 +78,8 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         while (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
         {
             yield return Wait.Seconds(PutBackWrongTiles() + RestartDelay);
+            _instructionBar.UnHighlightSlots(animated: true);
+            PlayPlacingMusic();
             yield return Run(WalkThroughSlots());
         }
         RemoveGhosts();

@@ -20,10 +20,7 @@ public sealed class MediumModePlacingInstructionsState : BasePlacingState
         yield return Wait.Seconds(StartDelay);
         _gameEngine.DisablePlayButton();
         _instructionSelectorBar.EnableInteraction(visuallyActive: true);
-        _instructionBar.EnableInteraction();
-        var flight = _gameEngine.ReplayingLevel
-            ? _instructionBar.PutBackAllItems(_instructionSelectorBar)
-            : _instructionBar.PutBackFailedItems(_instructionSelectorBar);
+        var flight = PutBackItems();
         while (_gameEngine.HoldBeforePlayingLevel)
             yield return Wait.Frame;
         if (flight > 0)

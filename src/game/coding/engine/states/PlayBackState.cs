@@ -233,7 +233,8 @@ public sealed class PlayBackState : GameEngineState
 
         void Complete()
         {
-            if (run == _run)
+            // It may have been stopped by hand meanwhile, and the child places tiles again.
+            if (run == _run && !_gameEngine.CanExitLevel())
                 Reset();
         }
     }
