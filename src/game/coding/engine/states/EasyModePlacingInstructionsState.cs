@@ -60,19 +60,8 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
 
     IEnumerator<Wait> ShowTheWay()
     {
-        _gameEngine.DisablePlayButton();
-        yield return Wait.Seconds(StartDelay);
-        _gameEngine.DisablePlayButton();
-        // Whoever plays it again has heard the explanation.
-        _gameEngine.HoldBeforePlayingLevel &= !_gameEngine.ReplayingLevel;
-        if (PutBackItems() is > 0 and var flight)
-        {
-            yield return Wait.Seconds(flight);
-            _gameEngine.ReEnteteredPlacingState();
-        }
-        while (_gameEngine.HoldBeforePlayingLevel)
-            yield return Wait.Frame;
-
+        yield return Run(LockPlayButton());
+        yield return Run(PutBackTiles());
         yield return Run(WalkThroughSlots());
         // While the ghost waited, a tile may have been taken out behind it.
         while (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
