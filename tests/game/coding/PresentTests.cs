@@ -37,15 +37,19 @@ public class PresentTests
         var dropper = stage.At<ItemDropper>(4, 3);
         for (var run = 0; run < 2; run++)
         {
-            var (drops, hanging) = ("", "");
+            var (drops, hanging, announced) = ("", "", "");
             for (var tick = 1; tick <= 8; tick++)
             {
                 if (Presents(stage).Exists(present => present.Object.Position == dropper.Object.Position))
                     drops += $"{tick} ";
                 hanging += dropper.ItemsToDisableWhenDropping.Count(static parcel => parcel.Active);
-                stage.Tick();
+                stage.Frame();
+                if (dropper.Object.Get<Animator>()!.State == "Ready")
+                    announced += $"{tick} ";
+                for (var frame = 1; frame < 30; frame++)
+                    stage.Frame();
             }
-            Assert.Equal(("3 5 7 ", "33221100"), (drops, hanging));
+            Assert.Equal(("3 5 7 ", "33221100", "2 4 6 "), (drops, hanging, announced));
             dropper.SetInActive();
             Assert.Empty(Presents(stage));
             Assert.Equal(dropper.Object, dropper.CameraFollowTarget!.Parent);
@@ -77,6 +81,18 @@ public class PresentTests
         Assert.Equal(present.Object, dropper.CameraFollowTarget!.Parent);
         stage.Begin();
         Assert.False(dropper.HasFailedDuringLoop());
+    }
+
+    [Fact]
+    public void ASlowPresentIsNotLostBeforeItLands()
+    {
+        using var stage = Make(0, 0, "....o.....", "..........", "..........", "####.#####");
+        stage.At<ItemDropper>(4, 3).FireSpeed = 0.8f;
+        stage.Begin();
+        var present = Assert.Single(Presents(stage));
+        while (!stage.At<ItemDropper>(4, 3).HasFailedDuringLoop())
+            stage.Frame();
+        TestWorld.Near(stage.Grid.GetCellPosition(4, 0), present.Object.Position);
     }
 
     [Theory]
@@ -180,15 +196,14 @@ public class PresentTests
         {
             tree.Tick();
             tree.Tick();
-            // It falls on the ground after one cell.
             var fallen = Assert.Single(stage.World.FindAll<TreeBullet>());
             stage.Game.Seconds(0.5);
-            Assert.Equal(new Vector3(54), fallen.Object.WorldScale);
-            for (var tick = 0; tick < 4; tick++)
-            {
-                tree.Tick();
-                stage.Game.Seconds(0.5);
-            }
+            Assert.Equal((new Vector3(54), 0), (fallen.Object.WorldScale, fallen.Object.Turn));
+            // It comes to the ground on its next way, and the run ends while it is on its way into the vacuum.
+            tree.Tick();
+            stage.Game.Seconds(0.4);
+            tree.Reset();
+            stage.Game.Seconds(0.5);
             Assert.Equal((true, time * gulps), (fallen.Disabled(), swallowed));
         }
     }

@@ -64,8 +64,14 @@ public class ReactingSceneryTests
             stage.World.Create("tile")
         )!;
         instruction.Execute(stage.Hero);
-        stage.Game.Frames(5);
+        var nods = 0f;
+        for (var frame = 0; frame < 25; frame++)
+        {
+            stage.Game.Frames(1);
+            nods = MathF.Max(nods, MathF.Abs(animator.Object.Find("middle")!.Turn));
+        }
         Assert.Equal("Nod", animator.State);
+        Assert.InRange(nods, 8, 15);
         stage.Tick(2);
         Assert.Equal("Stand", animator.State);
     }

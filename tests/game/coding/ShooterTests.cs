@@ -95,6 +95,25 @@ public class ShooterTests
         Assert.Equal(way, cells.TrimEnd());
     }
 
+    [Theory]
+    [InlineData(1, 0, "standing", -1, 0)]
+    [InlineData(-1, 0, "standing", 1, 0)]
+    [InlineData(0, 1, "turning", 0, -1)]
+    [InlineData(0, -1, "turning", 0, 1)]
+    [InlineData(-1, 1, "turning", 0.707f, -0.707f)]
+    public void AShooterLooksWhereItFires(int left, int down, string shown, float x, float y)
+    {
+        using var stage = new Stage(new Things { ['s'] = Shooter(left, down) }, "Rennic", "s", ".", ".", ".");
+        var shooter = stage.At<Fireable>(0, 3).Object;
+        Assert.Equal([shown], ((string[])["standing", "turning"]).Where(part => shooter.Find(part)!.Active));
+        foreach (var part in (string[])[shown, "seed/picture"])
+        {
+            // They are drawn with the door and the seed's head to the left.
+            var ahead = Vector3.TransformNormal(-Vector3.UnitX, shooter.Find(part)!.ToWorld);
+            TestWorld.Near(new Vector3(x, y, 0), Vector3.Normalize(ahead));
+        }
+    }
+
     [Fact]
     public void ASeedThatHasHitAWallComesBackWhole()
     {

@@ -39,5 +39,6 @@ sealed class TemplateStage : Component
     static bool IsMadeForCell(SceneObject template) =>
         template.GetBelow<PlayStateItem>() is not null
         || template.Get<GameItem>() is not null
+        || template.Get<Bullet>() is not null
         || template.Get<BaseActor>() is not null;
 }

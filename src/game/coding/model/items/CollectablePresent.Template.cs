@@ -7,8 +7,8 @@ partial class CollectablePresent
     /// <summary>Parcel and parachute are drawn larger than they fall.</summary>
     const float Size = 0.62f;
 
-    /// <summary>From the parachute's middle, about which everything swings, down to the parcel.</summary>
-    const float RopeLength = 0.72f;
+    /// <summary>From the parachute, about which everything swings, down to the parcel.</summary>
+    const float RopeLength = 0.78f;
 
     internal static SceneObject Template()
     {
@@ -33,21 +33,17 @@ partial class CollectablePresent
         return picture;
     }
 
-    /// <summary>The parcel swings below the parachute.</summary>
     static AnimationClip Swing()
     {
         const float angle = 7;
-        var turn = Swing(angle);
+        // Both stand on the parcel's middle.
+        var swing = new ClipTrack { Turn = Swing(angle), X = Swing(RopeLength * MathF.Sin(angle * MathF.PI / 180)) };
         return new AnimationClip
         {
             Name = "Swing",
             Length = 1.6f,
             Loop = true,
-            Tracks =
-            {
-                ["parachute"] = new ClipTrack { Turn = turn },
-                ["present"] = new ClipTrack { Turn = turn, X = Swing(RopeLength * MathF.Sin(angle * MathF.PI / 180)) },
-            },
+            Tracks = { ["parachute"] = swing, ["present"] = swing },
         };
     }
 

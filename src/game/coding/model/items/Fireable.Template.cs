@@ -36,7 +36,12 @@ partial class Fireable
                 LevelArt.Picture("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.Things),
                 Hidden(LevelArt.Picture("open", "ShooterOpen", new Vector3(0, 0.5f, 0), LevelArt.Things)),
             },
-            LevelArt.Picture("disc", "ShooterDisc", order: LevelArt.Things - 2),
+            new SceneObject("disc")
+            {
+                RotateConstantOnAxis.Rotor(new Vector3(0, 0.7f, 0), LevelArt.Things - 2),
+                LevelArt.Picture("motor", "Motor", new Vector3(0, 0.4f, 0), LevelArt.Things - 3),
+                LevelArt.Picture("picture", "ShooterDisc", order: LevelArt.Things - 2),
+            },
             new SceneObject("turning")
             {
                 LevelArt.Picture("closed", "ShooterTop", order: LevelArt.Things),

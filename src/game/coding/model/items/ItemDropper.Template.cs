@@ -27,11 +27,7 @@ partial class ItemDropper
         };
         var rack = new SceneObject("rack")
         {
-            new SceneObject("rotor", at: new Vector3(0, 0.4f, 0))
-            {
-                new RotateConstantOnAxis { RotationSpeed = 800, RotateOnYAxis = true },
-                LevelArt.Picture("picture", "Rotor", order: LevelArt.Things + 2),
-            },
+            RotateConstantOnAxis.Rotor(new Vector3(0, 0.4f, 0), LevelArt.Things + 2),
             LevelArt.Picture("picture", "Rack", order: LevelArt.Things + 1),
         };
         foreach (var hook in _hooks[count - 1])

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>Turns for ever.</summary>
-public sealed class RotateConstantOnAxis : Component
+public sealed partial class RotateConstantOnAxis : Component
 {
     /// <summary>Degrees a second.</summary>
     public float RotationSpeed;

@@ -4,7 +4,7 @@ namespace Zorvane.Core.Items;
 
 /// <summary>
 /// Turns a shooter and its seeds the way that it fires; they are drawn firing to the left. To the sides it fires standing on
-/// its legs, any other way from a disc.
+/// its legs, any other way from a disc that hovers.
 /// </summary>
 public sealed class ShooterAim : Component
 {

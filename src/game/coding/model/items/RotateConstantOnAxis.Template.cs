@@ -1,0 +1,14 @@
+using System.Numerics;
+
+namespace Zorvane.Core.Items;
+
+partial class RotateConstantOnAxis
+{
+    /// <summary>Holds something in the air.</summary>
+    internal static SceneObject Rotor(Vector3 at, int order) =>
+        new("rotor", at)
+        {
+            new RotateConstantOnAxis { RotationSpeed = 800, RotateOnYAxis = true },
+            LevelArt.Picture("picture", "Rotor", order: order),
+        };
+}

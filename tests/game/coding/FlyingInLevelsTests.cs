@@ -1,0 +1,52 @@
+using Zorvane.Core;
+using Zorvane.Core.Data;
+using Zorvane.Core.Items;
+
+namespace Zorvane.Tests;
+
+/// <summary>What flies and falls, in runs that the real engine plays.</summary>
+public class FlyingInLevelsTests
+{
+    /// <summary>A hero who walks to the exit, with something over the fifth column.</summary>
+    static PlayedLevel Under(string template, params GridCellVariable[] values) =>
+        new(
+            Difficulty.Hard,
+            (_, level) =>
+            {
+                var cell = level
+                    .DifficultyLayout![(int)Difficulty.Hard]
+                    .Sections![0]
+                    .Data!.Find(static cell => cell is { X: 4, Y: 3 })!;
+                (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, "shared", template);
+                cell.Variables = [.. values];
+            },
+            new Section("Forward", "..........", "..........", "H........E", "##########")
+        );
+
+    [Theory]
+    // It falls into the hero's hands, or he is still on his way when it is lost.
+    [InlineData(3, "Started@0 GameCelebrate@5")]
+    [InlineData(1, "Started@0 Failed@1.5 Incorrect@2.5 Rewinding@2.5")]
+    public void ALostPresentEndsTheRunAfterTheStep(int tick, string events)
+    {
+        using var level = Under("PresentDropper1", new GridCellVariable("TicksBeforeStarting", tick));
+        level.Play();
+        level.Until(events.Contains("Failed") ? "Rewinding" : "GameCelebrate");
+        Assert.Equal(events, level.TakeTimes());
+    }
+
+    [Fact]
+    public void ASeedEndsTheRunWhereItMeetsTheHero()
+    {
+        using var level = Under("Shooter");
+        level.Play();
+        var time = level.Until("Hit");
+        var way = level.Hero.Object.Position.X - level.Grid.GetCellPosition(4, 1).X;
+        Assert.InRange(way, -level.Grid.CellHeight / 2, level.Grid.CellHeight / 2);
+        level.Until("Stopped");
+        Assert.Empty(level.World.FindAll<Bullet>());
+        // The same run is the same again.
+        level.Play();
+        Assert.Equal(time, level.Until("Hit"), 0.001);
+    }
+}
