@@ -112,7 +112,7 @@ public sealed unsafe partial class Window : IDisposable
                 due = clock.Elapsed.TotalSeconds;
                 continue;
             }
-            var frame = 1.0 / _world.Time.Rate;
+            var frame = _world.Time.Interval;
             var now = clock.Elapsed.TotalSeconds;
             if (now < due)
             {

@@ -97,7 +97,7 @@ public sealed partial class World : IDisposable
             return;
         }
         Time.NextFrame();
-        Sound.Follow(1.0 / Time.Rate);
+        Sound.Follow(Time.Interval);
         Input.Sample();
         Scenes.BringAlive();
         Life.Start();

@@ -12,8 +12,14 @@ public sealed class Clock
     /// <summary>Frames a second; every rule that counts frames relies on 60, or 30 where the game asks for it.</summary>
     public int Rate { get; set; } = 60;
 
-    /// <summary>0 while the game is paused.</summary>
+    /// <summary>
+    /// 0 while the game is paused. A faster game has more frames a second instead of longer ones, so all happens in it as
+    /// it does at the usual pace.
+    /// </summary>
     public float Scale { get; set; } = 1;
+
+    /// <summary>Real seconds from one frame to the next.</summary>
+    public double Interval => 1 / (Rate * Math.Max(1.0, Scale));
 
     /// <summary>Number of the running frame, from 1.</summary>
     public int Frame { get; private set; }
@@ -33,7 +39,7 @@ public sealed class Clock
     internal void NextFrame()
     {
         Frame++;
-        var real = 1.0 / Rate;
+        var real = Interval;
         RealFrameTime = (float)real;
         FrameTime = (float)(real * Scale);
         RealNow += real;

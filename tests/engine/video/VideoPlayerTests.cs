@@ -12,7 +12,7 @@ public sealed class VideoPlayerTests : IDisposable
     [Theory]
     [InlineData(60, 1, "0 1 2 3 4 5 5 5")]
     [InlineData(60, 0, "0 1 2 3 4 5 5 5")]
-    [InlineData(30, 4, "0 0 1 1 2 2 3 3")]
+    [InlineData(30, 0.5f, "0 0 1 1 2 2 3 3")]
     [InlineData(25, 1, "0 0 0 1 1 2 2 2")]
     [InlineData(144, 1, "0 1 2 3 4 5 5 5")]
     public void Moves_on_with_the_worlds_frames_and_skips_no_picture(double frameRate, float timeScale, string expected)

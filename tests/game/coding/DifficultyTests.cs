@@ -67,7 +67,7 @@ public class DifficultyTests
     /// <summary>Game seconds.</summary>
     static void Wait(GameWorld game, int seconds)
     {
-        game.World.Time.Scale = 60;
+        game.World.Time.Rate = 1;
         game.Frames(seconds);
     }
 

@@ -269,6 +269,28 @@ public class GridTests
         Assert.False(backdrop.Exists());
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void ALevelThatBeginsAnewLeavesNothingBehind(int from)
+    {
+        var section = Section("*.........", Air, Air, "H########E");
+        using var world = new GridWorld().Load(Level(section, section.Clone(), section.Clone()));
+        var grid = world.Grid;
+        while (grid.CurrentSection < from)
+        {
+            grid.CurrentSection++;
+            grid.SetupGrid();
+        }
+        world.Game.Frames(1);
+        grid.CurrentSection = 0;
+        grid.PreloadAllGridStages();
+        grid.SetupGrid();
+        world.Game.Frames(1);
+        Assert.Equal(120, world.Cells.Count);
+        Assert.Single(grid.PlaceStars());
+    }
+
     [Fact]
     public void RecordsFindTheirCellsWhateverTheirOrder()
     {

@@ -104,6 +104,31 @@ public class HeroDisplayTests
         Assert.Equal([1, 3, 0.75f, 1], sizes);
     }
 
+    /// <summary>What one hears of him, with the seconds since he began.</summary>
+    [Theory]
+    [InlineData("move 3 0", "Move 0, Move 0.5, Move 1")]
+    // A large hero makes fewer steps, a very large one only in every second move, and a small one more.
+    [InlineData("resize 1, move 3 0", "Move 0.5, Move 1.1")]
+    [InlineData("resize 1, resize 1, move 1 0, move 1 0, move 1 0", "Move 1, Move 2")]
+    [InlineData("resize -1, move 3 0", "Move 0.5, Move 0.73, Move 0.95, Move 1.18")]
+    [InlineData("jump 1 1", "Jump 0.5")]
+    [InlineData("jump 1 2", "MoveSpecial 0.5, Jump 0.5, Land 1.9")]
+    [InlineData("attack", "Attack 0.15")]
+    public void EachOfHisStepsIsHeard(string actions, string heard)
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var sounds = stage.Hero.Object.Get<SideOnPlatformerCharacterDisplay>()!.Config.SFXData.SFXData;
+        stage.Tick();
+        // The channel tells of a sound a tenth of a second after its start.
+        var begun = stage.World.Time.Now + 0.1;
+        var notes = new List<string>();
+        Services.Sound.SFXChannel.OnAudioStarted.Add(name =>
+            notes.Add($"{sounds.Find(row => row.SFX.Contains(name))!.ActorState} {stage.World.Time.Now - begun:0.##}")
+        );
+        stage.Act(actions);
+        Assert.Equal(heard, string.Join(", ", notes));
+    }
+
     /// <summary>The hero waits where he is while his ghost does what the program says.</summary>
     [Fact]
     public void AGhostShowsTheWay()

@@ -18,6 +18,10 @@ public class HeroMoveTests
         { "over a block", [Air, Air, "H#........", Ground], "jump 1 1, move 1 0", 4, 2, 1 },
         { "from the top row", ["H#........", "#.........", "#.........", "#........."], "jump 0 1", 3, 0, 3 },
         { "off a ledge", ["H.........", "#.........", "#.........", "#........."], "move 1 0", 4, 1, 0 },
+        // He walks, whatever row the instruction leads to.
+        { "down, over a gap", [Air, Air, "H.........", "#.########"], "move 1 -1", 3, 1, 0 },
+        { "up, below a block", [Air, ".#........", "H.........", "#.########"], "move 1 1", 3, 1, 0 },
+        { "large, over a gap as wide", [Air, Air, "H.........", "#.########"], "resize 1, move 1 0", 3, 1, 0 },
         { "down steps", [Air, "H.........", "##........", "###......."], "move 1 0, move 1 0, move 1 0", 5, 3, 0 },
     };
 

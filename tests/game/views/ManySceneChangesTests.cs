@@ -40,8 +40,12 @@ public sealed class ManySceneChangesTests
             test.Game.Log.TrimExcess();
         }
 
-        ((int Components, int Tweens, int Handlers) Things, long Bytes) Count() =>
-            (
+        ((int Components, int Tweens, int Handlers) Things, long Bytes) Count()
+        {
+            // What earlier tests have left goes now, not in the middle.
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            return (
                 (
                     test.World.FindAll<Component>(inactiveToo: true).Count,
                     test.World.Tweens.Count,
@@ -49,5 +53,6 @@ public sealed class ManySceneChangesTests
                 ),
                 GC.GetTotalMemory(forceFullCollection: true)
             );
+        }
     }
 }

@@ -86,7 +86,6 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     readonly Queue<QueuedInstruction> _queue = [];
     SceneObject? _cameraFollowTransform;
-    ExitFlag? _exitFlag;
     Vector3 _colliderCenter;
     int _startX;
     int _startY;
@@ -105,7 +104,6 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     /// <summary>Where it stood when the instruction began.</summary>
     protected int _prevX;
     protected int _prevY;
-    protected Action? _completeCallback;
     protected bool _ghostMode;
     protected bool _isClone;
 
@@ -171,7 +169,6 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
             _collider.Enabled = true;
         if (_collider is BoxCollider box)
             box.Center = _colliderCenter;
-        _exitFlag = null;
         HitObjectWhileMoving = StageComplete = CameraZoomIn = false;
         OnActorReset.Raise();
     }
@@ -310,6 +307,12 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual void PauseWhileCloneCollectsEasterEgg() { }
 
+    protected void WaitForEasterEgg()
+    {
+        _timeForAction += TimeStep * TIME_TO_PAUSE_FOR_EASTER_EGG;
+        OnEasterEggUnlocked.Raise(Object.Position, TIME_TO_PAUSE_FOR_EASTER_EGG, null);
+    }
+
     /// <summary>Remembers the loop that begins in this column.</summary>
     public void SaveStartLoopPosition()
     {
@@ -349,13 +352,13 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         StageComplete = grid.GetCellItemSubType(_x, _y) == ItemType.EndFlag;
         if (!StageComplete)
             return;
-        _exitFlag = grid.GetCell(_x, _y).Object.GetBelow<ExitFlag>();
+        var reached = grid.GetCell(_x, _y).Object.GetBelow<ExitFlag>();
         if (_ghostMode)
         {
-            _exitFlag?.GhostReachedGoal();
+            reached?.GhostReachedGoal();
             return;
         }
-        _exitFlag?.ReachedGoal();
+        reached?.ReachedGoal();
         OnActorCelebrate.Raise();
         foreach (var flag in grid.GetAllItemsOfType<ExitFlag>())
             if (GameService.Data.ZVData.IsEasterEggLevel)
@@ -388,8 +391,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     /// <param name="instructionName">The one that was called for; "" for none.</param>
     /// <param name="completeCallback">Waits for the end of the animation.</param>
-    public virtual void PlayFailAnimation(string instructionName, Action completeCallback) =>
-        _completeCallback = completeCallback;
+    public abstract void PlayFailAnimation(string instructionName, Action completeCallback);
 
     /// <summary>From now on a ghost shows the way: it meets and collects nothing.</summary>
     /// <param name="onlyGhost">There is no actor beside it.</param>

@@ -19,9 +19,6 @@ public sealed class BuildableActor : BaseActor
     /// <summary>How long it takes is known to the display. A piece that it doesn't know takes until the next tick.</summary>
     public override void AddItem(string item) => OnCharacterGenericInstruction.Raise(item, TakeSteps);
 
-    public override void PlayFailAnimation(string instructionName, Action completeCallback)
-    {
-        base.PlayFailAnimation(instructionName, completeCallback);
+    public override void PlayFailAnimation(string instructionName, Action completeCallback) =>
         OnCharacterFail.Raise(instructionName, completeCallback);
-    }
 }

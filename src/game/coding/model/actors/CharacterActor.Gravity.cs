@@ -21,7 +21,7 @@ public sealed partial class CharacterActor
             callback?.Invoke();
             return;
         }
-        var rows = isDown ? 0 : _y - cell.Y;
+        var rows = (int)MathF.Ceiling((position.Y - landing.Y - Rounding) / CellHeight);
         _y = cell.Y;
         CanFall = false;
         _lastCollidedObject = ground;
@@ -62,15 +62,18 @@ public sealed partial class CharacterActor
     Vector3 FindLanding(Vector3 position, bool whileMoving, out SceneObject ground, out GridCell cell)
     {
         var bounds = _collider!.Bounds;
-        var edge = new Vector3(bounds.Size.X / 2, 0, 0);
+        // As wide as a gap, it falls in.
+        var edge = new Vector3(bounds.Size.X / 2 - Rounding, 0, 0);
         // From within its box, however small it is; a hair higher, so that on half a block it is in the cell above.
         var from = new Vector3(position.X, MathF.Min(position.Y, bounds.Center.Y) + 0.1f, position.Z);
-        var landing = _gridManager!.GetCollisionUnderPosition(
+        // Where it really is: up and down lead a walking hero nowhere.
+        var here = _gridManager!.GetCellForPosition(position)!;
+        var landing = _gridManager.GetCollisionUnderPosition(
             from - edge,
             from + edge,
             from,
-            _x,
-            _y,
+            here.X,
+            here.Y,
             whileMoving,
             out var landedOn,
             out var fallTo

@@ -173,8 +173,7 @@ public sealed partial class CharacterActor : BaseActor
     public override void PauseForEasterEgg()
     {
         CameraZoomIn = true;
-        _timeForAction += TimeStep * TIME_TO_PAUSE_FOR_EASTER_EGG;
-        OnEasterEggUnlocked.Raise(Object.Position, TIME_TO_PAUSE_FOR_EASTER_EGG, null);
+        WaitForEasterEgg();
     }
 
     /// <summary>Bounces back to the cell from which the instruction began.</summary>
@@ -197,7 +196,6 @@ public sealed partial class CharacterActor : BaseActor
 
     public override void PlayFailAnimation(string instructionName, Action completeCallback)
     {
-        base.PlayFailAnimation(instructionName, completeCallback);
         CameraZoomIn = true;
         OnCharacterFail.Raise(completeCallback);
     }

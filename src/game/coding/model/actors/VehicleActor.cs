@@ -115,14 +115,10 @@ public sealed class VehicleActor : BaseActor
     public override void PauseForEasterEgg()
     {
         CameraZoomIn = true;
-        PauseWhileCloneCollectsEasterEgg();
+        WaitForEasterEgg();
     }
 
-    public override void PauseWhileCloneCollectsEasterEgg()
-    {
-        _timeForAction += TimeStep * TIME_TO_PAUSE_FOR_EASTER_EGG;
-        OnEasterEggUnlocked.Raise(Object.Position, TIME_TO_PAUSE_FOR_EASTER_EGG, null);
-    }
+    public override void PauseWhileCloneCollectsEasterEgg() => WaitForEasterEgg();
 
     public override void ActorHitObject(Collidable? collidable)
     {
@@ -147,7 +143,6 @@ public sealed class VehicleActor : BaseActor
 
     public override void PlayFailAnimation(string instructionName, Action completeCallback)
     {
-        base.PlayFailAnimation(instructionName, completeCallback);
         CameraZoomIn = true;
         OnVehicleFail.Raise(completeCallback);
     }

@@ -18,9 +18,11 @@ public sealed partial class GridManager
 
     void ForgetCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
 
-    /// <summary>Builds all sections of the difficulty, hidden and asleep.</summary>
+    /// <summary>Builds all sections of the difficulty, hidden and asleep, in place of those that there are.</summary>
     public void PreloadAllGridStages()
     {
+        Clear();
+        ForgetCollectables();
         if (!CellsAreSquare)
             return;
         var count = _gridData!.GetLayout(CurrentDifficulty).Sections!.Count;

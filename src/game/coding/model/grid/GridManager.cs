@@ -128,8 +128,6 @@ public sealed partial class GridManager : Component
         // Its bundle may have been long on its way.
         if (IsDestroyed || data != _gridData)
             return;
-        Clear();
-        ForgetCollectables();
         GameBackground?.Unload();
         _currentBackground = null;
         CurrentAssetBundle = data.SelectedPack;
@@ -137,7 +135,9 @@ public sealed partial class GridManager : Component
         // Known before anybody is told that the level is there.
         CurrentCharacterType = data.CharacterType;
         FailedVFX = data.FailedVFX;
-        if (!_isInEditor)
+        if (_isInEditor)
+            ForgetCollectables();
+        else
             PreloadAllGridStages();
         SetupGrid();
     }

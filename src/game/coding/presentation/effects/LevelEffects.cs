@@ -54,41 +54,27 @@ public static class LevelEffects
                 },
                 "LittleStar"
             ),
-            new SceneObject("flash")
-            {
-                Particles(
-                    new ParticleEffect
-                    {
-                        Duration = 0.1f,
-                        Bursts = [new Burst(0, 1)],
-                        Speed = 0,
-                        Life = 0.22f,
-                        Size = 1.3f,
-                        Turn = new Between(0, 40),
-                        Growth = [0.3f, 1, 1.1f],
-                        Tints = [Color.White, Color.White, Color.Clear],
-                    },
-                    "Flash",
-                    Order - 1
-                ),
-            },
-            new SceneObject("rays")
-            {
-                Particles(
-                    new ParticleEffect
-                    {
-                        Duration = 0.1f,
-                        Bursts = [new Burst(0, 1)],
-                        Speed = 0,
-                        Life = 0.45f,
-                        Size = 2,
-                        Growth = [0.3f, 0.8f, 0.95f, 1],
-                        Tints = [Color.White, Color.White, Color.Clear],
-                    },
-                    "Rays",
-                    Order - 1
-                ),
-            },
+            Flare(
+                "Flash",
+                new ParticleEffect
+                {
+                    Life = 0.22f,
+                    Size = 1.3f,
+                    Turn = new Between(0, 40),
+                    Growth = [0.3f, 1, 1.1f],
+                    Tints = [Color.White, Color.White, Color.Clear],
+                }
+            ),
+            Flare(
+                "Rays",
+                new ParticleEffect
+                {
+                    Life = 0.45f,
+                    Size = 2,
+                    Growth = [0.3f, 0.8f, 0.95f, 1],
+                    Tints = [Color.White, Color.White, Color.Clear],
+                }
+            ),
         };
 
     /// <summary>Small clouds that rise from something that works hard.</summary>
@@ -135,23 +121,16 @@ public static class LevelEffects
                 },
                 ["Splinter1", "Splinter2"]
             ),
-            new SceneObject("flash")
-            {
-                Particles(
-                    new ParticleEffect
-                    {
-                        Duration = 0.1f,
-                        Bursts = [new Burst(0, 1)],
-                        Speed = 0,
-                        Life = 0.15f,
-                        Size = 1.3f,
-                        Growth = [0.5f, 1, 1.1f],
-                        Tints = [Color.White, Color.Clear],
-                    },
-                    "Flash",
-                    Order - 1
-                ),
-            },
+            Flare(
+                "Flash",
+                new ParticleEffect
+                {
+                    Life = 0.15f,
+                    Size = 1.3f,
+                    Growth = [0.5f, 1, 1.1f],
+                    Tints = [Color.White, Color.Clear],
+                }
+            ),
         };
 
     /// <summary>Small bolts leap out of something.</summary>
@@ -173,23 +152,33 @@ public static class LevelEffects
                 },
                 "Bolt"
             ),
-            new SceneObject("flash")
-            {
-                Particles(
-                    new ParticleEffect
-                    {
-                        Duration = 0.3f,
-                        Bursts = [new Burst(0, 1), new Burst(0.12f, 1), new Burst(0.24f, 1)],
-                        Speed = 0,
-                        Life = 0.1f,
-                        Size = new Between(0.7f, 1.1f),
-                        Turn = new Between(0, 90),
-                        Tints = [Color.White, Color.Clear],
-                    },
-                    "Flash",
-                    Order - 1
-                ),
-            },
+            Flare(
+                "Flash",
+                new ParticleEffect
+                {
+                    Bursts = [new Burst(0, 1), new Burst(0.12f, 1), new Burst(0.24f, 1)],
+                    Life = 0.1f,
+                    Size = new Between(0.7f, 1.1f),
+                    Turn = new Between(0, 90),
+                    Tints = [Color.White, Color.Clear],
+                }
+            ),
+        };
+
+    /// <summary>A single picture that lights up behind the others.</summary>
+    static SceneObject Flare(string picture, ParticleEffect effect) =>
+        new(picture)
+        {
+            Particles(
+                effect with
+                {
+                    Duration = 0.3f,
+                    Speed = 0,
+                    Bursts = effect.Bursts is [] ? [new Burst(0, 1)] : effect.Bursts,
+                },
+                picture,
+                Order - 1
+            ),
         };
 
     static Particles Particles(ParticleEffect effect, string picture, int order = Order) =>
