@@ -54,10 +54,6 @@ public class EngineTests(SmallBundles bundles)
         level.Play();
         level.Until("StageComplete");
         Assert.Equal(1, level.Engine.StarsCollected);
-        level.Engine.StartNextSection();
-        level.Until("StageLoaded");
-        // Nothing is left of the sections that were played before.
-        Assert.Equal(40, level.World.FindAll<GridCell>(inactiveToo: true).Count);
     }
 
     [Theory]

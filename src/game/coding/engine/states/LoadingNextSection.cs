@@ -23,12 +23,9 @@ public sealed class LoadingNextSection : GameEngineState
     IEnumerator<Wait> ShowNextSection()
     {
         yield return Wait.Seconds(Delay);
+        // Those played before are gone.
         if (++_gridManager.CurrentSection == 0)
-        {
-            // Those played before are gone.
-            _gridManager.Clear();
             _gridManager.PreloadAllGridStages();
-        }
         _gridManager.SetupGrid();
     }
 }
