@@ -40,6 +40,17 @@ public class EngineTests(SmallBundles bundles)
     }
 
     [Fact]
+    public void ClosingTheGameWhileTheHeroCheersLosesNothing()
+    {
+        using var level = new PlayedLevel(Difficulty.Hard, Over("H.*......E"));
+        level.Play();
+        level.Until("GameCelebrate");
+        level.Game.World.Quit();
+        var saved = Progress.GetCurrentSaveDataForLevel()!;
+        Assert.Equal((true, 1), (saved.Completed, saved.StarsCollected));
+    }
+
+    [Fact]
     public void ALevelCanBeginAgain()
     {
         using var level = new PlayedLevel(Difficulty.Hard, Over("H.*......E"), Over("H*..*....E"));

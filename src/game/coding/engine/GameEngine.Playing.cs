@@ -96,9 +96,24 @@ public sealed partial class GameEngine
             LeaveLevel();
             return;
         }
-        var (pack, level) = (Progress.SelectedPack!, Progress.SelectedLevel!);
-        Progress.SaveLevelCompleted(pack, level, StarsCollected, EmblemsCollected, EasterEggsCollected);
+        SaveResult();
         GameComplete.Raise();
+    }
+
+    void SaveResult() =>
+        Progress.SaveLevelCompleted(
+            Progress.SelectedPack!,
+            Progress.SelectedLevel!,
+            StarsCollected,
+            EmblemsCollected,
+            EasterEggsCollected
+        );
+
+    /// <summary>Whoever closes the game while the hero still cheers has completed the level all the same.</summary>
+    void HandleQuitting()
+    {
+        if (_currentState is CelebrateState { IsOver: false } && _gridManager!.IsLastStage() && !IsEditorTest)
+            SaveResult();
     }
 
     /// <summary>The child has been led through all slots.</summary>

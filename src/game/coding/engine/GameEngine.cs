@@ -127,6 +127,7 @@ public sealed partial class GameEngine : VelmoBehaviour
         _instructionSelectorBar.InstructionBar = instructionBar;
 
         CreateStates();
+        World.Quitting.Add(HandleQuitting);
     }
 
     void CreateStates()
