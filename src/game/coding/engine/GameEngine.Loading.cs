@@ -81,14 +81,10 @@ public sealed partial class GameEngine
         EventLevelLoaded.Raise();
         ChangeToPlacingInstructionState();
         if (isFirst)
-        {
             _loaded?.Invoke();
-            CallLater(StartAutoTest, AutoTestDelay);
-        }
         else
-        {
             EventStageLoaded.Raise();
-        }
+        CallLater(StartAutoTest, AutoTestDelay);
     }
 
     void PlaceActorsAndItems()

@@ -233,15 +233,11 @@ public sealed class PlayBackState : GameEngineState
 
         void Complete()
         {
-            if (run == _run)
-                Reset();
+            // The run may have been stopped by hand meanwhile, and the child places tiles again.
+            if (run != _run || _gameEngine.CanExitLevel())
+                return;
+            _gameEngine.LevelFailed(_incorrectInstruction, _missingInstruction);
+            ResetInstructions();
         }
-    }
-
-    /// <summary>An actor has shown that it failed.</summary>
-    void Reset()
-    {
-        _gameEngine.LevelFailed(_incorrectInstruction, _missingInstruction);
-        ResetInstructions();
     }
 }
