@@ -32,7 +32,7 @@ public class WayBackTests
         level.Until("Missing");
         Assert.NotEqual(before, Seen(level));
         var last = before;
-        while (level.TakeEvents() is not [.., 'd'])
+        while (!level.TakeEvents().Contains("Stopped"))
         {
             if (level.Hero.Rewinding)
                 last = Seen(level);
@@ -49,6 +49,7 @@ public class WayBackTests
         {
             var cell = cells.Find(cell => (cell.X, cell.Y) == (x, y))!;
             (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, "shared", template);
+            // Presents are still falling when the run fails.
             cell.Variables = [new("TicksBeforeStarting", 11)];
         }
     }
