@@ -132,6 +132,17 @@ public class BlocksTests
         Assert.True(IsInTheWay());
     }
 
+    [Fact]
+    public void TwoPostsStayApartWhenWhatStoodBetweenThemMovesAway()
+    {
+        using var stage = Stage(Air, Air, "..p.m.p...", Ground);
+        var beams = () => stage.World.FindAll<LineRenderer>().Count(static line => line.Object.Name == "beam");
+        stage.Tick();
+        Assert.Equal(0, beams());
+        stage.Begin();
+        Assert.Equal(0, beams());
+    }
+
     [Theory]
     [InlineData('m', 0, 1)]
     [InlineData('r', 2, 0)]

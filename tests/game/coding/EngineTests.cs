@@ -40,6 +40,17 @@ public class EngineTests(SmallBundles bundles)
     }
 
     [Fact]
+    public void ClosingTheGameWhileTheHeroCheersLosesNothing()
+    {
+        using var level = new PlayedLevel(Difficulty.Hard, Over("H.*......E"));
+        level.Play();
+        level.Until("GameCelebrate");
+        level.Game.World.Quit();
+        var saved = Progress.GetCurrentSaveDataForLevel()!;
+        Assert.Equal((true, 1), (saved.Completed, saved.StarsCollected));
+    }
+
+    [Fact]
     public void ALevelCanBeginAgain()
     {
         using var level = new PlayedLevel(Difficulty.Hard, Over("H.*......E"), Over("H*..*....E"));
@@ -54,6 +65,23 @@ public class EngineTests(SmallBundles bundles)
         level.Play();
         level.Until("StageComplete");
         Assert.Equal(1, level.Engine.StarsCollected);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMakersOfLevelsCanWatchOnePlayItself(bool isFast)
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Easy,
+            (progress, _) => (progress.AutoTestEnabled, progress.DebugBalancing) = (!isFast, isFast),
+            Over("H........E"),
+            Over("H........E")
+        );
+        level.Until("StageComplete");
+        level.Engine.StartNextSection();
+        level.Until("GameComplete");
+        Assert.Equal(isFast ? 3 : 1, level.World.Time.Scale);
     }
 
     [Theory]

@@ -49,4 +49,47 @@ public class FlyingInLevelsTests
         level.Play();
         Assert.Equal(time, level.Until("Hit"), 0.001);
     }
+
+    [Theory]
+    [InlineData("Shooter", 0, "Forward Forward Forward -")]
+    // One that was lost, and one that was caught.
+    [InlineData("PresentDropper1", 0, "Forward Forward Forward Forward")]
+    [InlineData("PresentDropper1", 3, "Forward Forward Forward Forward Forward Forward -")]
+    public void WhatHasFlownFliesBackWithTheHero(string template, int tick, string program)
+    {
+        using var level = Under(template, new GridCellVariable("TicksBeforeStarting", tick));
+        var bullets = () => level.World.FindAll<Bullet>();
+        level.Play(program);
+        level.Until("Failed");
+        while (!level.Hero.Rewinding)
+            level.Game.Frames(1);
+        var heights = new List<float>();
+        var isWhole = false;
+        while (level.Hero.Rewinding)
+        {
+            if (bullets() is [var bullet])
+            {
+                heights.Add(bullet.Object.Position.Y);
+                isWhole = bullet.Object.Children.All(static part =>
+                    part.Get<SpriteRenderer>() is null || part.Active && part.LocalScale.X > 0.01f
+                );
+            }
+            level.Game.Frames(1);
+        }
+        Assert.Equal(heights.Order(), heights);
+        Assert.InRange(heights[^1] - heights[0], 54, 108);
+        Assert.True(isWhole);
+        Assert.Empty(bullets());
+    }
+
+    [Fact]
+    public void NothingHangsInTheAirWhenTheHeroHasMadeIt()
+    {
+        using var level = Under("Shooter", new GridCellVariable("FireRate", 7));
+        level.Play();
+        level.Until("GameCelebrate");
+        Assert.NotEmpty(level.World.FindAll<Bullet>());
+        level.Game.Seconds(0.3);
+        Assert.Empty(level.World.FindAll<Bullet>());
+    }
 }

@@ -111,16 +111,45 @@ public class PlacingTests
         level.Engine.HoldBeforePlayingLevel = false;
         level.Put(0, "LoopStart");
         level.Put(1, "Up");
+        level.TakeEvents();
+        level.Until("Waits");
         level.Put(2, "LoopEnd1");
         level.TakeEvents();
         level.Until("Waits");
         Assert.Equal((1, 1), (level.Hero.X, level.Hero.Y));
         Assert.True(level.Bar.IsSlotEmpty(2));
         Assert.Same(level.Hero, Assert.Single(level.Engine.Actors));
+        Assert.False(level.Slot(2).IsHighlighted);
+        Assert.NotNull(Services.Sound.BGChannel.GetAudioForClip(Sounds.musicSoft));
         level.Drop("LoopEnd2", 2);
         level.Until("GhostComplete");
         level.Play();
         level.Until("GameComplete");
+    }
+
+    /// <summary>A ghost walks through the crate that stands there until it has been hit three times.</summary>
+    [Fact]
+    public void ATileThatIsWrongForTheHeroAloneGoesBackAfterHisRun()
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Hard,
+            static (progress, _) => progress.SelectedPack = ZVData.TUTORIAL_PACK_NAME,
+            Flat("Forward"),
+            new Section("[LoopStart] [Attack] LoopEnd3", "..........", "..........", "H.3......E", "##########")
+        );
+        level.Engine.StartNextSection();
+        level.Until("StageLoaded");
+        level.Engine.HoldBeforePlayingLevel = false;
+        level.TakeEvents();
+        level.Until("Waits");
+        level.Put(2, "LoopEnd1");
+        level.Until("GhostComplete");
+        level.Engine.PlayLevel();
+        level.Until("Stopped");
+        level.Engine.HoldBeforePlayingLevel = false;
+        level.TakeEvents();
+        level.Until("Waits");
+        Assert.True(level.Bar.IsSlotEmpty(2));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Zorvane.Core.Items;
+using Zorvane.UI;
 
 namespace Zorvane.Tests;
 
@@ -89,6 +90,28 @@ public class PlaybackTests
         Services.State.PauseGame(false);
         level.Until("Stopped");
         Assert.Equal("Started@0 Failed@1.5 Missing@2.5 Rewinding@2.5 Stopped@3.22", level.TakeTimes());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATileInTheHandHasNoPartInTheRun(bool isChosenByATap)
+    {
+        using var level = new PlayedLevel(Difficulty.Hard, _plain);
+        level.Game.Seconds(1);
+        level.Bar.AutoFillSlotsWithHelp();
+        var tile = level.Palette.Object.GetBelow<InstructionBarItem>()!;
+        level.Palette.OnSlotDraggingStarted(tile);
+        if (isChosenByATap)
+            level.Palette.OnSlotClicked(tile);
+        level.Engine.AllSlotsFilled.Add(() => Assert.Fail("It fills no slot."));
+        level.Engine.EventIncorrectInstructionPlaced.Add(() => Assert.Fail("It is no mistake."));
+        level.Engine.PlayLevel();
+        if (!isChosenByATap)
+            level.Palette.OnSlotDropped(tile);
+        level.Game.Seconds(1);
+        Assert.False(level.Palette.DraggableInstruction.Object.Active);
+        level.Until("GameCelebrate");
     }
 
     /// <summary>What is left of the old run mustn't tick in the new one, nor end it.</summary>

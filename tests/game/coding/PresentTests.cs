@@ -101,17 +101,19 @@ public class PresentTests
     public void TheLampsOnARackCountTheStepsToItsPresent(string top, int steps)
     {
         using var stage = Make(steps, 0, top, "..........", "H.........", "##########");
-        var (dropper, lamps) = (stage.At<ItemDropper>(steps, 3), stage.At<BeatLamps>(steps, 3));
+        var dropper = stage.At<ItemDropper>(steps, 3);
+        int Lit() => dropper.Object.Find("rack")!.Children.Count(part => part is { Name: "light", Active: true });
+
         for (var left = steps; left > 0; left--)
         {
-            Assert.Equal(left, lamps.Left);
+            Assert.Equal(left, Lit());
             stage.Do(nameof(ForwardInstruction));
         }
-        Assert.Equal(0, lamps.Left);
+        Assert.Equal(0, Lit());
         stage.Tick(3);
         Assert.False(dropper.HasFailedDuringLoop());
         stage.Begin();
-        Assert.Equal(steps, lamps.Left);
+        Assert.Equal(steps, Lit());
     }
 
     [Theory]

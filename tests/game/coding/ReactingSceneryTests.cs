@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
@@ -139,6 +140,7 @@ public class ReactingSceneryTests
         engine.GameCelebrate.Raise();
         var group = game.World.Find<AnimateGroup>()!;
         Assert.Equal((group.Object, place), (lantern.Object.Parent, lantern.Object.Position));
+        group.Object.Position += new Vector3(0, 100, 0);
         game.Seconds(0.25);
         Assert.Equal(0.75f, game.World.Drawing.Values.GetFloat("_Evening"), 2);
         engine.LevelRewinding.Raise();

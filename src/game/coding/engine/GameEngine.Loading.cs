@@ -81,14 +81,10 @@ public sealed partial class GameEngine
         EventLevelLoaded.Raise();
         ChangeToPlacingInstructionState();
         if (isFirst)
-        {
             _loaded?.Invoke();
-            CallLater(StartAutoTest, AutoTestDelay);
-        }
         else
-        {
             EventStageLoaded.Raise();
-        }
+        CallLater(StartAutoTest, AutoTestDelay);
     }
 
     void PlaceActorsAndItems()
@@ -96,7 +92,7 @@ public sealed partial class GameEngine
         Actors = _gridManager!.PlaceCharacters();
         Stars = _gridManager.PlaceStars();
         Emblems = _gridManager.PlaceEmblems(Actors is [var hero, ..] ? hero.Character : default);
-        TimeRewinders = _gridManager.GetAllItemsOfType<TimeRewinder>();
+        TimeRewinders = _gridManager.GetAllItemsOfType<TimeRewinder>(inactiveToo: true);
         _recordedInstructions.Clear();
         InstructionForHelpChanged = false;
     }

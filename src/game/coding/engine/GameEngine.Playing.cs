@@ -69,9 +69,6 @@ public sealed partial class GameEngine
     /// <summary>An actor has shown that the run failed; with clones that comes several times.</summary>
     public void LevelFailed(bool incorrectInstruction, bool missingInstruction)
     {
-        // It may have been stopped by hand meanwhile.
-        if (_currentState is not (PlayBackState or RewindState))
-            return;
         if (missingInstruction)
             MissingInstruction.Raise();
         if (incorrectInstruction)
@@ -99,9 +96,24 @@ public sealed partial class GameEngine
             LeaveLevel();
             return;
         }
-        var (pack, level) = (Progress.SelectedPack!, Progress.SelectedLevel!);
-        Progress.SaveLevelCompleted(pack, level, StarsCollected, EmblemsCollected, EasterEggsCollected);
+        SaveResult();
         GameComplete.Raise();
+    }
+
+    void SaveResult() =>
+        Progress.SaveLevelCompleted(
+            Progress.SelectedPack!,
+            Progress.SelectedLevel!,
+            StarsCollected,
+            EmblemsCollected,
+            EasterEggsCollected
+        );
+
+    /// <summary>Whoever closes the game while the hero still cheers has completed the level all the same.</summary>
+    void HandleQuitting()
+    {
+        if (_currentState is CelebrateState { IsOver: false } && _gridManager!.IsLastStage() && !IsEditorTest)
+            SaveResult();
     }
 
     /// <summary>The child has been led through all slots.</summary>

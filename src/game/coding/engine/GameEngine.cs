@@ -118,8 +118,8 @@ public sealed partial class GameEngine : VelmoBehaviour
         _instructionBar.OnInstructionChanged.Add(HandleInstructionChanged);
         _instructionBar.OnInstructionPlaced.Add(HandleInstructionPlaced);
         _instructionBar.OnInstructionRemoved.Add(HandleInstructionRemoved);
-        _instructionBar.OnAllSlotsFilled.Add(AllSlotsFilled.Raise);
-        _instructionBar.OnIncorrectInstructionPlaced.Add(EventIncorrectInstructionPlaced.Raise);
+        _instructionBar.OnAllSlotsFilled.Add(() => RaiseWhilePlacing(AllSlotsFilled));
+        _instructionBar.OnIncorrectInstructionPlaced.Add(() => RaiseWhilePlacing(EventIncorrectInstructionPlaced));
 
         _instructionSelectorBar = instructionSelectorBar;
         _instructionSelectorBar.Setup();
@@ -127,6 +127,7 @@ public sealed partial class GameEngine : VelmoBehaviour
         _instructionSelectorBar.InstructionBar = instructionBar;
 
         CreateStates();
+        World.Quitting.Add(HandleQuitting);
     }
 
     void CreateStates()
@@ -149,9 +150,15 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     void HandleInstructionRemoved(int slot) => InstructionForHelpChanged &= slot != _slotToWatch;
 
+    /// <summary>A tile that was still in the child's hand when the run began is neither right nor wrong.</summary>
+    void RaiseWhilePlacing(Signal signal)
+    {
+        if (CanExitLevel())
+            signal.Raise();
+    }
+
     void HandleInstructionChanged()
     {
-        _instructionBar.SetSelectedInstruction("");
         _instructionSelectorBar.ClearSelectedInstruction();
         _instructionBar.StopPulsingAvailableInstructions();
     }

@@ -60,6 +60,20 @@ public static class LevelArt
         return coin;
     }
 
+    /// <summary>Plays a clip once when it is told its name, and otherwise the one called "Rest", if any.</summary>
+    public static Animator Answering(string clip, params AnimationClip[] clips) =>
+        new()
+        {
+            Graph = new AnimationGraph(
+                new AnimationState("Rest"),
+                new AnimationState(clip, new AnimationChange("Rest", AtEnd: true))
+            )
+            {
+                Always = [new AnimationChange(clip, When: clip, Blend: 0)],
+            },
+            Clips = [.. clips],
+        };
+
     /// <summary>For a picture that shows how full something is, by the value that items set for this.</summary>
     public static Material Filling(string sprite)
     {

@@ -25,12 +25,12 @@ public sealed partial class InstructionBar
 
     /// <summary>The child lets go of a tile from the palette.</summary>
     /// <param name="draggableInstruction">Is told what became of it.</param>
-    /// <param name="item">What it was taken from.</param>
+    /// <param name="item">What it was taken from. It may have gone with its section.</param>
     public void HandleItemDropped(DraggableInstruction draggableInstruction, InstructionBarItem? item)
     {
         World.Log.Info($"Dropping item on slot {item}");
         var place = draggableInstruction.Object.Position;
-        if (item is not null && (FindSlot(place, item, isDropped: true) ?? FindLoopSlot(place, item)) is { } target)
+        if (item.Exists() && (FindSlot(place, item, isDropped: true) ?? FindLoopSlot(place, item)) is { } target)
         {
             Place(target, item.GetInstruction(), draggableInstruction.RepetitionNumber);
             draggableInstruction.SuccessfulDrop(target);

@@ -80,9 +80,13 @@ public sealed partial class InstructionSelectorBar : Component
     /// <summary>A tap on an item chooses it; another one takes that back.</summary>
     public void OnSlotClicked(InstructionBarItem item)
     {
-        _currentSelectedItem = _currentSelectedItem == item ? null : item;
-        if (_currentSelectedItem is not null)
-            OnInstructionSelected.Raise(item.GetInstruction());
+        if (_currentSelectedItem == item)
+        {
+            ClearSelectedInstruction();
+            return;
+        }
+        _currentSelectedItem = item;
+        OnInstructionSelected.Raise(item.GetInstruction());
     }
 
     /// <summary>A tap elsewhere in the world, while an item is chosen. Placed or not, it is no longer chosen then.</summary>
@@ -97,6 +101,7 @@ public sealed partial class InstructionSelectorBar : Component
         if (_currentSelectedItem is null)
             return;
         _currentSelectedItem = null;
+        InstructionBar.SetSelectedInstruction("");
         DraggableInstruction.UnSetClicked();
     }
 
@@ -110,9 +115,11 @@ public sealed partial class InstructionSelectorBar : Component
         }
     }
 
+    /// <summary>None can be taken, nor stays chosen.</summary>
     /// <param name="visuallyActive">They go on looking as if they could be taken.</param>
     public void DisableInteraction(bool visuallyActive)
     {
+        ClearSelectedInstruction();
         foreach (var item in _items)
         {
             item.InteractionEnabled = false;

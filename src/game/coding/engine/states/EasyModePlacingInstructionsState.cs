@@ -60,29 +60,15 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
 
     IEnumerator<Wait> ShowTheWay()
     {
-        _gameEngine.DisablePlayButton();
-        yield return Wait.Seconds(StartDelay);
-        _gameEngine.DisablePlayButton();
-        var flight = 0f;
-        if (_gameEngine.ReplayingLevel)
-        {
-            flight = _instructionBar.PutBackAllItems(_instructionSelectorBar);
-            _gameEngine.HoldBeforePlayingLevel = false;
-        }
-        _instructionBar.EnableInteraction();
-        if (flight > 0)
-        {
-            yield return Wait.Seconds(flight);
-            _gameEngine.ReEnteteredPlacingState();
-        }
-        while (_gameEngine.HoldBeforePlayingLevel)
-            yield return Wait.Frame;
-
+        yield return Run(LockPlayButton());
+        yield return Run(PutBackTiles());
         yield return Run(WalkThroughSlots());
         // While the ghost waited, a tile may have been taken out behind it.
         while (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
         {
             yield return Wait.Seconds(PutBackWrongTiles() + RestartDelay);
+            _instructionBar.UnHighlightSlots(animated: true);
+            PlayPlacingMusic();
             yield return Run(WalkThroughSlots());
         }
         RemoveGhosts();

@@ -16,22 +16,9 @@ public sealed class MediumModePlacingInstructionsState : BasePlacingState
 
     IEnumerator<Wait> WalkThroughSlots()
     {
-        _gameEngine.DisablePlayButton();
-        yield return Wait.Seconds(StartDelay);
-        _gameEngine.DisablePlayButton();
+        yield return Run(LockPlayButton());
         _instructionSelectorBar.EnableInteraction(visuallyActive: true);
-        _instructionBar.EnableInteraction();
-        var flight = _gameEngine.ReplayingLevel
-            ? _instructionBar.PutBackAllItems(_instructionSelectorBar)
-            : _instructionBar.PutBackFailedItems(_instructionSelectorBar);
-        while (_gameEngine.HoldBeforePlayingLevel)
-            yield return Wait.Frame;
-        if (flight > 0)
-        {
-            yield return Wait.Seconds(flight);
-            _gameEngine.ReEnteteredPlacingState();
-        }
-
+        yield return Run(PutBackTiles());
         for (var slot = 0; slot < _gridManager.Collumns; slot++)
         {
             if (_instructionBar.IsSlotEmpty(slot))

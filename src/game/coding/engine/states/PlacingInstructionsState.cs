@@ -5,9 +5,10 @@ public sealed class PlacingInstructionsState : BasePlacingState
 {
     public override void Enter()
     {
-        Run(Open());
+        DisableInteraction(visuallyActive: true);
         WakeItems();
         PlayPlacingMusic();
+        Run(Open());
     }
 
     IEnumerator<Wait> Open()

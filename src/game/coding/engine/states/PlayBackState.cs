@@ -200,8 +200,6 @@ public sealed class PlayBackState : GameEngineState
     void Fail(int slot, bool hasItemFailed)
     {
         PlayFailSound();
-        foreach (var item in _items)
-            item.Stop();
         PlayFailAnimations(withInstruction: true);
         foreach (var item in _gridManager.GetAllItemsOfType<ReactsToActorFailing>())
             item.ActorFailed();
@@ -227,21 +225,19 @@ public sealed class PlayBackState : GameEngineState
 
     void PlayFailAnimations(bool withInstruction)
     {
+        foreach (var item in _items)
+            item.Stop();
         var run = _run;
         foreach (var actor in Actors)
             actor.PlayFailAnimation(withInstruction ? actor.InstructionRequired : "", Complete);
 
         void Complete()
         {
-            if (run == _run)
-                Reset();
+            // The run may have been stopped by hand meanwhile, and the child places tiles again.
+            if (run != _run || _gameEngine.CanExitLevel())
+                return;
+            _gameEngine.LevelFailed(_incorrectInstruction, _missingInstruction);
+            ResetInstructions();
         }
-    }
-
-    /// <summary>An actor has shown that it failed.</summary>
-    void Reset()
-    {
-        _gameEngine.LevelFailed(_incorrectInstruction, _missingInstruction);
-        ResetInstructions();
     }
 }

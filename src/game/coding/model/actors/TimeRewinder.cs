@@ -6,7 +6,7 @@ public class TimeRewinder : Component
     readonly List<TimeData> _recordedData = [];
 
     public virtual void Record() =>
-        _recordedData.Add(new TimeData(Object.Position, Object.Rotation, Object.LocalScale, Object.Active));
+        _recordedData.Add(new TimeData(Object.LocalPosition, Object.LocalRotation, Object.LocalScale, Object.Active));
 
     /// <summary>Back to the last sample, which is thereby used up.</summary>
     public virtual void Rewind()
@@ -15,7 +15,7 @@ public class TimeRewinder : Component
             return;
         var last = _recordedData[^1];
         _recordedData.RemoveAt(_recordedData.Count - 1);
-        (Object.Position, Object.Rotation, Object.LocalScale) = (last.Position, last.Rotation, last.Scale);
+        (Object.LocalPosition, Object.LocalRotation, Object.LocalScale) = (last.Position, last.Rotation, last.Scale);
         Object.Active = last.Active;
     }
 }

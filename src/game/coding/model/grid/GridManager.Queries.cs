@@ -117,18 +117,19 @@ public sealed partial class GridManager
     ReadOnlySpan<GridCell> ShownCells => _shown is null ? [] : _shown.Cells;
 
     /// <summary>What is shown of a class, column after column from the bottom up.</summary>
-    public T[] GetAllItemsOfType<T>()
-        where T : class => ShownIn<T>(ShownCells);
+    /// <param name="inactiveToo">Also what is hidden.</param>
+    public T[] GetAllItemsOfType<T>(bool inactiveToo = false)
+        where T : class => ShownIn<T>(ShownCells, inactiveToo);
 
     public T[] GetAllItemsOfTypeInCollumn<T>(int collumn)
         where T : class => ShownIn<T>(_shown!.Collumn(collumn));
 
-    static T[] ShownIn<T>(ReadOnlySpan<GridCell> cells)
+    static T[] ShownIn<T>(ReadOnlySpan<GridCell> cells, bool inactiveToo = false)
         where T : class
     {
         var found = new List<T>();
         foreach (var cell in cells)
-            cell.Object.GetAllBelow(found);
+            cell.Object.GetAllBelow(found, inactiveToo);
         return [.. found];
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
@@ -8,20 +9,36 @@ namespace Zorvane.Core.Items;
 /// </summary>
 public sealed class BeatLamps : PlayStateItem
 {
-    /// <summary>What they are fixed to, from one end to the other in cells.</summary>
+    /// <summary>More aren't counted, and wouldn't fit.</summary>
+    const int Most = 7;
+
+    // In cells.
     const float Width = 0.92f;
     const float Distance = 0.17f;
 
-    readonly List<SceneObject> _lights = [];
+    public List<SceneObject> Lamps = [];
+
+    /// <summary>One in each lamp.</summary>
+    public List<SceneObject> Lights = [];
 
     /// <summary>The beats after which presents can be caught.</summary>
     int[] _catches = [];
     int _beat;
 
-    public SceneObject? Rack;
-
-    /// <summary>Those that are lit.</summary>
-    public int Left { get; private set; }
+    internal static BeatLamps On(SceneObject rack)
+    {
+        var lamps = new BeatLamps();
+        for (var i = 0; i < Most; i++)
+        {
+            var light = LevelArt.Picture("light", "LampOn", order: LevelArt.Things + 3);
+            light.Add(new TimeRewinder());
+            lamps.Lamps.Add(LevelArt.Picture("lamp", "LampOff", order: LevelArt.Things + 2));
+            lamps.Lights.Add(light);
+            rack.Add(lamps.Lamps[i]);
+            rack.Add(light);
+        }
+        return lamps;
+    }
 
     public override void Reset()
     {
@@ -32,22 +49,19 @@ public sealed class BeatLamps : PlayStateItem
         // The beat of the drop is the first one of its fall, and the hero reaches up for the present.
         var first = Math.Max(1, dropper.TicksBeforeStarting) + fall - 2;
         _catches = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
+        Arrange(Math.Clamp(first, 0, Most));
         // The first tick comes with the start of the run.
         _beat = -1;
-        if (_lights.Count == 0)
-            AddLamps(first);
         Show();
     }
 
-    void AddLamps(int count)
+    void Arrange(int count)
     {
-        var distance = MathF.Min(Distance, Width / count);
-        for (var i = 0; i < count; i++)
+        var distance = MathF.Min(Distance, Width / Math.Max(1, count));
+        for (var i = 0; i < Lamps.Count; i++)
         {
-            var at = new Vector3((i - (count - 1) / 2f) * distance, 0, 0);
-            Rack!.Add(LevelArt.Picture("lamp", "LampOff", at, LevelArt.Things + 2));
-            _lights.Add(LevelArt.Picture("light", "LampOn", at, LevelArt.Things + 3));
-            Rack.Add(_lights[i]);
+            Lamps[i].Active = i < count;
+            Lamps[i].LocalPosition = Lights[i].LocalPosition = new Vector3((i - (count - 1) / 2f) * distance, 0, 0);
         }
     }
 
@@ -59,8 +73,8 @@ public sealed class BeatLamps : PlayStateItem
 
     void Show()
     {
-        Left = Math.Max(0, Array.Find(_catches, beat => beat > _beat) - Math.Max(0, _beat));
-        for (var i = 0; i < _lights.Count; i++)
-            _lights[i].Active = i < Left;
+        var left = Array.Find(_catches, beat => beat > _beat) - Math.Max(0, _beat);
+        for (var i = 0; i < Lights.Count; i++)
+            Lights[i].Active = i < left && Lamps[i].Active;
     }
 }

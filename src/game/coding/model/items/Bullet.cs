@@ -50,6 +50,10 @@ public class Bullet : VelmoBehaviour, IContact
 
     Collider? _collider;
     CanvasGroup _looks = null!;
+    TimeRewinder[] _rewinders = [];
+
+    /// <summary>Places to which time can still turn it back.</summary>
+    int _samples;
     Vector3? _scale;
     Tween? _move;
     Tween? _fade;
@@ -72,6 +76,8 @@ public class Bullet : VelmoBehaviour, IContact
         if (_collider is not null)
             _collider.IsTrigger = true;
         _looks = Object.GetOrAdd<CanvasGroup>();
+        Object.GetOrAdd<TimeRewinder>();
+        _rewinders = [.. Object.GetAllBelow<TimeRewinder>(inactiveToo: true)];
     }
 
     // It does nothing between its owner's ticks, and there can be many of them.
@@ -117,6 +123,9 @@ public class Bullet : VelmoBehaviour, IContact
         if (After(target) == target)
             WillFailOnNextTick();
     }
+
+    /// <summary>Time stands still: it hangs where it is.</summary>
+    public void Stop() => _move?.Stop();
 
     /// <summary>The next cell on its way, which at the edge of the grid is the same one.</summary>
     GridCell After(GridCell cell) => GridManager!.GetCell(cell.X - MoveX, cell.Y - MoveY);
@@ -166,9 +175,17 @@ public class Bullet : VelmoBehaviour, IContact
 
     void Vanish()
     {
+        FadeAway();
+        PlaySFX();
+    }
+
+    /// <summary>Ends its flight, unless something else has done so.</summary>
+    public void FadeAway()
+    {
+        if (_hitObject)
+            return;
         Halt();
         FadeTo(0, FadeTime, Hide);
-        PlaySFX();
     }
 
     /// <summary>It stops where it is and meets nobody any more.</summary>
@@ -213,5 +230,27 @@ public class Bullet : VelmoBehaviour, IContact
         Object.TurnTo(new Vector3(0, 0, turn), new Motion(VacuumTime, Ease.InQuad));
         Object.MoveTo(Object.Position + way, new Motion(VacuumTime, Ease.InQuad));
         Object.ScaleTo(0, new Motion(VacuumTime, Ease.InBack) { Done = Hide });
+    }
+
+    // The way back, while the actors go theirs.
+
+    public void Record()
+    {
+        _samples++;
+        foreach (var rewinder in _rewinders)
+            rewinder.Record();
+    }
+
+    /// <summary>Meets nobody on its way, and vanishes where it came from.</summary>
+    public void Rewind()
+    {
+        Halt();
+        _fade?.Stop();
+        _looks.Alpha = 1;
+        foreach (var rewinder in _rewinders)
+            rewinder.Rewind();
+        _samples = Math.Max(0, _samples - 1);
+        if (_samples == 0)
+            Hide();
     }
 }

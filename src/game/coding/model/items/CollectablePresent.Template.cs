@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
@@ -30,6 +31,7 @@ partial class CollectablePresent
     {
         var picture = LevelArt.Picture(name, sprite, order: LevelArt.Things - 1);
         picture.LocalScale *= Size;
+        picture.Add(new TimeRewinder());
         return picture;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
@@ -13,6 +14,7 @@ partial class ExitFlag
             new ExitFlag { CollectedVFX = burst.Get<BaseVFX>() },
             new SceneObject("Sprite")
             {
+                new TimeRewinder(),
                 // Far enough behind the pole to stay there when it sways.
                 LevelArt.Picture("cloth", "FlagCloth", new Vector3(-0.07f, 0, 0), LevelArt.Things - 1),
                 LevelArt.Picture("pole", "FlagPole", order: LevelArt.Things),

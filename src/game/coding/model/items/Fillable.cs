@@ -18,7 +18,8 @@ public sealed partial class Fillable : PlayStateItem
     {
         base.OnCreated();
         MaterialToAnimate = FillLevel.OwnMaterial(Object, MaterialToAnimate);
-        _fill = new FillLevel(FillLimit, ObjectsToEnable, MaterialToAnimate);
+        _fill = Object.GetOrAdd<FillLevel>();
+        _fill.Setup(FillLimit, ObjectsToEnable, MaterialToAnimate);
         Reset();
     }
 

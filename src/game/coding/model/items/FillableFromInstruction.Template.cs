@@ -4,17 +4,9 @@ namespace Zorvane.Core.Items;
 
 partial class FillableFromInstruction
 {
-    static readonly AnimationGraph _graph = new(
-        new AnimationState("rest"),
-        new AnimationState("stir", new AnimationChange("rest", AtEnd: true))
-    )
-    {
-        Always = [new AnimationChange("stir", When: "Stir")],
-    };
-
     static readonly AnimationClip _stir = new()
     {
-        Name = "stir",
+        Name = "Stir",
         Length = 0.7f,
         Tracks =
         {
@@ -54,7 +46,7 @@ partial class FillableFromInstruction
             mixer,
             new SceneObject("machine")
             {
-                new Animator { Graph = _graph, Clips = [_stir] },
+                LevelArt.Answering("Stir", _stir),
                 new SceneObject("whisk")
                 {
                     LevelArt.Picture("picture", "MixerWhisk", new Vector3(-0.05f, 0.02f, 0), LevelArt.Things - 2),

@@ -43,7 +43,8 @@ public sealed partial class FillableFromInstruction : ExecutableItem
     {
         base.OnCreated();
         MaterialToAnimate = FillLevel.OwnMaterial(Object, MaterialToAnimate);
-        _fill = new FillLevel(FillLimit, ObjectsToEnable, MaterialToAnimate);
+        _fill = Object.GetOrAdd<FillLevel>();
+        _fill.Setup(FillLimit, ObjectsToEnable, MaterialToAnimate);
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
         Reset();
     }

@@ -21,17 +21,7 @@ partial class Fireable
                 BaseSFX = { Sounds.SndPunch4 },
             },
             new SeedTrail(),
-            new Animator
-            {
-                Graph = new AnimationGraph(
-                    new AnimationState("Closed"),
-                    new AnimationState("Fire", new AnimationChange("Closed", AtEnd: true))
-                )
-                {
-                    Always = [new AnimationChange("Fire", When: "Fire", Blend: 0)],
-                },
-                Clips = [OpenAndShut()],
-            },
+            LevelArt.Answering("Fire", OpenAndShut()),
             new SceneObject("standing", at: new Vector3(0, -0.5f, 0))
             {
                 LevelArt.Picture("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.Things),

@@ -45,6 +45,7 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
         if (ObjectToFire is not null)
             ObjectToFire.Object.Active = false;
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        Object.GetOrAdd<BulletRewinder>().Bullets = _bulletPool;
         base.OnCreated();
     }
 
@@ -87,6 +88,12 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
         (bullet.GridManager, bullet.MoveX, bullet.MoveY, bullet.Speed) = (_gridManager, MoveX, MoveY, FireSpeed);
         _bulletPool.Add(bullet);
         return bullet;
+    }
+
+    public override void Stop()
+    {
+        foreach (var bullet in _bulletPool)
+            bullet.Stop();
     }
 
     public override void Reset()

@@ -1,9 +1,14 @@
+using System.Numerics;
+
 namespace Zorvane.Core.Items;
 
 /// <summary>Scenery that the backdrop's <see cref="AnimateGroup"/> carries along when the hero has reached the exit.</summary>
 public sealed class GroupTogetherAndAnimate : PlayStateItem
 {
     SceneObject? _parent;
+
+    /// <summary>To its parent, from when it joined the group.</summary>
+    (Vector3 Position, Quaternion Rotation, Vector3 Scale) _place;
 
     protected override void OnStarted()
     {
@@ -17,15 +22,21 @@ public sealed class GroupTogetherAndAnimate : PlayStateItem
 
     void Reparent()
     {
-        if (World.Find<AnimateGroup>() is { } group)
-            Object.SetParent(group.Object);
+        if (World.Find<AnimateGroup>() is not { } group)
+            return;
+        _place = (Object.LocalPosition, Object.LocalRotation, Object.LocalScale);
+        Object.SetParent(group.Object);
     }
 
     void ResetParent()
     {
         if (!_parent.Exists())
             return;
-        Object.SetParent(_parent);
+        if (Object.Parent != _parent)
+        {
+            Object.SetParent(_parent);
+            (Object.LocalPosition, Object.LocalRotation, Object.LocalScale) = _place;
+        }
         foreach (var component in Object.Components)
             (component as PlayStateItem)?.Reset();
     }

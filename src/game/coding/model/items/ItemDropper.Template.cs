@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
@@ -34,13 +35,14 @@ partial class ItemDropper
         {
             var parcel = LevelArt.Picture("parcel", "Parcel", new Vector3(hook, -0.2f, 0), LevelArt.Things);
             parcel.LocalScale *= HangingSize;
+            parcel.Add(new TimeRewinder());
             rack.Add(parcel);
             dropper.ItemsToDisableWhenDropping.Add(parcel);
         }
         return new SceneObject
         {
             dropper,
-            new BeatLamps { Rack = rack },
+            BeatLamps.On(rack),
             new Animator { Graph = _graph, Clips = [.. _clips] },
             rack,
         };

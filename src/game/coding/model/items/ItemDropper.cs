@@ -55,6 +55,7 @@ public sealed partial class ItemDropper : PlayStateItem
     protected override void OnCreated()
     {
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        Object.GetOrAdd<BulletRewinder>().Bullets = _droppedItems;
         base.OnCreated();
     }
 
@@ -137,6 +138,12 @@ public sealed partial class ItemDropper : PlayStateItem
     void HandleBulletResetFailed() => _hasFailed = false;
 
     public override bool HasFailedDuringLoop() => _hasFailed;
+
+    public override void Stop()
+    {
+        foreach (var item in _droppedItems)
+            item.Stop();
+    }
 
     public override void Reset()
     {

@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane.Core.Items;
 
 partial class LazerGate
@@ -6,7 +8,7 @@ partial class LazerGate
     internal static SceneObject Template()
     {
         var picture = LevelArt.Picture("post", "LaserPost", order: LevelArt.Things + 1);
-        picture.Add(new Actors.TimeRewinder());
+        picture.Add(new TimeRewinder());
         var splinters = LevelEffects.Splinters();
         var beam = new LineRenderer { Texture = LevelArt.Texture("Beam"), SortingOrder = LevelArt.Things };
         return new SceneObject
@@ -25,6 +27,7 @@ partial class LazerGate
             new SceneObject("beam", active: false)
             {
                 beam,
+                new TimeRewinder(),
                 new CollidableFromAllSides { BaseSFX = { Sounds.SndZap1 } },
             },
             splinters,

@@ -11,12 +11,13 @@ public sealed partial class LazerGate : PlayStateItem
     public LineRenderer? LazerBeam;
 
     LazerGate? _otherLazerGate;
+    bool _hasLooked;
     bool _drawsBeam;
 
     public override void Reset()
     {
-        // Not at its creation: the cells of a section come alive one after the other.
-        if (_otherLazerGate is null)
+        // Not at its creation, as the cells of a section come alive one after the other, but before anything has moved.
+        if (!_hasLooked)
             FindOther();
         if (_otherLazerGate is null)
             return;
@@ -27,6 +28,7 @@ public sealed partial class LazerGate : PlayStateItem
 
     void FindOther()
     {
+        _hasLooked = true;
         var above = Next(Vector3.UnitY);
         var below = above is null ? Next(-Vector3.UnitY) : null;
         var left = above is null && below is null ? Next(-Vector3.UnitX) : null;

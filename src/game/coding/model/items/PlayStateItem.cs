@@ -51,7 +51,7 @@ public abstract class PlayStateItem : VelmoBehaviour
     public virtual void PlaySFX() =>
         ItemSounds.Play(PlaySFXFromAssetBundle, AssetBundleSFX, BaseSFX, _gridManager?.CurrentAssetBundle);
 
-    /// <summary>Each frame of a step in which an actor has failed.</summary>
+    /// <summary>The run is over, and the hero hasn't made it.</summary>
     public virtual void Stop() { }
 
     /// <summary>Back to how it was before the run.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
@@ -22,6 +23,7 @@ partial class ReactsToActorEnteringCollumn
     static SceneObject Plant(string name, string sprite) =>
         new(name, at: new Vector3(0, -0.5f, 0))
         {
+            new TimeRewinder(),
             LevelArt.Picture("picture", sprite, new Vector3(0, 0.5f, 0), LevelArt.Things - 1),
         };
 

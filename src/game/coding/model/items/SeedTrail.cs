@@ -11,6 +11,7 @@ public sealed class SeedTrail : PlayStateItem
     const float FirstSeed = 1;
     const float Distance = 0.5f;
 
+    [Authored]
     SceneObject? _trail;
 
     /// <summary>Not at its creation: things that come later may be in the way.</summary>

@@ -11,6 +11,9 @@ public abstract class Treasure : PlayStateItem
     const float DegreesASecond = 50;
     const float SecondsToVanish = 0.8f;
 
+    /// <summary>Of the time for which its edge would be seen in an even turn.</summary>
+    const float EdgeShare = 0.4f;
+
     /// <summary>Smaller than a cell, so that who goes by in the next one doesn't touch it.</summary>
     protected static BoxCollider Reach => new() { Size = new Vector3(0.6f, 0.6f, 1), IsTrigger = true };
 
@@ -59,7 +62,14 @@ public abstract class Treasure : PlayStateItem
         if (_child is null || _collected)
             return;
         Turn(ref _angles);
-        _child.LocalAngles = _angles;
+        _child.LocalAngles = _angles with { Y = ShowFace(_angles.Y) };
+    }
+
+    /// <summary>Turned evenly, it would show for too long only its edge, by which nobody knows it.</summary>
+    static float ShowFace(float angle)
+    {
+        var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
+        return MathF.Atan2(EdgeShare * sine, cosine) * 180 / MathF.PI;
     }
 
     protected virtual void Turn(ref Vector3 angles) => angles.Y -= DegreesASecond * World.Time.FrameTime;

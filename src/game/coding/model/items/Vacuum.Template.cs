@@ -19,17 +19,7 @@ partial class Vacuum
                 VacuumUpVFX = puffs.Get<BaseVFX>(),
                 BaseSFX = { Sounds.GrabberDown },
             },
-            new Animator
-            {
-                Graph = new AnimationGraph(
-                    new AnimationState("Idle"),
-                    new AnimationState("Gulp", new AnimationChange("Idle", AtEnd: true))
-                )
-                {
-                    Always = [new AnimationChange("Gulp", When: "Gulp", Blend: 0)],
-                },
-                Clips = [Gulp()],
-            },
+            LevelArt.Answering("Gulp", Gulp()),
             // It stretches from the ground up.
             new SceneObject("body", at: new Vector3(0, -0.5f, 0))
             {

@@ -4,17 +4,9 @@ namespace Zorvane.Core.Items;
 
 partial class Zapper
 {
-    static readonly AnimationGraph _graph = new(
-        new AnimationState("hover"),
-        new AnimationState("zap", new AnimationChange("hover", AtEnd: true))
-    )
-    {
-        Always = [new AnimationChange("zap", When: "Zap", Blend: 0.03f)],
-    };
-
     static readonly AnimationClip _hover = new()
     {
-        Name = "hover",
+        Name = "Rest",
         Length = 2.4f,
         Loop = true,
         Tracks = { ["picture"] = new ClipTrack { Y = [new(0, -0.02f), new(1.2f, 0.02f)] } },
@@ -22,7 +14,7 @@ partial class Zapper
 
     static readonly AnimationClip _zap = new()
     {
-        Name = "zap",
+        Name = "Zap",
         Length = 0.5f,
         Tracks =
         {
@@ -44,7 +36,7 @@ partial class Zapper
             new Zapper { ZapVFX = spark.Get<BaseVFX>(), AnimationTriggerOnZap = "Zap" },
             new SceneObject("machine")
             {
-                new Animator { Graph = _graph, Clips = [_hover, _zap] },
+                LevelArt.Answering("Zap", _hover, _zap),
                 LevelArt.Picture("picture", "Zapper", order: LevelArt.Things + 3),
             },
             spark,

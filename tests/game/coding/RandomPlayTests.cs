@@ -1,0 +1,43 @@
+namespace Zorvane.Tests;
+
+public sealed class RandomPlayTests
+{
+    /// <summary>In each level.</summary>
+    const int Seconds = 60;
+
+    [Theory]
+    [InlineData(Difficulty.Easy)]
+    [InlineData(Difficulty.Medium)]
+    [InlineData(Difficulty.Hard)]
+    public void WhoeverPressesAnythingCanStillFinishTheLevelAndLosesNoStar(Difficulty difficulty)
+    {
+        using var game = new GameWorld(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
+        game.World.Log.Verbose = false;
+        var random = new Random(1);
+        var progress = GameService.Data.ZVData;
+        progress.SetDifficulty(difficulty, track: false, manual: false);
+        foreach (var id in GameService.FileManager.InstalledPacks)
+        {
+            if (GameService.FileManager.GetPackDataManifest(id) is not { IsRacingPack: false } pack)
+                continue;
+            foreach (var bundle in pack.AssetBundles)
+            {
+                game.World.Of<AssetPacks>().Retrieve(bundle);
+                game.Until(() => GameService.Resources.AssetBundleExists(bundle));
+            }
+            foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))
+            {
+                (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
+                progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(level);
+                // The first one on Medium is easier.
+                progress.AmountOfMediumLevelsPlayed = random.Next(2);
+                var child = new ChildAtPlay(game, random);
+                child.PressAnything(Seconds);
+                Assert.True(child.Finish(), $"{pack.PackName}/{level} has no end any more");
+                Assert.Equal(child.Stars.Collected, child.Stars.Counted);
+                child.PressAnything(2);
+                child.Leave();
+            }
+        }
+    }
+}
