@@ -1,4 +1,4 @@
-// See-through, but for the ink, which glows.
+// Pale and a little see-through, as if made of light; the outline stays, in blue, so that one can follow it anywhere.
 uniform float _Alpha;
 uniform float _RimEffect;
 
@@ -6,8 +6,8 @@ vec4 shade() {
     vec4 c = picture(place) * tint;
     float bright = dot(c.rgb, vec3(0.3, 0.59, 0.11));
     float rim = 1.0 - smoothstep(0.2, 0.45, bright);
-    vec3 pale = mix(c.rgb, vec3(0.72, 0.9, 1.0), 0.6);
-    c.rgb = mix(pale, vec3(1.0), rim);
-    c.a *= mix(0.35, 1.0, rim * _RimEffect) * _Alpha;
+    vec3 pale = mix(c.rgb, vec3(0.84, 0.95, 1.0), 0.5);
+    c.rgb = mix(pale, vec3(0.25, 0.42, 0.85), rim);
+    c.a *= mix(0.7, 1.0, rim * _RimEffect) * _Alpha;
     return c;
 }
