@@ -14,138 +14,83 @@ public abstract class SignalBase<THandler> : IEnumerable
     where THandler : Delegate
 {
     // Replaced, never changed, so that a raise can go on over the handlers it began with.
-    protected THandler[] Handlers { get; private set; } = [];
+    THandler[] _handlers = [];
 
-    public int Count => Handlers.Length;
+    public int Count => _handlers.Length;
 
     public void Add(THandler handler)
     {
         // Those of destroyed owners go here, or a service that outlives them would keep them all.
-        if (Array.IndexOf(Handlers, handler) < 0)
-            Handlers = [.. Array.FindAll(Handlers, IsAlive), handler];
+        if (Array.IndexOf(_handlers, handler) < 0)
+            _handlers = [.. Array.FindAll(_handlers, IsAlive), handler];
     }
 
     public void Remove(THandler handler)
     {
-        if (Array.IndexOf(Handlers, handler) >= 0)
-            Handlers = Array.FindAll(Handlers, other => !other.Equals(handler));
+        if (Array.IndexOf(_handlers, handler) >= 0)
+            _handlers = Array.FindAll(_handlers, other => !other.Equals(handler));
     }
 
-    public void Clear() => Handlers = [];
+    public void Clear() => _handlers = [];
 
-    IEnumerator IEnumerable.GetEnumerator() => Handlers.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => _handlers.GetEnumerator();
 
-    protected bool IsDue(THandler[] raised, THandler handler) =>
-        IsAlive(handler) && (ReferenceEquals(raised, Handlers) || Array.IndexOf(Handlers, handler) >= 0);
+    /// <summary>Without garbage, whatever the arguments are. One that fails doesn't keep the others from hearing it.</summary>
+    protected void RaiseAll<TArguments>(TArguments arguments, Action<THandler, TArguments> call)
+    {
+        var raised = _handlers;
+        foreach (var handler in raised)
+        {
+            if (!IsDue(raised, handler))
+                continue;
+            try
+            {
+                call(handler, arguments);
+            }
+            catch (Exception failure)
+            {
+                Report(handler, failure);
+            }
+        }
+    }
+
+    bool IsDue(THandler[] raised, THandler handler) =>
+        IsAlive(handler) && (ReferenceEquals(raised, _handlers) || Array.IndexOf(_handlers, handler) >= 0);
 
     static bool IsAlive(THandler handler) => handler.Target is not Thing { IsDestroyed: true };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    protected static void Report(THandler handler, Exception failure) =>
+    static void Report(THandler handler, Exception failure) =>
         World.Current.Log.Error($"{handler.Method.DeclaringType?.Name}.{handler.Method.Name}", failure);
 }
 
 public class Signal : SignalBase<Action>
 {
-    public void Raise()
-    {
-        var raised = Handlers;
-        foreach (var handler in raised)
-        {
-            if (!IsDue(raised, handler))
-                continue;
-            try
-            {
-                handler();
-            }
-            catch (Exception failure)
-            {
-                Report(handler, failure);
-            }
-        }
-    }
+    public void Raise() => RaiseAll(0, static (handler, _) => handler());
 }
 
 public class Signal<T> : SignalBase<Action<T>>
 {
-    public void Raise(T value)
-    {
-        var raised = Handlers;
-        foreach (var handler in raised)
-        {
-            if (!IsDue(raised, handler))
-                continue;
-            try
-            {
-                handler(value);
-            }
-            catch (Exception failure)
-            {
-                Report(handler, failure);
-            }
-        }
-    }
+    public void Raise(T value) => RaiseAll(value, static (handler, value) => handler(value));
 }
 
 public class Signal<T1, T2> : SignalBase<Action<T1, T2>>
 {
-    public void Raise(T1 first, T2 second)
-    {
-        var raised = Handlers;
-        foreach (var handler in raised)
-        {
-            if (!IsDue(raised, handler))
-                continue;
-            try
-            {
-                handler(first, second);
-            }
-            catch (Exception failure)
-            {
-                Report(handler, failure);
-            }
-        }
-    }
+    public void Raise(T1 first, T2 second) =>
+        RaiseAll((first, second), static (handler, all) => handler(all.first, all.second));
 }
 
 public class Signal<T1, T2, T3> : SignalBase<Action<T1, T2, T3>>
 {
-    public void Raise(T1 first, T2 second, T3 third)
-    {
-        var raised = Handlers;
-        foreach (var handler in raised)
-        {
-            if (!IsDue(raised, handler))
-                continue;
-            try
-            {
-                handler(first, second, third);
-            }
-            catch (Exception failure)
-            {
-                Report(handler, failure);
-            }
-        }
-    }
+    public void Raise(T1 first, T2 second, T3 third) =>
+        RaiseAll((first, second, third), static (handler, all) => handler(all.first, all.second, all.third));
 }
 
 public class Signal<T1, T2, T3, T4> : SignalBase<Action<T1, T2, T3, T4>>
 {
-    public void Raise(T1 first, T2 second, T3 third, T4 fourth)
-    {
-        var raised = Handlers;
-        foreach (var handler in raised)
-        {
-            if (!IsDue(raised, handler))
-                continue;
-            try
-            {
-                handler(first, second, third, fourth);
-            }
-            catch (Exception failure)
-            {
-                Report(handler, failure);
-            }
-        }
-    }
+    public void Raise(T1 first, T2 second, T3 third, T4 fourth) =>
+        RaiseAll(
+            (first, second, third, fourth),
+            static (handler, all) => handler(all.first, all.second, all.third, all.fourth)
+        );
 }

@@ -95,6 +95,11 @@ public class GridBackgroundTests
         world.Game.Frames(1);
         Assert.False(first.Exists());
         Assert.Equal((Color.White, Vector3.Zero), (Background(world).LightingColor, Background(world).PositionOffset));
+
+        var second = Background(world);
+        world.Grid.Object.Destroy();
+        world.Game.Frames(1);
+        Assert.False(second.Exists());
     }
 
     /// <summary>The pointer takes a rock and goes 20 to the right and 10 up with a key held down.</summary>

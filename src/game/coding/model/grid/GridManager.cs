@@ -168,6 +168,7 @@ public sealed partial class GridManager : Component
     {
         if (_gridData?.SelectedPack is { } bundle)
             GameService.Resources?.Unload(bundle);
+        GameBackground?.Unload();
         Clear();
     }
 
