@@ -2,6 +2,8 @@ namespace Zorvane.Play.Tests;
 
 static class Root
 {
+    public static string Program { get; } = Path.Combine(AppContext.BaseDirectory, "zorvane");
+
     /// <summary>The game's files, as the test command has baked them.</summary>
     public static string Baked
     {

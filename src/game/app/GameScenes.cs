@@ -1,5 +1,5 @@
 using System.Numerics;
-using Zorvane.Showcase;
+using Zorvane.Core;
 
 namespace Zorvane;
 
@@ -12,7 +12,9 @@ public static class GameScenes
     {
         world.Scenes.Add(TWScene.Loader, () => [Cameras(), new SceneObject("Loader") { new AppLoader() }]);
         world.Scenes.Add(TWScene.SplashScene, () => [Cameras(), .. Start()]);
-        world.Scenes.Add(TWScene.GameScene, () => [Cameras(), .. HeroesScene.Playground(world.Of<ShowcaseArt>())]);
+        world.Scenes.Add(TWScene.GameScene, () => [CodingScene.Cameras()]);
+        foreach (var menu in (string[])[TWScene.MainApp, TWScene.GameMenu, TWScene.LevelSelect])
+            world.Scenes.Add(menu, () => [Cameras()]);
         world.Scenes.Add(TWScene.EmptyScene, () => [Cameras(), new SceneObject("EmptyScene") { new EmptyScene() }]);
     }
 

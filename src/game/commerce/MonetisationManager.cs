@@ -9,5 +9,5 @@ public class MonetisationManager : Component
     public virtual void Init(string platform, Action ready) => ready();
 
     /// <summary>Asked at each step on which an offer could stand; the caller goes on with true.</summary>
-    public void EventTrigger(string trigger, string subTrigger, Action<bool> callback) => callback(true);
+    public virtual void EventTrigger(string trigger, string subTrigger, Action<bool> callback) => callback(true);
 }

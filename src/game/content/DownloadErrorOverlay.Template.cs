@@ -4,17 +4,14 @@ partial class DownloadErrorOverlay
 {
     internal static SceneObject Template() =>
         PopupTemplate.Make(
+            "UICanvas",
             new DownloadErrorOverlay(),
             PopupTemplate.Panel(
                 "Panel",
                 440,
                 290,
                 // For those who can't read yet.
-                new SceneObject("Picture")
-                {
-                    UiRect.Box(0, 86, 180, 90),
-                    new Image { Sprite = Widgets.Piece("unplugged"), CatchesPointers = false },
-                },
+                PopupTemplate.Picture("Picture", UiRect.Box(0, 86, 180, 90), "unplugged"),
                 PopupTemplate.Message("ErrorMsg", UiRect.Box(0, 4, 380, 76), Strings.error_code_generic),
                 Widgets.Button("RetryButton", UiRect.Box(0, -86, 72, 72), "replay", color: "leaf"),
                 Widgets.Button("CloseButton", UiRect.Box(216, 141, 45, 45), "close")

@@ -6,6 +6,7 @@ partial class DownloadProgressOverlay
     {
         var bar = UiRect.Fill(2);
         return PopupTemplate.Make(
+            "UICanvas",
             new DownloadProgressOverlay(),
             PopupTemplate.Panel(
                 "Popup",

@@ -5,6 +5,8 @@ public sealed class ZVRacingData : Component
 {
     RacingDifficultySaveData _saveData = new();
 
+    public RacingEngineMode CurrentMode { get; set; }
+
     public void LoadRacingData(PlayerProfile profile) => _saveData = profile.RacingDifficultySaveData ?? new();
 
     public void SaveRacingData(PlayerProfile profile) => profile.RacingDifficultySaveData = _saveData;

@@ -10,10 +10,16 @@ public static class GameViews
     {
         Add<CheckingForUpdatesOverlay>(CheckingForUpdatesOverlay.Template);
         Add<DevicePopup>(DevicePopup.Template);
+        Add<DifficultyChangePopup>(DifficultyChangePopup.Template);
         Add<DownloadErrorOverlay>(DownloadErrorOverlay.Template);
         Add<DownloadProgressOverlay>(DownloadProgressOverlay.Template);
-        Add<PlaygroundView>(PlaygroundView.Template);
+        Add<GameEngineView>(GameEngineView.Template);
+        Add<GameUIOverlay>(GameUIOverlay.Template);
+        Add<LevelCompleteOverlay>(LevelCompleteOverlay.Template);
+        Add<LevelOrderView>(LevelOrderView.Template);
+        Add<PauseOverlay>(PauseOverlay.Template);
         Add<SplashScreenView>(SplashScreenView.Template);
+        Add<StageCompleteOverlay>(StageCompleteOverlay.Template);
         Add<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);
 
         void Add<T>(Func<SceneObject> template)

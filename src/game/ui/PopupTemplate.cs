@@ -4,10 +4,16 @@ namespace Zorvane;
 static class PopupTemplate
 {
     /// <summary>A view over the dimmed screen, which is called "Overlay".</summary>
+    /// <param name="canvasName">The one that the view looks for its parts below.</param>
     /// <param name="view">The view's own component.</param>
     /// <param name="content">Stands in the middle.</param>
     /// <param name="behindIt">What the dimmed screen is besides, such as a button.</param>
-    public static SceneObject Make(AbstractView view, SceneObject content, params Component[] behindIt)
+    public static SceneObject Make(
+        string canvasName,
+        AbstractView view,
+        SceneObject content,
+        params Component[] behindIt
+    )
     {
         var overlay = new SceneObject("Overlay")
         {
@@ -17,7 +23,7 @@ static class PopupTemplate
         };
         foreach (var component in behindIt)
             overlay.Add(component);
-        var canvas = Widgets.Canvas("UICanvas", ViewLayers.Popup);
+        var canvas = Widgets.Canvas(canvasName, ViewLayers.Popup);
         canvas.Add(overlay);
         canvas.Add(new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea(), content });
         return new SceneObject { view, canvas };
@@ -36,6 +42,14 @@ static class PopupTemplate
             panel.Add(part);
         return panel;
     }
+
+    /// <summary>A piece of the interface that is only looked at.</summary>
+    public static SceneObject Picture(string name, UiRect place, string piece) =>
+        new(name)
+        {
+            place,
+            new Image { Sprite = Widgets.Piece(piece), CatchesPointers = false },
+        };
 
     /// <summary>Some sentences on it, as large as people like to read them.</summary>
     public static SceneObject Message(string name, UiRect place, string key = "")

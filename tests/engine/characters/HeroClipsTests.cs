@@ -27,6 +27,8 @@ public sealed class HeroClipsTests : IDisposable
     [InlineData("fall")]
     [InlineData("land")]
     [InlineData("dazed")]
+    [InlineData("sad")]
+    [InlineData("ready")]
     [InlineData("attack")]
     [InlineData("cheer")]
     [InlineData("wave")]

@@ -47,6 +47,7 @@ public sealed class StartTests
     [InlineData("Data")]
     [InlineData("heroes")]
     [InlineData("interface")]
+    [InlineData("instructionicons")]
     [InlineData("resources")]
     public void It_comes_to_its_first_screen_whatever_is_missing(string missing)
     {
@@ -66,8 +67,14 @@ public sealed class StartTests
         test.Frames(2);
         for (var i = 0; i < 600 && Services.View.GetOverlay<SplashScreenView>() is not null; i++)
             test.Frames(1);
-        Assert.Equal(["Loader", "SplashScene", "EmptyScene", "GameScene"], scenes);
+        test.Frames(120);
         Assert.False(Services.View.CurrentScreen!.IsSettingUp);
+        Assert.False(Services.View.GetOverlay<StateCompleteTransitionOverlay>()!.Transitioning);
+        // Without any level it says that something is wrong.
+        if (missing is "Packs" or "Data")
+            Assert.True(Services.View.IsOverlayShowing<DownloadErrorOverlay>());
+        else
+            Assert.Equal(["Loader", "SplashScene", "EmptyScene", "MainApp", "EmptyScene", "GameScene"], scenes);
         if (missing != "nothing")
             test.Errors.Clear();
     }

@@ -141,6 +141,7 @@ public class BarGuidanceTests
             return Bands().Count;
         }
 
-        List<CanvasGroup> Bands() => stage.Bar.Object.GetAllBelow<CanvasGroup>();
+        List<CanvasGroup> Bands() =>
+            stage.Bar.Object.GetAllBelow<CanvasGroup>().FindAll(static group => group.Name == "LoopHighlighter");
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core;
 using Zorvane.UI;
 
 namespace Zorvane.Tests;
@@ -25,8 +26,10 @@ public sealed class BarStage : IDisposable
         World.Add(InstructionBar.Template());
         Bar = World.Find("InstructionBar/UICanvas/InstructionBar")!.Get<InstructionBar>()!;
         Palette = World.Find("InstructionBar/UICanvas/HideableBar/InstructionSelector")!.Get<InstructionSelectorBar>()!;
-        Bar.Setup();
-        Palette.Setup();
+        World.Add(new SceneObject("Looks") { Looks });
+        Looks.Setup(new GridManager());
+        Bar.Setup(Looks);
+        Palette.Setup(Looks);
         Palette.InstructionBar = Bar;
         Solve(solution);
         Bar.EnableInteraction();
@@ -49,6 +52,7 @@ public sealed class BarStage : IDisposable
 
     public World World => Game.World;
 
+    public InstructionBGManager Looks { get; } = new();
     public InstructionBar Bar { get; }
 
     public InstructionSelectorBar Palette { get; }

@@ -107,7 +107,7 @@ public class EngineTests(SmallBundles bundles)
         level.Game.TakeError();
         Assert.True(level.Engine.CanExitLevel());
         Assert.False(level.Engine.CanRewind());
-        // There is no list yet, so another scene stands in.
+        // There is no list yet, so another level comes.
         level.Game.Until(() => level.World.Scenes.Active.Name == TWScene.GameScene);
     }
 

@@ -25,6 +25,18 @@ public sealed class SmallBundles : IDisposable
             { "$class": "LevelAudioData", "LevelAudio": [{ "EnemyName": "Grumpel", "MusicAudioClipName": "grumpelTheme" }] }
             """
         );
+        Write(
+            "villains/data/LevelCompleteCharacterMap.json",
+            """
+            { "$class": "LevelCompleteCharacterMap", "Lookup": [
+              { "CharacterTemplateName": "Tavish", "TextureToLoad": "own" },
+              { "CharacterTemplateName": "Grumpel", "TextureToLoad": "grumpel" },
+              { "CharacterTemplateName": "Plain", "TextureToLoad": "own" },
+              { "CharacterTemplateName": "Lost", "TextureToLoad": "lost" }] }
+            """
+        );
+        foreach (var picture in (string[])["own", "grumpel", "grumpel_a", "grumpel_b"])
+            Write($"villains/textures/{picture}.svg", Square(50));
         var report = new StringWriter();
         Assert.True(
             new Baker(Path.Combine(_folder, "assets"), Path.Combine(_folder, "baked"), report).Run(),

@@ -32,7 +32,8 @@ sealed class SoundStage : IDisposable
         Pack("resources", _tones.Select(tone => (SoundPaths.Paths[tone.Key], tone.Value.Seconds, tone.Value.Pitch)));
         Root.FillUp(_shipped.Path);
         World.Files = new GameFiles(_shipped.Path, Game.Data);
-        World.Scenes.Add(TWScene.GameScene, () => []);
+        World.Scenes.Add("Elsewhere", () => []);
+        Services.Scene.PreviousScene = "Elsewhere";
         World.Sound.HasOutput = true;
         foreach (var channel in new[] { Sound.VOChannel, Sound.HelpVOChannel, Sound.SFXChannel, Sound.BGChannel })
         {

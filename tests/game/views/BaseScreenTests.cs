@@ -73,7 +73,6 @@ public sealed class BaseScreenTests : IDisposable
     [InlineData(false)]
     public void Brings_the_top_bar_unless_it_wants_none(bool wanted)
     {
-        _test.Add<GameUIOverlay>();
         _test.Add<TalkingScreen>(() => new SceneObject { new TalkingScreen { ShowUIOverlayOnLoad = wanted } });
         _test.Manager.RequestView<TalkingScreen>();
         Assert.Equal(wanted, _test.Manager.IsOverlayShowing<GameUIOverlay>());

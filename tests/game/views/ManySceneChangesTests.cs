@@ -10,6 +10,7 @@ public sealed class ManySceneChangesTests
     {
         using var test = new ViewsWorld();
         test.AddScene("One", () => [new SceneObject { new ScreenA() }]);
+        (GameService.Data.ZVData.SelectedPack, GameService.Data.ZVData.SelectedLevel) = ("TutorialPack", "Level2.json");
         test.AddScene("Two", () => [new SceneObject { new ScreenB() }]);
         test.Add<PopupA>(() =>
             new SceneObject
@@ -25,7 +26,8 @@ public sealed class ManySceneChangesTests
         Change(201);
         var (thingsAfter, bytesAfter) = Count();
         Assert.Equal(things, thingsAfter);
-        Assert.InRange(bytesAfter - bytes, -1_000_000, 50_000);
+        // It may be less: shared buffers that earlier tests have used are given back in their own time.
+        Assert.InRange(bytesAfter, 0, bytes + 50_000);
 
         void Change(int times)
         {

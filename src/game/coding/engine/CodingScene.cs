@@ -18,13 +18,16 @@ public static class CodingScene
     public static IEnumerable<SceneObject> Build() => [Cameras(), Engine(), InstructionBar.Template()];
 
     /// <summary>The one that is moved from view to view, and the interface's, which stays.</summary>
-    static SceneObject Cameras() =>
+    internal static SceneObject Cameras() =>
         new("GameCamera")
         {
             new SceneObject("LevelView", at: new Vector3(0, 0, -Distance), tag: "MainCamera")
             {
                 new Camera { Orthographic = false, Background = _sky },
                 new CameraDirector(),
+                new ScanlinesEffect(),
+                new DigitalGlitch(),
+                new CameraVFX(),
             },
             new SceneObject("UICamera", at: new Vector3(0, 10_000, 0), tag: "UICamera")
             {
@@ -33,12 +36,13 @@ public static class CodingScene
             new SceneObject("Light") { new SceneLight() },
         };
 
-    static SceneObject Engine()
+    internal static SceneObject Engine()
     {
         var (player, level, editor) = (new VirtualCamera(), new VirtualCamera(), new VirtualCamera { Priority = 10 });
         return new SceneObject("GameEngine")
         {
             new GridManager(),
+            new InstructionBGManager(),
             new GameEngine
             {
                 PlayerCamera = player,

@@ -113,8 +113,11 @@ public sealed partial class GameEngine : VelmoBehaviour
         _gridManager.OnActorCloned.Add(HandleOnActorCloned);
         _gridManager.LoadFailed.Add(LeaveLevel);
 
+        var bgManager = Object.Get<InstructionBGManager>()!;
+        bgManager.Setup(_gridManager);
+
         _instructionBar = instructionBar;
-        _instructionBar.Setup();
+        _instructionBar.Setup(bgManager);
         _instructionBar.OnInstructionChanged.Add(HandleInstructionChanged);
         _instructionBar.OnInstructionPlaced.Add(HandleInstructionPlaced);
         _instructionBar.OnInstructionRemoved.Add(HandleInstructionRemoved);
@@ -122,7 +125,7 @@ public sealed partial class GameEngine : VelmoBehaviour
         _instructionBar.OnIncorrectInstructionPlaced.Add(() => RaiseWhilePlacing(EventIncorrectInstructionPlaced));
 
         _instructionSelectorBar = instructionSelectorBar;
-        _instructionSelectorBar.Setup();
+        _instructionSelectorBar.Setup(bgManager);
         _instructionSelectorBar.OnInstructionSelected.Add(HandleInstructionSelected);
         _instructionSelectorBar.InstructionBar = instructionBar;
 
@@ -195,8 +198,6 @@ public sealed partial class GameEngine : VelmoBehaviour
     public bool AreAllSlotsFull() => _instructionBar.AreAllSlotsFull();
 
     public SceneObject GetSlot(int slotID) => _instructionBar.GetSlot(slotID);
-
-    public void UpdateLoopHighlightSize(float time) => _instructionBar.AnimateLoopHighlightResize(time);
 
     public void PulseMissingInstruction() => _instructionBar.PulseMissingInstructionSlot();
 

@@ -4,6 +4,7 @@ partial class DevicePopup
 {
     internal static SceneObject Template() =>
         PopupTemplate.Make(
+            "UICanvas",
             new DevicePopup(),
             PopupTemplate.Panel(
                 "Panel",

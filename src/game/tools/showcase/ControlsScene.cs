@@ -185,7 +185,7 @@ static class ControlsScene
             new ContentFitter { Width = true },
         };
         content.Rect!.Pivot = new Vector2(0, 0.5f);
-        foreach (var name in art.Signs)
+        foreach (var name in Instructions.InstructionManifest.AllInstructions)
         {
             var step = content.Children.Count % 10;
             var face = new SceneObject("Face")
@@ -194,16 +194,16 @@ static class ControlsScene
                 new Image { Sprite = art["tile"] },
                 new SceneObject("Sign")
                 {
-                    UiRect.Box(0, 2, 40, 40),
+                    UiRect.Box(0, 0, 50, 50),
                     new Image
                     {
-                        Sprite = art[name],
+                        Sprite = UI.InstructionArt.Sprite(name),
                         KeepsShape = true,
                         CatchesPointers = false,
                     },
                 },
             };
-            var words = name["icon-".Length..].Replace('-', ' ');
+            var words = name.Replace("Instruction", "");
             content.Add(
                 new SceneObject(name)
                 {

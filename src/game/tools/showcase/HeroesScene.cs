@@ -10,12 +10,6 @@ static class HeroesScene
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         yield return ShowcaseScenes.Stage("#74CEF8");
-        foreach (var thing in Playground(art))
-            yield return thing;
-    }
-
-    public static IEnumerable<SceneObject> Playground(ShowcaseArt art)
-    {
         yield return new SceneObject("Behind", at: new Vector3(0, 0, 500))
         {
             new SpriteRenderer { Sprite = Sprite.Of(art.Texture("meadow"), 3), SortingOrder = -10 },

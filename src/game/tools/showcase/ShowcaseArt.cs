@@ -21,10 +21,6 @@ sealed class ShowcaseArt
 
     public Sprite this[string name] => _pictures.Find(name) ?? throw new KeyNotFoundException(name);
 
-    /// <summary>Names of the pictures that stand on instruction tiles.</summary>
-    public IEnumerable<string> Signs =>
-        _pictures.Sprites.Select(sprite => sprite.Name).Where(name => name.StartsWith("icon-"));
-
     public Shader Shader(string name) => _bundle.Load<Shader>(name);
 
     public Texture Texture(string name) => _bundle.Load<Texture>($"{name}_2x");

@@ -2,10 +2,11 @@ namespace Zorvane.UI;
 
 partial class DraggableInstruction
 {
-    internal static SceneObject Template() =>
-        new("DraggableInstruction")
-        {
-            UiRect.Box(0, 0, InstructionBar.SlotSize, InstructionBar.SlotSize),
-            new DraggableInstruction(),
-        };
+    internal static SceneObject Template()
+    {
+        var tile = InstructionTile.Template("DraggableInstruction");
+        tile.Active = false;
+        tile.Add(new DraggableInstruction());
+        return tile;
+    }
 }

@@ -9,43 +9,87 @@ namespace Zorvane.UI;
 public sealed partial class DraggableInstruction : VelmoBehaviour
 {
     static readonly Motion _shrink = new(0.1f, Ease.InQuad);
+    static readonly Motion _flyBack = new(0.2f, Ease.InOutQuad);
 
     /// <summary>Where it was taken, and where it returns to when no slot wants it.</summary>
     Vector3 _startPosition;
+    InstructionBarItem? _draggingItem;
 
     public int RepetitionNumber { get; private set; }
 
-    public void SetInstruction(InstructionBarItem item)
+    public void SetInstruction(InstructionBarItem item, InstructionBGManager bGManager)
+    {
+        Show(item, bGManager);
+        Object.ScaleTo(InstructionTile.LiftedScale, new Motion(0.5f, Ease.OutElastic));
+        Object.TurnTo(new Vector3(0, 0, InstructionTile.Tilt), 0.12f);
+        Services.Sound.SFXChannel.Play(Sounds.UI_PickUp);
+    }
+
+    /// <summary>Takes the place of a tile that has left the program, and flies to the item of its kind.</summary>
+    public void ReturnFrom(Vector3 place, InstructionBarItem item, InstructionBGManager bGManager)
+    {
+        Show(item, bGManager);
+        Object.Position = place;
+        (Object.LocalScale, Object.Turn) = (new Vector3(InstructionTile.LiftedScale), InstructionTile.Tilt);
+        FlyHome();
+    }
+
+    void Show(InstructionBarItem item, InstructionBGManager bGManager)
     {
         World.Tweens.Stop(Object);
-        RepetitionNumber = item.RepetitionNumber;
-        Object.Active = true;
+        Hide();
+        (_draggingItem, RepetitionNumber) = (item, item.RepetitionNumber);
+        item.LeavePrint();
+        var tile = Object.Get<InstructionTile>()!;
+        tile.Show(bGManager, item.GetInstruction(), RepetitionNumber);
+        tile.IsLifted = Object.Active = true;
         Object.Position = _startPosition = item.Object.Position;
-        Object.ScaleTo(1.2f, new Motion(0.5f, Ease.OutElastic));
-        Services.Sound.SFXChannel.Play(Sounds.UI_PickUp);
     }
 
     public void SuccessfulDrop(InstructionSlot targetSlot)
     {
-        Object.ScaleTo(1, _shrink with { Done = Hide });
-        Object.MoveTo(targetSlot.Object.Position, new Motion(0.1f, Ease.InOutQuad));
+        _draggingItem.OrNull()?.Refill(popsUp: true);
+        _draggingItem = null;
+        Land(targetSlot.Object.Position, _shrink);
         Services.Sound.SFXChannel.Play(Sounds.UI_Drop);
     }
 
-    /// <summary>It stays for a moment, so that the child sees what was refused, and flies back.</summary>
+    /// <summary>It shakes its head where it was refused, and flies back.</summary>
     public void UnsuccessfulDrop()
     {
         World.Tweens.Stop(Object);
-        Object.MoveTo(_startPosition, new Motion(0.2f, Ease.InOutQuad) { Delay = 0.8f, Done = Hide });
+        Wobble.Shake(Object, times: 4);
+        Object.MoveTo(_startPosition, _flyBack with { Delay = 0.8f, Done = Hide });
         Services.Sound.SFXChannel.Play(Sounds.UI_Drop_Error);
     }
 
-    /// <summary>It has lain on its item to show that this one was chosen.</summary>
-    public void UnSetClicked() => Object.ScaleTo(1, _shrink with { Done = Hide });
+    /// <summary>It was neither dropped nor refused: the hand has lost it. That also happens in a paused game.</summary>
+    public void FlyHome() => Land(_startPosition, _flyBack with { RealTime = true });
 
-    void Hide()
+    /// <summary>It hovers over its item to show that this one was chosen.</summary>
+    public void SetClicked()
     {
-        Object.Active = false;
-        Object.LocalScale = Vector3.One;
+        Object.Position = _startPosition;
+        Object.MoveYTo(
+            _startPosition.Y + 5,
+            new Motion(0.45f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true }
+        );
+    }
+
+    public void UnSetClicked() => Land(Object.Position, _shrink);
+
+    void Land(Vector3 place, Motion motion)
+    {
+        World.Tweens.Stop(Object);
+        Object.MoveTo(place, motion with { Ease = Ease.InOutQuad });
+        Object.TurnTo(Vector3.Zero, motion);
+        Object.ScaleTo(1, motion with { Done = Hide });
+    }
+
+    public void Hide()
+    {
+        _draggingItem.OrNull()?.Refill(popsUp: false);
+        _draggingItem = null;
+        (Object.Active, Object.LocalScale, Object.Turn) = (false, Vector3.One, 0);
     }
 }

@@ -45,9 +45,13 @@ public sealed partial class InstructionBar
         foreach (var (band, loop) in _loopHighlighters.Zip(loops))
         {
             band.Object.SetParent(loop.Start.Object, keepPlace: false);
+            band.Object.Rect!.Size = band.Object.Rect.Size with { X = X(loop.End) - X(loop.Start) + BandOverlap };
             Show(band, !loop.End.IsLoopOver);
+            if (loop.End.IsLoopOver)
+                loop.Start.ExitedLoop();
+            else
+                loop.Start.LoopReset();
         }
-        AnimateLoopHighlightResize(0);
     }
 
     void Show(CanvasGroup band, bool on)
@@ -55,15 +59,5 @@ public sealed partial class InstructionBar
         World.Tweens.Stop(band);
         band.Object.Active = true;
         band.FadeTo(on ? 1 : 0, new Motion(0.2f, Ease.InOutQuad) { Done = () => band.Object.Active = on });
-    }
-
-    /// <summary>Fits the bands to the places of the slots.</summary>
-    public void AnimateLoopHighlightResize(float time)
-    {
-        foreach (var (band, (start, end)) in _loopHighlighters.Zip(Loops()))
-        {
-            var rect = band.Object.Rect!;
-            rect.SizeTo(rect.Size with { X = X(end) - X(start) + BandOverlap }, new Motion(time, Ease.InOutQuad));
-        }
     }
 }

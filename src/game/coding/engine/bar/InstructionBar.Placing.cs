@@ -13,6 +13,7 @@ public sealed partial class InstructionBar
     const float LoopBandHeight = 20;
 
     string _selectedInstruction = "";
+    InstructionSlot? _targeted;
 
     /// <summary>At the easiest difficulty only the right tile fits. Whoever plays a bonus level needs no such help.</summary>
     static bool IsEasy => GameService.Data.ZVData is { SelectedDifficulty: Difficulty.Easy, IsEasterEggLevel: false };
@@ -23,6 +24,36 @@ public sealed partial class InstructionBar
     /// <summary>The instruction that a tap on the palette has chosen.</summary>
     public void SetSelectedInstruction(string selectedInstruction) => _selectedInstruction = selectedInstruction;
 
+    /// <summary>The slot that a tile from the palette would fall into from here.</summary>
+    public InstructionSlot? FindSlotForDrop(Vector3 place, InstructionBarItem item) =>
+        FindSlot(place, item, isDropped: true) ?? FindLoopSlot(place, item);
+
+    /// <summary>The same for a tile that was taken out of a slot: it belongs where the solution has it.</summary>
+    public InstructionSlot? FindSlotForMove(InstructionSlot source)
+    {
+        foreach (var slot in _slots)
+            if (
+                slot.ContainsPosition(source.GetDraggingPosition())
+                && slot.IsAvailable
+                && IsSolution(slot, source.GetInstructionNameUsedBeforeDrag(), source.Repetitions)
+            )
+                return slot;
+        return null;
+    }
+
+    /// <summary>Has this slot, and no other, say that it would take the tile in the child's hand.</summary>
+    public void Target(InstructionSlot? slot)
+    {
+        if (slot == _targeted)
+            return;
+        _targeted?.IsTargeted = false;
+        _targeted = slot;
+        if (slot is null)
+            return;
+        slot.IsTargeted = true;
+        Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
+    }
+
     /// <summary>The child lets go of a tile from the palette.</summary>
     /// <param name="draggableInstruction">Is told what became of it.</param>
     /// <param name="item">What it was taken from. It may have gone with its section.</param>
@@ -30,7 +61,7 @@ public sealed partial class InstructionBar
     {
         World.Log.Info($"Dropping item on slot {item}");
         var place = draggableInstruction.Object.Position;
-        if (item.Exists() && (FindSlot(place, item, isDropped: true) ?? FindLoopSlot(place, item)) is { } target)
+        if (item.Exists() && FindSlotForDrop(place, item) is { } target)
         {
             Place(target, item.GetInstruction(), draggableInstruction.RepetitionNumber);
             draggableInstruction.SuccessfulDrop(target);
@@ -61,18 +92,14 @@ public sealed partial class InstructionBar
         EndPlacement();
     }
 
-    /// <summary>The child lets go of a tile that it has taken out of a slot: it belongs where the solution has it.</summary>
+    /// <summary>The child lets go of a tile that it has taken out of a slot.</summary>
     void HandleSlotDropped(InstructionSlot source)
     {
         World.Log.Info("SLOT DROPPED");
         OnInstructionRemoved.Raise(_slots.IndexOf(source));
-        var (instruction, repetitions) = (source.GetInstructionNameUsedBeforeDrag(), source.Repetitions);
-        var place = source.GetDraggingPosition();
-        var target = _slots.Find(slot =>
-            slot.ContainsPosition(place) && slot.IsAvailable && IsSolution(slot, instruction, repetitions)
-        );
+        var target = FindSlotForMove(source);
         if (target is not null)
-            Place(target, instruction, repetitions);
+            Place(target, source.GetInstructionNameUsedBeforeDrag(), source.Repetitions);
         Services.Sound.SFXChannel.Play(target is null ? Sounds.UI_Drop_Error : Sounds.UI_Drop);
         // The tile of the palette that was chosen before isn't meant any more.
         _selectedInstruction = "";
@@ -82,6 +109,7 @@ public sealed partial class InstructionBar
     void Place(InstructionSlot slot, string instruction, int repetitions)
     {
         slot.SetInstruction(instruction, repetitions, noisy: true);
+        slot.Bounce();
         OnInstructionPlaced.Raise(_slots.IndexOf(slot));
     }
 

@@ -14,17 +14,33 @@ partial class InstructionBar
     public static SceneObject Template()
     {
         var tile = DraggableInstruction.Template();
+        var (slots, palette) = (Slots(), InstructionSelectorBar.Template(tile.Get<DraggableInstruction>()!));
         var canvas = Widgets.Canvas("UICanvas");
-        canvas.Add(Slots());
         canvas.Add(
-            new SceneObject("HideableBar")
+            new InstructionBarFingers
             {
-                UiRect.Box(0, -155, 540, SlotSize),
-                InstructionSelectorBar.Template(tile.Get<DraggableInstruction>()!),
+                Bar = slots.Get<InstructionBar>()!,
+                Palette = palette.Get<InstructionSelectorBar>()!,
             }
         );
+        canvas.Add(slots);
+        canvas.Add(HideableBar(palette));
         canvas.Add(tile);
         return new SceneObject("InstructionBar") { canvas };
+    }
+
+    /// <summary>The drawer comes out from under the plank, and has room for a button at the right of the palette.</summary>
+    static SceneObject HideableBar(SceneObject palette)
+    {
+        var drawer = UiRect.Box(336, 1, 0, 70);
+        drawer.Pivot = new Vector2(1, 0.5f);
+        return new SceneObject("HideableBar")
+        {
+            UiRect.Box(0, -155, 540, SlotSize),
+            new InstructionBGResizer { Drawer = drawer, Offset = 74 },
+            new SceneObject("Drawer") { drawer, InstructionArt.Stretched("drawer", InstructionArt.Drawer) },
+            palette,
+        };
     }
 
     static SceneObject Slots() =>
@@ -32,6 +48,7 @@ partial class InstructionBar
         {
             UiRect.Box(0, -97, 540, SlotSize),
             new InstructionBar(),
+            new SceneObject("Plank") { UiRect.Box(1.5f, -2.5f, 563, 69), InstructionArt.Stretched("plank", 0) },
             InstructionSlot.Template(),
             new SceneObject("LoopHighlighter", active: false)
             {
@@ -39,8 +56,9 @@ partial class InstructionBar
                 {
                     Pivot = new Vector2(0, 0.5f),
                     AnchoredPosition = new Vector2(22, 0),
-                    SizeDelta = new Vector2(0, SlotSize),
+                    SizeDelta = new Vector2(0, SlotSize + 6),
                 },
+                InstructionArt.Stretched("band", InstructionArt.Band),
                 new CanvasGroup(),
             },
         };

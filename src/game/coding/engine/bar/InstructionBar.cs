@@ -26,20 +26,22 @@ public sealed partial class InstructionBar : Component
     public Signal OnIncorrectInstructionPlaced { get; } = new();
 
     /// <summary>Makes the slots, all of them empty and open.</summary>
-    public void Setup()
+    public void Setup(InstructionBGManager bGManager)
     {
         var template = Object.Find("InstructionBarItemTemplate")!;
+        template.Active = Object.Find("LoopHighlighter")!.Active = false;
         for (var i = 0; i < Collumns; i++)
         {
             var copy = template.Copy(Object, $"Slot{i}");
             copy.Rect!.AnchoredPosition += new Vector2(i * SlotSize, 0);
             copy.Active = true;
+            copy.Find("ConnectingBar")!.Active = i < Collumns - 1;
             var slot = copy.Get<InstructionSlot>()!;
             slot.OnInstructionChanged.Add(HandleSlotChanged);
             slot.OnInstructionDropped.Add(HandleSlotDropped);
             slot.OnLoopEnded.Add(UpdateLoopHighlight);
             slot.OnLoopReset.Add(UpdateLoopHighlight);
-            slot.Setup(InstructionManifest.DefaultInstruction);
+            slot.Setup(InstructionManifest.DefaultInstruction, bGManager);
             _slots.Add(slot);
         }
     }

@@ -19,10 +19,6 @@ partial class InstructionSelectorBar
             new HorizontalLayout(),
             new ContentFitter { Width = true },
             new InstructionSelectorBar { DraggableInstruction = tile },
-            new SceneObject("ButtonTemplate", active: false)
-            {
-                UiRect.Box(0, 0, InstructionBar.SlotSize, InstructionBar.SlotSize),
-                new InstructionBarItem(),
-            },
+            InstructionBarItem.Template(),
         };
 }

@@ -17,9 +17,10 @@ public sealed partial class InstructionSelectorBar : Component
 
     readonly List<InstructionBarItem> _items = [];
     SceneObject _templateButton = null!;
+    InstructionBGManager _bgManager = null!;
 
     /// <summary>The item that a tap has chosen, for another tap to say where it goes.</summary>
-    InstructionBarItem? _currentSelectedItem;
+    public InstructionBarItem? SelectedItem { get; private set; }
 
     public InstructionSelectorEvent OnInstructionAdded { get; } = new();
     public InstructionSelectorEvent OnInstructionSelected { get; } = new();
@@ -27,7 +28,13 @@ public sealed partial class InstructionSelectorBar : Component
 
     public int TotalAmountOfItems => _items.Count;
 
-    public void Setup() => _templateButton = Object.Find("ButtonTemplate")!;
+    public void Setup(InstructionBGManager bGManager)
+    {
+        _bgManager = bGManager;
+        _templateButton = Object.Find("ButtonTemplate")!;
+        _templateButton.Active = false;
+        DraggableInstruction.Hide();
+    }
 
     public void ClearInstructions()
     {
@@ -54,7 +61,7 @@ public sealed partial class InstructionSelectorBar : Component
         var copy = _templateButton.Copy(Object, instruction);
         copy.Active = true;
         var item = copy.Get<InstructionBarItem>()!;
-        item.Setup(instruction, repetitionCount);
+        item.Setup(instruction, repetitionCount, _bgManager);
         _items.Add(item);
         OnInstructionAdded.Raise(instruction);
         AmountOfItemsChanged.Raise();
@@ -68,7 +75,25 @@ public sealed partial class InstructionSelectorBar : Component
         _items.Find(item => item.GetInstruction() == instruction)?.Object.Position ?? default;
 
     /// <summary>An item is pressed: its tile is in the child's hand.</summary>
-    public void OnSlotDraggingStarted(InstructionBarItem item) => DraggableInstruction.SetInstruction(item);
+    public void OnSlotDraggingStarted(InstructionBarItem item) => DraggableInstruction.SetInstruction(item, _bgManager);
+
+    /// <summary>A tile that no slot wants any more flies to its item from a place in the world.</summary>
+    public void TakeBack(string instruction, int reps, Vector3 from)
+    {
+        if (FindItem(instruction, Math.Max(1, reps)) is { } item)
+            DraggableInstruction.ReturnFrom(from, item, _bgManager);
+    }
+
+    /// <summary>The child has tapped an empty slot: the tiles say that they are what goes there.</summary>
+    public void Beckon()
+    {
+        Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
+        foreach (var (place, item) in _items.Index())
+            item.Hop(delay: 0.06f * place);
+    }
+
+    InstructionBarItem? FindItem(string instruction, int reps) =>
+        _items.FindLast(item => item.GetInstruction() == instruction && Math.Max(1, item.RepetitionNumber) == reps);
 
     /// <summary>The child has let go of the tile.</summary>
     public void OnSlotDropped(InstructionBarItem item)
@@ -80,12 +105,13 @@ public sealed partial class InstructionSelectorBar : Component
     /// <summary>A tap on an item chooses it; another one takes that back.</summary>
     public void OnSlotClicked(InstructionBarItem item)
     {
-        if (_currentSelectedItem == item)
+        if (SelectedItem == item)
         {
             ClearSelectedInstruction();
             return;
         }
-        _currentSelectedItem = item;
+        SelectedItem = item;
+        DraggableInstruction.SetClicked();
         OnInstructionSelected.Raise(item.GetInstruction());
     }
 
@@ -98,9 +124,9 @@ public sealed partial class InstructionSelectorBar : Component
 
     public void ClearSelectedInstruction()
     {
-        if (_currentSelectedItem is null)
+        if (SelectedItem is null)
             return;
-        _currentSelectedItem = null;
+        SelectedItem = null;
         InstructionBar.SetSelectedInstruction("");
         DraggableInstruction.UnSetClicked();
     }
@@ -134,10 +160,7 @@ public sealed partial class InstructionSelectorBar : Component
     /// <param name="callback">Comes some time after the drop, and also when there is no such item.</param>
     public void AnimateDraggableInstruction(string slotInstruction, int reps, Vector3 target, Action callback)
     {
-        var item = _items.FindLast(item =>
-            item.GetInstruction() == slotInstruction && Math.Max(1, item.RepetitionNumber) == reps
-        );
-        if (item is not null)
+        if (FindItem(slotInstruction, reps) is { } item)
         {
             OnSlotDraggingStarted(item);
             DraggableInstruction.Object.MoveTo(

@@ -1,5 +1,3 @@
-using Zorvane.Instructions;
-
 namespace Zorvane.UI;
 
 // How the engine points the slot out to the child.
@@ -15,12 +13,55 @@ public sealed partial class InstructionSlot
     public bool IsHighlighted { get; private set; }
 
     /// <summary>The child is to fill it next.</summary>
-    public bool IsHighlightBarShown { get; private set; }
+    public bool IsHighlightBarShown
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ShowHighlightBarLooks();
+        }
+    }
 
     /// <summary>The grid's column that belongs to it is lit.</summary>
-    public bool IsGridHighlightShown { get; private set; }
+    public bool IsGridHighlightShown
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ShowGridHighlightLooks();
+        }
+    }
 
-    public SlotPulse Pulse { get; private set; }
+    /// <summary>The tile in the child's hand would fall into it.</summary>
+    public bool IsTargeted
+    {
+        get;
+        internal set
+        {
+            field = value;
+            ShowFrame(animated: true);
+            ShowSwelling();
+        }
+    }
+
+    public SlotPulse Pulse
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ShowFrame(animated: true);
+            ShowSwelling();
+        }
+    }
 
     /// <summary>A run failed here. Lasts until the slot changes.</summary>
     public bool FailedOnInstruction { get; private set; }
@@ -30,6 +71,10 @@ public sealed partial class InstructionSlot
         if (IsHighlighted)
             return;
         IsHighlighted = true;
+        ShowFrame(animated);
+        _tileLooks.SwellRing(true);
+        if (animated)
+            Bounce();
         InstructionSelected.Raise(animated);
     }
 
@@ -38,6 +83,8 @@ public sealed partial class InstructionSlot
         if (!IsHighlighted)
             return;
         IsHighlighted = false;
+        ShowFrame(animated);
+        _tileLooks.SwellRing(false);
         InstructionUnSelected.Raise(animated);
     }
 
@@ -54,7 +101,9 @@ public sealed partial class InstructionSlot
     {
         FailedOnInstruction = true;
         HighlightSlot(animated: true);
-        if (SlotActive && Pulse == SlotPulse.None && DoesPlacedInstructionMatchHelpInstruction())
+        var isWrong = SlotActive && DoesPlacedInstructionMatchHelpInstruction();
+        ShowFailure(isWrong);
+        if (isWrong && Pulse == SlotPulse.None)
             Pulse = SlotPulse.Error;
     }
 
@@ -62,7 +111,11 @@ public sealed partial class InstructionSlot
 
     public void StopHintPulse() => Stop(SlotPulse.Hint);
 
-    public void StopErrorPulse() => Stop(SlotPulse.Error);
+    public void StopErrorPulse()
+    {
+        Stop(SlotPulse.Error);
+        RemovePlaster();
+    }
 
     void Stop(SlotPulse pulse)
     {

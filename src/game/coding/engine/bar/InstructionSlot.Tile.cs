@@ -21,22 +21,22 @@ public sealed partial class InstructionSlot
         FlyingBack,
     }
 
-    SceneObject _draggableInstruction = null!;
     TileState _tile;
-
-    /// <summary>Where the tile belongs in the slot.</summary>
-    Vector3 _startPosition;
     Vector3 _pickedUpAt;
     string _cachedInstructionName = "";
 
     /// <summary>The child has let go of a tile that it had taken out of here.</summary>
     public InstructionSlotEvent OnInstructionDropped { get; } = new();
 
+    public bool IsTileTakenOut => _tile == TileState.TakenOut;
+
+    SceneObject Tile => _tileLooks.Object;
+
     /// <summary>What its tile was when it was picked up.</summary>
     public string GetInstructionNameUsedBeforeDrag() => _cachedInstructionName;
 
     /// <summary>Where its tile is in the world.</summary>
-    public Vector3 GetDraggingPosition() => _draggableInstruction.Position;
+    public Vector3 GetDraggingPosition() => Tile.Position;
 
     public bool ContainsPosition(Vector3 pos)
     {
@@ -50,6 +50,8 @@ public sealed partial class InstructionSlot
         if (_tile != TileState.InSlot || !HasPlacedInstruction() || !IsAvailable)
             return false;
         EnableDraggingIcon(TileState.PickedUp);
+        Tile.ScaleTo(InstructionTile.LiftedScale, new Motion(0.5f, Ease.OutElastic));
+        Tile.TurnTo(new Vector3(0, 0, InstructionTile.Tilt), 0.12f);
         Services.Sound.SFXChannel.Play(Sounds.UI_PickUp);
         return true;
     }
@@ -59,11 +61,11 @@ public sealed partial class InstructionSlot
     {
         if (_tile is not (TileState.PickedUp or TileState.TakenOut))
             return;
-        _draggableInstruction.Position = position;
+        Tile.Position = position;
         if (_tile == TileState.PickedUp && IsAvailable && Vector3.Distance(position, _pickedUpAt) > DragThreshold)
         {
             _tile = TileState.TakenOut;
-            RemoveInstruction();
+            LetTileGo();
         }
     }
 
@@ -90,10 +92,10 @@ public sealed partial class InstructionSlot
         var flight = new Motion(FlightTime) { Delay = delay, Done = EndFlight };
         // At once rather than with the next frame: the caller may look for the first empty slot.
         if (delay > 0)
-            flight = flight with { Began = RemoveInstruction };
+            flight = flight with { Began = LetTileGo };
         else
-            RemoveInstruction();
-        _draggableInstruction.MoveTo(instructionSelectorBar.GetPositionForInstruction(_cachedInstructionName), flight);
+            LetTileGo();
+        Tile.MoveTo(instructionSelectorBar.GetPositionForInstruction(_cachedInstructionName), flight);
     }
 
     /// <summary>A tile that hasn't left yet stays.</summary>
@@ -101,6 +103,12 @@ public sealed partial class InstructionSlot
     {
         if (_tile == TileState.FlyingBack && HasPlacedInstruction())
             BringTileHome();
+    }
+
+    void LetTileGo()
+    {
+        RemoveInstruction();
+        SetIconBGs();
     }
 
     void EndFlight()
@@ -114,9 +122,10 @@ public sealed partial class InstructionSlot
     {
         _tile = state;
         _cachedInstructionName = GetInstructionName();
-        _startPosition = _draggableInstruction.LocalPosition;
-        _pickedUpAt = _draggableInstruction.Position;
-        _draggableInstruction.SetParent(Object.Parent!.Parent);
+        _pickedUpAt = Tile.Position;
+        World.Tweens.Stop(Tile);
+        Tile.SetParent(Object.Parent!.Parent);
+        (Tile.LocalScale, Tile.Turn, _tileLooks.IsLifted) = (Vector3.One, 0, true);
     }
 
     void BringTileHome()
@@ -124,9 +133,10 @@ public sealed partial class InstructionSlot
         if (_tile == TileState.InSlot)
             return;
         _tile = TileState.InSlot;
-        World.Tweens.Stop(_draggableInstruction);
-        _draggableInstruction.SetParent(Object);
-        _draggableInstruction.LocalPosition = _startPosition;
+        World.Tweens.Stop(Tile);
+        Tile.SetParent(_socket);
+        (Tile.LocalPosition, Tile.LocalScale, Tile.Turn) = (Vector3.Zero, Vector3.One, 0);
+        _tileLooks.IsLifted = false;
     }
 }
 

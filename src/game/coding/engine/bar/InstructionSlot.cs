@@ -37,9 +37,9 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     /// <summary>The number on its tile: how often a loop that ends here runs.</summary>
     public int Repetitions { get; private set; }
 
-    public void Setup(string defaultInstruction)
+    public void Setup(string defaultInstruction, InstructionBGManager bGManager)
     {
-        _draggableInstruction = Object.Find("Instruction")!;
+        SetupLooks(bGManager);
         SetInstruction(defaultInstruction, 1, noisy: true);
     }
 
@@ -55,6 +55,8 @@ public sealed partial class InstructionSlot : VelmoBehaviour
         SlotActive = value;
         if (!value && _slotHelpInstruction != "")
             SetInstruction(_slotHelpInstruction, _slotHelpInstructionCount, noisy: false);
+        else
+            ShowContent();
         OnInstructionChanged.Raise();
     }
 
@@ -81,6 +83,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
         FailedOnInstruction = false;
         if (HasPlacedInstruction())
             StopErrorPulse();
+        ShowContent();
         if (noisy)
             OnInstructionChanged.Raise();
     }
@@ -96,11 +99,16 @@ public sealed partial class InstructionSlot : VelmoBehaviour
 
     void HandleLoopExecuted(IInstruction instruction, bool animate)
     {
+        ShowLoopExecuted(((LoopEndInstruction)instruction).LoopsRemaining());
         if (IsLoopOver)
             OnLoopEnded.Raise();
     }
 
-    void HandleLoopReset(IInstruction instruction, bool animate) => OnLoopReset.Raise();
+    void HandleLoopReset(IInstruction instruction, bool animate)
+    {
+        LoopReset();
+        OnLoopReset.Raise();
+    }
 
     /// <summary>The loop that ends here has no passes left. A ghost only tries it out.</summary>
     public bool IsLoopOver => _instruction is LoopEndInstruction { GhostMode: false } loop && !loop.LoopsAvailable();

@@ -9,6 +9,9 @@ namespace Zorvane.Instructions;
 /// <param name="since">See <see cref="IInstruction.AppVersionCreatedWith"/>.</param>
 public abstract class Instruction(int weight, string? needs, string since = "1.0") : Component, IInstruction
 {
+    /// <summary>Kept here, as a type forgets its name with each collection of garbage.</summary>
+    string? _name;
+
     /// <summary>Steps that a queued wait or zap is given.</summary>
     protected const int WAIT_TIME = 1;
 
@@ -26,7 +29,7 @@ public abstract class Instruction(int weight, string? needs, string since = "1.0
         needs is null
         || Array.Exists(actor.GetMethods(), method => method.Name == needs && method.DeclaringType == actor);
 
-    string IInstruction.Name() => GetType().Name;
+    string IInstruction.Name() => _name ??= GetType().Name;
 
     public int Weight() => weight;
 

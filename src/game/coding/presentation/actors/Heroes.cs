@@ -15,11 +15,15 @@ static class Heroes
             Pace = SideOnPlatformerCharacterDisplay.SpeedMultiplier,
         },
         new AnimationState("ready", new AnimationChange("jump", AtEnd: true, Blend: 0.05f)),
-        new AnimationState("jump", new AnimationChange("idle", AtEnd: true)),
+        new AnimationState(
+            "jump",
+            new AnimationChange("land", Unless: SideOnPlatformerCharacterDisplay.InTheAir, AtEnd: true, Blend: 0.05f)
+        ),
         new AnimationState("fall", new AnimationChange("idle", Unless: nameof(ActorState.Fall))),
         new AnimationState("land", new AnimationChange("idle", AtEnd: true)),
         new AnimationState("attack", new AnimationChange("idle", AtEnd: true)),
         new AnimationState("dazed"),
+        new AnimationState("sad"),
         new AnimationState("cheer")
     )
     {
@@ -28,6 +32,7 @@ static class Heroes
             new AnimationChange("idle", When: nameof(ActorState.Idle)),
             new AnimationChange("ready", When: nameof(ActorState.Jump)),
             new AnimationChange("dazed", When: nameof(ActorState.Impact), Blend: 0.05f),
+            new AnimationChange("sad", When: SideOnPlatformerCharacterDisplay.Disappointed, Blend: 0.2f),
             new AnimationChange("attack", When: nameof(ActorState.Attack), Blend: 0.05f),
             new AnimationChange("land", When: nameof(ActorState.Land), Blend: 0.05f),
             new AnimationChange("cheer", When: nameof(ActorState.Celebrate)),
@@ -40,15 +45,43 @@ static class Heroes
     public static SceneObject Template(Hero hero)
     {
         var name = hero.ToString().ToLowerInvariant();
-        return new SceneObject
+        var display = new SideOnPlatformerCharacterDisplay { Config = Configuration(name) };
+        var actor = new SceneObject
         {
             new BoxCollider { Size = new Vector3(0.5f, 1, 1), IsTrigger = true },
             new CharacterActor { Character = hero },
-            new SideOnPlatformerCharacterDisplay { Config = Configuration(name) },
-            new SceneObject("Model", at: new Vector3(0, -0.5f, 0), scale: 1 / LevelArt.Cell)
+            display,
+            Model(name),
+        };
+        display.ImpactVFX = Carry(HeroEffects.Impact());
+        display.AttackVFX = Carry(HeroEffects.Attack());
+        display.PowerupVFX = Carry(HeroEffects.Glints("Powerup", seconds: 1.1f));
+        display.ResizeVFX = Carry(HeroEffects.Glints("Resize", seconds: 0.5f));
+        display.TeleportInVFX = Carry(HeroEffects.Teleport("TeleportIn"));
+        display.TeleportOutVFX = Carry(HeroEffects.Teleport("TeleportOut"));
+        display.CelebrationVFX = Carry(HeroEffects.Celebration());
+        return actor;
+
+        BaseVFX? Carry(SceneObject effect)
+        {
+            actor.Add(effect);
+            return effect.Get<BaseVFX>();
+        }
+    }
+
+    static SceneObject Model(string hero)
+    {
+        var dust = HeroEffects.Dust();
+        return new SceneObject("Model", at: new Vector3(0, -0.5f, 0), scale: 1 / LevelArt.Cell)
+        {
+            HeroArt.Body(hero),
+            HeroArt.Motions(_graph),
+            new HeroDust { Dust = dust },
+            new SceneObject("Dust", at: new Vector3(0, 3, 0)) { dust },
+            new SceneObject("Shadow")
             {
-                HeroArt.Body(name),
-                HeroArt.Motions(_graph),
+                new SpriteRenderer { Sprite = LevelArt.Sprite("Shadow"), SortingOrder = LevelArt.Things + 1 },
+                new SpriteShadow { FadeOutDistance = 2 * LevelArt.Cell },
             },
         };
     }

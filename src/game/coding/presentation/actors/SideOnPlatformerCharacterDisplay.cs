@@ -39,6 +39,12 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     /// <summary>The animator's pace of walking.</summary>
     internal const string SpeedMultiplier = nameof(SpeedMultiplier);
 
+    /// <summary>The animator's flag for a jump that hasn't arrived yet.</summary>
+    internal const string InTheAir = nameof(InTheAir);
+
+    /// <summary>Its trigger for a run that fails without a bump.</summary>
+    internal const string Disappointed = nameof(Disappointed);
+
     public ActorConfiguration Config = new();
 
     public BaseVFX? ImpactVFX;
@@ -111,6 +117,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         if (_anim is not null)
             World.Tweens.Stop(_anim.Object);
         StopRoutines();
+        Set(ActorState.Fall, false);
         ShowModel(true);
     }
 
@@ -222,10 +229,13 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         }
         PlaySFX(ActorState.Jump, JumpDelay);
         Object.MoveYTo(target.Y, new Motion(seconds, Config.JumpCurveY) { Delay = JumpDelay });
-        Object.MoveXTo(target.X, new Motion(seconds, Config.JumpCurveX) { Delay = JumpDelay });
+        Object.MoveXTo(target.X, new Motion(seconds, Config.JumpCurveX) { Delay = JumpDelay, Done = Arrive });
+        _anim?.Set(InTheAir, true);
         StopWalking();
         Trigger(ActorState.Jump);
     }
+
+    void Arrive() => _anim?.Set(InTheAir, false);
 
     void HandleCharacterWait(Vector3 position, int cells, Action? next) => StopWalking();
 
@@ -247,6 +257,8 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         // He still bounces back from what he has run into.
         if (_bounceTween is not { IsRunning: true })
             World.Tweens.Stop(Object);
+        if (!_actor.HitObjectWhileMoving)
+            _anim?.Trigger(Disappointed);
         Run(CallAfter(FailTime, completed));
     }
 

@@ -166,7 +166,7 @@ public static class LevelEffects
         };
 
     /// <summary>A single picture that lights up behind the others.</summary>
-    static SceneObject Flare(string picture, ParticleEffect effect) =>
+    internal static SceneObject Flare(string picture, ParticleEffect effect) =>
         new(picture)
         {
             Particles(
@@ -181,7 +181,7 @@ public static class LevelEffects
             ),
         };
 
-    static Particles Particles(ParticleEffect effect, string picture, int order = Order) =>
+    internal static Particles Particles(ParticleEffect effect, string picture, int order = Order) =>
         Particles(effect, [picture], order);
 
     static Particles Particles(ParticleEffect effect, string[] pictures, int order = Order) =>

@@ -17,7 +17,10 @@ public sealed class LevelWorld
     const float BackdropScale = 1 / 0.6f;
 
     /// <summary>More than the widest window shows.</summary>
-    const float Width = 1000;
+    const float Width = 2600;
+
+    /// <summary>Before the grid.</summary>
+    const float NearDistance = -160;
 
     /// <summary>Behind the ground and all that stands on it, before the backdrop.</summary>
     const int Decorations = -50;
@@ -95,13 +98,52 @@ public sealed class LevelWorld
         new()
         {
             new GameBackground(),
-            Layer(sky, 900, -99, new Vector2(Width, 324)),
-            Layer("Clouds", 800, -98),
-            Layer("HillsFar", 600, -97),
-            Layer("HillsNear", 300, -96),
-            Layer("Meadow", 100, -95),
+            Layer(sky, 900, -99, new Vector2(Width, 522)),
+            Clouds(),
+            Land("HillsFar", 600, -97),
+            Land("HillsNear", 300, -96),
+            Land("Meadow", 100, -95),
             Hollow(),
+            new SceneObject("Near", at: new Vector3(0, 0, NearDistance), scale: 1 + NearDistance / CameraDistance)
+            {
+                new NearPlants
+                {
+                    Blade = LevelArt.Sprite("NearBlade"),
+                    Leaf = LevelArt.Sprite("NearLeaf"),
+                    Fern = LevelArt.Sprite("NearFern"),
+                    SortingOrder = LevelArt.Ground - 1,
+                },
+            },
         };
+
+    SceneObject Clouds()
+    {
+        var clouds = Layer("Clouds", 800, -98);
+        clouds.Add(new Drifting());
+        return clouds;
+    }
+
+    /// <summary>In very wide windows it goes on at both sides, mirrored.</summary>
+    SceneObject Land(string sprite, float distance, int order)
+    {
+        var land = Layer(sprite, distance, order);
+        var picture = land.Get<SpriteRenderer>()!;
+        // They overlap a little, or the sky would shine through the seam.
+        var width = picture.Bounds.Width - 1;
+        foreach (var x in (float[])[-width, width])
+            land.Add(
+                new SceneObject("Beyond", at: new Vector3(x, 0, 0))
+                {
+                    new SpriteRenderer
+                    {
+                        Sprite = picture.Sprite,
+                        SortingOrder = order,
+                        FlipX = true,
+                    },
+                }
+            );
+        return land;
+    }
 
     SceneObject Layer(string sprite, float distance, int order, Vector2? size = null) =>
         new(sprite, at: new Vector3(0, 0, distance), scale: BackdropScale * (1 + distance / CameraDistance))
@@ -119,14 +161,14 @@ public sealed class LevelWorld
     {
         var hollow = new SceneObject("Hollow")
         {
-            Layer("Front", 0, -94),
-            new SceneObject("Deep", at: new Vector3(0, -180, 0))
+            Land("Front", 0, -94),
+            new SceneObject("Deep", at: new Vector3(0, -470, 0))
             {
                 new SpriteRenderer
                 {
                     Sprite = LevelArt.Sprite("Deep", _bundle, "backdrop"),
                     SortingOrder = -94,
-                    Size = new Vector2(Width, 220),
+                    Size = new Vector2(Width, 800),
                 },
             },
         };

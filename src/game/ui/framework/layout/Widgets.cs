@@ -117,17 +117,27 @@ public static class Widgets
     {
         var rim = height * 0.24f;
         var left = isAlone ? rim : height * 0.86f;
+        var place = Inside(new Vector2(left + rim, height * 0.16f), new Vector2((left - rim) / 2, 0));
+        return Label(text, key, place, height * 0.3f, isOnCream: color == "cream");
+    }
+
+    /// <summary>A word in the child's language on something coloured, as on a button.</summary>
+    public static SceneObject Label(string key, UiRect place, float size) =>
+        Label("", key, place, size, isOnCream: false);
+
+    static SceneObject Label(string text, string? key, UiRect place, float size, bool isOnCream)
+    {
         var label = new SceneObject("Text")
         {
-            Inside(new Vector2(left + rim, height * 0.16f), new Vector2((left - rim) / 2, 0)),
+            place,
             new Text
             {
                 Value = text,
                 Font = Style.Font,
-                Size = height * 0.3f,
+                Size = size,
                 SmallestSize = 10,
-                Color = color == "cream" ? Ink : Color.White,
-                Outline = color == "cream" ? 0 : OutlineWidth,
+                Color = isOnCream ? Ink : Color.White,
+                Outline = isOnCream ? 0 : OutlineWidth,
                 OutlineColor = Ink,
             },
         };

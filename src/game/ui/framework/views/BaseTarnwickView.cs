@@ -26,7 +26,7 @@ public abstract class BaseTarnwickView : AbstractView
     {
         _idleTime = IdleTime;
         base.Setup(manager);
-        if (ShowUIOverlayOnLoad && World.Templates.Find(GameViews.Folder, nameof(GameUIOverlay)) is not null)
+        if (ShowUIOverlayOnLoad)
             RequestOverlay<GameUIOverlay>();
         Services.State.GamePaused.Add(HandleGamePaused);
         Services.State.GameResumed.Add(HandleGameResumed);
@@ -72,7 +72,7 @@ public abstract class BaseTarnwickView : AbstractView
         Services.Sound.VOChannel.PlayFromAssetBundle(
             _idleVO[_idleVOIndex],
             ZVData.VOICE_OVER_ASSET_BUNDLE,
-            VoiceOverVariant
+            VoiceOver.Variant
         );
         _idleVOIndex = (_idleVOIndex + 1) % _idleVO.Count;
     }
@@ -83,12 +83,9 @@ public abstract class BaseTarnwickView : AbstractView
         if (clips.Count == 0)
             return;
         var channel = Services.Sound.VOChannel;
-        channel.StopAll();
-        channel.ClearQueue();
-        channel.PlayFromAssetBundle(clips[0], ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOverVariant);
+        VoiceOver.Hush();
+        channel.PlayFromAssetBundle(clips[0], ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOver.Variant);
         foreach (var clip in clips.Skip(1))
-            channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOverVariant);
+            channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOver.Variant);
     }
-
-    static string VoiceOverVariant => "." + Services.CMS.GetCurrentShortenedLanguage();
 }

@@ -1,0 +1,129 @@
+using System.Numerics;
+using static Zorvane.LevelEffects;
+
+namespace Zorvane;
+
+/// <summary>The effects of what heroes do, as children for their template. They measure in cells, from his middle.</summary>
+static class HeroEffects
+{
+    static readonly Color[] _fading = [Color.White, Color.White, Color.Clear];
+
+    /// <summary>He has run into something: a flash at his nose, and stars around his head.</summary>
+    public static SceneObject Impact() =>
+        new("Impact", at: new Vector3(0.3f, 0.15f, 0), active: false)
+        {
+            new SpriteAnimationVFX { Length = 1 },
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = 0.1f,
+                    Bursts = [new Burst(0, 5)],
+                    Shape = EmitterShape.Cone(angle: 65, turn: 25),
+                    Speed = new Between(2, 3),
+                    Drag = 0.97f,
+                    Life = new Between(0.7f, 0.95f),
+                    Size = new Between(0.2f, 0.3f),
+                    Spin = new Between(-260, 260),
+                    Growth = [0.4f, 1, 1, 0.8f, 0],
+                },
+                "LittleStar"
+            ),
+            Flare("Flash", Blink(0.9f)),
+        };
+
+    /// <summary>Where his fist arrives.</summary>
+    public static SceneObject Attack() =>
+        new("Attack", at: new Vector3(0.6f, 0, 0), active: false)
+        {
+            new SpriteAnimationVFX { Length = 0.4f },
+            Flare("Flash", Blink(0.7f)),
+            Flare("Rays", Blink(1.2f) with { Life = 0.3f }),
+        };
+
+    /// <summary>A trail of glints behind a jump over two rows, or around a hero who changes his size.</summary>
+    public static SceneObject Glints(string name, float seconds) =>
+        new(name, active: false)
+        {
+            new SpriteAnimationVFX { Length = seconds + 0.5f },
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = seconds,
+                    Rate = 26,
+                    Shape = EmitterShape.Circle(0.42f),
+                    Speed = 0.3f,
+                    Life = new Between(0.3f, 0.5f),
+                    Size = new Between(0.18f, 0.34f),
+                    Spin = new Between(-90, 90),
+                    Growth = [0, 1, 0.8f, 0],
+                },
+                "Glint"
+            ),
+        };
+
+    /// <summary>A cloud in which he vanishes or appears. It stays where it is when he doesn't.</summary>
+    public static SceneObject Teleport(string name) =>
+        new(name, active: false)
+        {
+            new SpriteAnimationVFX { Length = 1, DeparentOnPlay = true },
+            Particles(
+                new ParticleEffect
+                {
+                    Duration = 0.5f,
+                    Bursts = [new Burst(0.03f, 7), new Burst(0.35f, 5)],
+                    Shape = EmitterShape.Circle(0.3f),
+                    Speed = new Between(0.5f, 1.3f),
+                    Drag = 0.9f,
+                    Life = new Between(0.35f, 0.55f),
+                    Size = new Between(0.4f, 0.62f),
+                    Growth = [0.5f, 1, 1.1f, 0.2f],
+                },
+                "Puff"
+            ),
+        };
+
+    /// <summary>Coloured paper over his head.</summary>
+    public static SceneObject Celebration() =>
+        new("Celebration", at: new Vector3(0, 0.3f, 0), active: false)
+        {
+            new SpriteAnimationVFX { Length = 2.4f },
+            new Particles
+            {
+                Effect = ReadyEffects.Confetti with
+                {
+                    Bursts = [new Burst(0.1f, 28)],
+                    Shape = EmitterShape.Cone(angle: 40, radius: 0.2f),
+                    Life = new Between(1.3f, 2.2f),
+                    Speed = new Between(3, 7),
+                    Force = new Vector3(0, -3.2f, 0),
+                    Size = new Between(0.08f, 0.14f),
+                },
+                SortingOrder = Order,
+            },
+        };
+
+    /// <summary>For <see cref="HeroDust"/>; it measures as the hero's drawing does.</summary>
+    public static Particles Dust() =>
+        Particles(
+            new ParticleEffect
+            {
+                Drag = 0.95f,
+                Size = new Between(10, 15),
+                Turn = new Between(-20, 20),
+                Growth = [0.4f, 1, 1.1f],
+                Tints = _fading,
+            },
+            "Puff",
+            LevelArt.Treasures
+        );
+
+    static ParticleEffect Blink(float size) =>
+        new()
+        {
+            Life = 0.18f,
+            Size = size,
+            Turn = new Between(0, 40),
+            Growth = [0.4f, 1, 1.1f],
+            Tints = _fading,
+        };
+}

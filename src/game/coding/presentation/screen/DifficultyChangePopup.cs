@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Zorvane;
+
+/// <summary>
+/// Easy, medium or hard? The one that is played shines, and an arrow leads to the one that is proposed. Unless the settings
+/// have opened it, it leads on to the next scene however it is closed.
+/// </summary>
+public sealed partial class DifficultyChangePopup : BaseZVPopup
+{
+    // The keys of its data; of the last two it counts only that they are there.
+    public const string SceneToMoveTo = nameof(SceneToMoveTo);
+    public const string OpenedFromSettings = nameof(OpenedFromSettings);
+    public const string ManuallyChangeDifficulty = nameof(ManuallyChangeDifficulty);
+
+    public VOData VOData = new();
+
+    bool _manuallyChangingDifficulty;
+    bool _openedFromSettings;
+
+    /// <summary>It has seen to where the player goes.</summary>
+    bool _manualClose;
+    string? _sceneToMoveTo;
+
+    static ZVData Progress => GameService.Data.ZVData;
+
+    static bool IsRacing => GameService.Data.CurrentGameMode == GameData.GameModes.Racing;
+
+    /// <summary>The list of the pack's levels; after the last one of the tutorial, that of the packs.</summary>
+    internal static string SceneAfterLevel()
+    {
+        if (IsRacing || !Progress.HasTutorialLevelBeenFullyCompleted)
+            return PauseOverlay.HomeScene;
+        Progress.LoadPackSelect = true;
+        return TWScene.GameMenu;
+    }
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        base.Setup(manager);
+        foreach (var difficulty in Enum.GetValues<Difficulty>())
+        foreach (var arrow in (string[])["UpArrow", "DownArrow"])
+            Card(difficulty).Find(arrow)?.Active = false;
+    }
+
+    SceneObject Card(Difficulty difficulty) => GetButtonForName($"{difficulty}")!.Object;
+
+    public override void OnShowStart(SObject? data)
+    {
+        base.OnShowStart(data);
+        data ??= new SObject();
+        _sceneToMoveTo = data.HasKey(SceneToMoveTo) ? data.GetString(SceneToMoveTo) : null;
+        _openedFromSettings = data.HasKey(OpenedFromSettings);
+        _manuallyChangingDifficulty = data.HasKey(ManuallyChangeDifficulty);
+        SetCurrentDifficultyHighlight();
+    }
+
+    void SetCurrentDifficultyHighlight()
+    {
+        var card = Card(Progress.SelectedDifficulty);
+        card.Find("Sprite")!.Get<Image>()!.Sprite = Widgets.Piece("rounded_box_highlight");
+        card.Find("TextBox")!.Get<Image>()!.Sprite = Widgets.Piece("pack_title_box_highlight");
+        var side = Math.Sign(Progress.DifficultyToChangeTo - Progress.SelectedDifficulty);
+        if (_openedFromSettings || side == 0)
+            return;
+        var arrow = card.Find(side > 0 ? "UpArrow" : "DownArrow")!;
+        arrow.Active = true;
+        var place = arrow.Rect!;
+        place.MoveTo(
+            place.AnchoredPosition + side * new Vector2(9, 3),
+            new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true }
+        );
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        foreach (var difficulty in Enum.GetValues<Difficulty>())
+            AddButtonPressedHandler($"{difficulty}", () => HandleDifficultyPressed(difficulty));
+        AddButtonPressedHandler("CloseButton", HandleClosePressed);
+        AddButtonPressedHandler("Overlay", HandleClosePressed);
+        if (_openedFromSettings)
+            return;
+        (_canPlayIdle, _idleTime) = (true, 10);
+        ShowZVRobotHelp();
+        VoiceOver.Queue(
+            Progress.SelectedDifficulty < Progress.DifficultyToChangeTo
+                ? VOData.DifficultyChangeTryHarder
+                : VOData.DifficultyChangeTryEasier
+        );
+    }
+
+    public override void UpdateLoop() => UpdateIdle();
+
+    public override void PlayIdle()
+    {
+        ShowZVRobotHelp();
+        VoiceOver.Queue(VOData.DifficultyChangeIdle);
+    }
+
+    void ShowZVRobotHelp() => ZVRobotController.TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"));
+
+    void HandleDifficultyPressed(Difficulty difficulty)
+    {
+        if (_manualClose)
+            return;
+        if (difficulty != Progress.SelectedDifficulty)
+            Progress.SetDifficulty(difficulty, track: true, _manuallyChangingDifficulty);
+        Close(difficultyChanged: true);
+    }
+
+    void HandleClosePressed() => Close(difficultyChanged: false);
+
+    void Close(bool difficultyChanged)
+    {
+        // The list of levels shows those of one difficulty, so it has to be made anew.
+        var isListStale = difficultyChanged && Services.Scene.GetCurrentItem(pop: false) == TWScene.LevelSelect;
+        if (_openedFromSettings && !isListStale)
+            RequestOverlayClose<DifficultyChangePopup>();
+        else if (!_openedFromSettings && !IsRacing && _manuallyChangingDifficulty && difficultyChanged)
+            CodingTriggers.Pass("CodingLevelContinueChangeDifficulty", ContinueAfterAd);
+        else
+            ContinueAfterAd(true);
+    }
+
+    void ContinueAfterAd(bool success)
+    {
+        if (!success || _manualClose)
+            return;
+        _manualClose = true;
+        Services.Scene.MoveToScene(
+            _sceneToMoveTo ?? SceneAfterLevel(),
+            immediateLoad: false,
+            manuallyHideLoadingOverlay: false
+        );
+    }
+
+    public override void OnHideStart()
+    {
+        // Below it there is only a solved level, without any buttons.
+        if (!_openedFromSettings)
+            ContinueAfterAd(true);
+        base.OnHideStart();
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.UI;
+
+namespace Zorvane;
+
+partial class GameEngineView
+{
+    /// <summary>The scene has only the cameras.</summary>
+    internal static SceneObject Template()
+    {
+        var engine = CodingScene.Engine();
+        engine.Add(new GameEngineEventTracker());
+
+        var play = Widgets.Button("PlayButton", UiRect.Box(302, 1, 60, 60), "play", color: "leaf", shape: "dome");
+        play.Add(new CanvasGroup());
+
+        var bar = InstructionBar.Template();
+        bar.Find("UICanvas/HideableBar")!.Add(play);
+        bar.Find("UICanvas")!
+            .Add(
+                new SceneObject("DebugLevelText")
+                {
+                    UiRect.At(new Vector2(0, 1), 190, -26, 250, 44),
+                    new Text
+                    {
+                        Size = 9,
+                        Color = Widgets.Ink,
+                        Horizontal = HorizontalAlign.Left,
+                    },
+                }
+            );
+        return new SceneObject { new GameEngineView(), engine, bar };
+    }
+}

@@ -1,0 +1,275 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.UI;
+using static Zorvane.ZorvaneTrackingEvents;
+
+namespace Zorvane;
+
+/// <summary>
+/// The screen on which a level is played. The engine has the rules; this turns its events into what is seen and heard
+/// around the grid.
+/// </summary>
+public sealed partial class GameEngineView : BaseTarnwickView
+{
+    const float DisabledPlayAlpha = 0.2f;
+
+    /// <summary>How high above the window's bottom the program lies during a run.</summary>
+    public float InstructionOffset = 40;
+
+    /// <summary>The same for the palette, which is out of sight then.</summary>
+    public float HideableBarOffset = -50;
+    public VOData VOData = new();
+
+    GameEngine _gameEngine = null!;
+    GameEngineEventTracker _eventTracker = null!;
+    UiRect _instructionBarRect = null!;
+    UiRect _hideableBar = null!;
+    float _instructionStartPos;
+    float _hideableBarStartPos;
+    ScanlinesEffect _rewindEffect = null!;
+    CameraVFX _cameraVFX = null!;
+    LattixUGUIButton _playButton = null!;
+    Text _debugLevelText = null!;
+    GameUIOverlay _topBar = null!;
+    StateCompleteTransitionOverlay _cover = null!;
+    bool _playButtonEnabled = true;
+
+    static ZVData Progress => GameService.Data.ZVData;
+
+    /// <summary>For the game's makers, levels play themselves.</summary>
+    internal static bool IsAutomatic => Progress.AutoTestEnabled || Progress.DebugBalancing;
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        base.Setup(manager);
+        Services.Sound.BGChannel.FadeOutAndStop(Sounds.mainMusicLoop, fadeTime: 2);
+        Services.Sound.VOChannel.StopAll();
+        Progress.LoadLevelSelect = true;
+        FindParts();
+        FollowEngine();
+        _eventTracker.SetCurrentTime();
+        _gameEngine.Setup(
+            _instructionBarRect.Object.Get<InstructionBar>()!,
+            _hideableBar.Object.GetBelow<InstructionSelectorBar>()!
+        );
+        Services.Scene.OverrideBackButton(
+            true,
+            HandleOverrideBackButton,
+            SceneManager.CustomBackActionType.NULLIFY_ON_SCENE_LOAD
+        );
+        _cover.OnTransitionShown.Add(HandleStageTransitionShown);
+    }
+
+    void FindParts()
+    {
+        _gameEngine = Object.Find("GameEngine")!.Get<GameEngine>()!;
+        _eventTracker = _gameEngine.Object.Get<GameEngineEventTracker>()!;
+        _instructionBarRect = Object.Find("InstructionBar/UICanvas/InstructionBar")!.Rect!;
+        _instructionStartPos = _instructionBarRect.AnchoredPosition.Y;
+        _hideableBar = Object.Find("InstructionBar/UICanvas/HideableBar")!.Rect!;
+        _hideableBarStartPos = _hideableBar.AnchoredPosition.Y;
+        _playButton = (LattixUGUIButton)GetButtonForName("PlayButton")!;
+        _debugLevelText = Object.Find("InstructionBar/UICanvas/DebugLevelText")!.Get<Text>()!;
+        _debugLevelText.Object.Active = World.Device.Development;
+        var camera = World.FindTagged("MainCamera")!;
+        (_rewindEffect, _cameraVFX) = (camera.Get<ScanlinesEffect>()!, camera.Get<CameraVFX>()!);
+        _topBar = RequestOverlay<GameUIOverlay>();
+        _cover = RequestOverlay<StateCompleteTransitionOverlay>();
+    }
+
+    void FollowEngine()
+    {
+        _gameEngine.EventStageLoaded.Add(HandleStageLoaded);
+        _gameEngine.EventDisablePlayButton.Add(HandleDisablePlayButton);
+        _gameEngine.EventGhostModeComplete.Add(HandleGhostModeComplete);
+        _gameEngine.AllSlotsFilled.Add(HandleAllSlotsFilled);
+        _gameEngine.EventIncorrectInstructionPlaced.Add(_gameEngine.PulseMissingInstruction);
+        _gameEngine.LevelStarted.Add(HandleLevelStarted);
+        _gameEngine.EventLevelFailed.Add(HandleLevelFailed);
+        _gameEngine.EventCharacterHitObject.Add(HandleCharacterHitObject);
+        _gameEngine.MissingInstruction.Add(HandleMissingInstruction);
+        _gameEngine.IncorrectInstruction.Add(HandleIncorrectInstruction);
+        _gameEngine.LevelRewinding.Add(_rewindEffect.StartEffect);
+        _gameEngine.LevelStopped.Add(HandleLevelStopped);
+        _gameEngine.GameCelebrate.Add(HandleCelebrateGame);
+        _gameEngine.EventStageComplete.Add(HandleStageComplete);
+        _gameEngine.GameComplete.Add(HandleGameComplete);
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        base.OnShowStart(data);
+        _gameEngine.Load(LevelLoadComplete);
+        StartShowingTutorialPrompts();
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        _topBar.EnteredGame();
+        AddButtonPressedHandler("PlayButton", PlayLevel);
+        ShowPlayButton();
+    }
+
+    /// <summary>Its first section stands.</summary>
+    void LevelLoadComplete()
+    {
+        World.Of<LevelOrder>().Outcome = LevelOutcome.Opened;
+        UpdateDebugText();
+        VoiceOver.Queue(VOData.LevelSelectStartLevel);
+        Track(EVENT_LEVEL_STARTED);
+        _cover.HideLoading();
+    }
+
+    void HandleStageLoaded()
+    {
+        UpdateDebugText();
+        StartShowingTutorialPrompts();
+        ShowPlacingLayout(seconds: 0);
+        _cover.HideLoading();
+    }
+
+    /// <summary>Nobody explains anything yet, so the engine has nothing to wait for.</summary>
+    void StartShowingTutorialPrompts() => _gameEngine.HoldBeforePlayingLevel = false;
+
+    void UpdateDebugText() =>
+        _debugLevelText.Value =
+            $"Level Name: {Progress.SelectedPack} {Progress.SelectedLevel}\n"
+            + $"Section: {_gameEngine.CurrentSection}\nDifficulty: {Progress.SelectedDifficulty}";
+
+    void Track(string levelEvent)
+    {
+        _eventTracker.RefreshTrackingParams();
+        _eventTracker.TrackLevelEvent(levelEvent);
+    }
+
+    // The play button.
+
+    void HandleDisablePlayButton()
+    {
+        _playButtonEnabled = Progress.IsEasterEggLevel;
+        ShowPlayButton();
+    }
+
+    void HandleGhostModeComplete()
+    {
+        _playButtonEnabled = true;
+        ShowPlayButton();
+        VoiceOver.Queue(VOData.Affirmatives);
+        ZVRobotController.TapOn(_playButton);
+        HandleAllSlotsFilled();
+    }
+
+    void HandleAllSlotsFilled()
+    {
+        if (_playButtonEnabled)
+            _playButton.Pulse();
+    }
+
+    /// <summary>The end of a pause switches all buttons on, also one that still has to wait.</summary>
+    protected override void HandleGameResumed()
+    {
+        base.HandleGameResumed();
+        ShowPlayButton();
+    }
+
+    public override void EnableAllInputs()
+    {
+        base.EnableAllInputs();
+        ShowPlayButton();
+    }
+
+    void ShowPlayButton()
+    {
+        _playButton.ToggleButtonInactive(_playButtonEnabled);
+        _playButton.Object.Get<CanvasGroup>()!.Alpha = _playButtonEnabled ? 1 : DisabledPlayAlpha;
+    }
+
+    // A run.
+
+    void PlayLevel()
+    {
+        _gameEngine.PlayLevel();
+        Services.Sound.VOChannel.ClearQueue();
+        ZVRobotController.Hide();
+    }
+
+    void HandleLevelStarted() => PassStageTrigger("Started", ContinueAfterAd);
+
+    void PassStageTrigger(string step, Action<bool> callback) =>
+        CodingTriggers.Pass($"CodingStage{_gameEngine.CurrentSection + 1}{step}", callback);
+
+    /// <summary>The program makes room for the run, and the palette goes.</summary>
+    void ContinueAfterAd(bool success)
+    {
+        // The answer may come when the run is over.
+        if (!success || _gameEngine.CanExitLevel())
+            return;
+        Slide(_instructionBarRect, anchor: 0, InstructionOffset, seconds: 0.2f);
+        Slide(_hideableBar, anchor: 0, HideableBarOffset, seconds: 0.2f);
+    }
+
+    void ShowPlacingLayout(float seconds)
+    {
+        Slide(_instructionBarRect, anchor: 0.5f, _instructionStartPos, seconds);
+        Slide(_hideableBar, anchor: 0.5f, _hideableBarStartPos, seconds);
+    }
+
+    /// <summary>To a height over a share of the window's height.</summary>
+    void Slide(UiRect bar, float anchor, float height, float seconds)
+    {
+        World.Tweens.Stop(bar);
+        bar.Reanchor(new Vector2(0.5f, anchor), new Vector2(0.5f, anchor));
+        bar.MoveTo(new Vector2(0, height), new Motion(seconds, Ease.InOutQuad));
+    }
+
+    void HandleLevelFailed() => _cameraVFX.Play(_gameEngine.FailedVFX);
+
+    void HandleCharacterHitObject()
+    {
+        VoiceOver.Say(VOData.Oops);
+        Track(EVENT_LEVEL_FAILED_HIT_OBJECT);
+    }
+
+    void HandleMissingInstruction() => Track(EVENT_LEVEL_FAILED_MISSING_INSTRUCTION);
+
+    void HandleIncorrectInstruction()
+    {
+        _gameEngine.PulseMissingInstruction();
+        Track(EVENT_LEVEL_FAILED_INCORRECT_INSTRUCTION);
+    }
+
+    /// <summary>The way back is over.</summary>
+    void HandleLevelStopped()
+    {
+        StartShowingTutorialPrompts();
+        _rewindEffect.StopEffect();
+        ShowPlacingLayout(seconds: 0.8f);
+        _topBar.EnteredGame();
+        if (IsAutomatic)
+            _gameEngine.StageComplete();
+    }
+
+    /// <summary>Out of the level while tiles are placed; back to the tiles during a run.</summary>
+    void HandleOverrideBackButton()
+    {
+        if (_gameEngine.CanExitLevel() && _gameEngine.IsEditorTest)
+        {
+            MoveTo(TWScene.Editor);
+        }
+        else if (_gameEngine.CanExitLevel())
+        {
+            _eventTracker.TrackLevelEvent(EVENT_EXIT_LEVEL);
+            Services.Scene.OverrideBackButton(false);
+            Services.Scene.GoBack(immediate: false);
+        }
+        else if (_gameEngine.CanRewind())
+        {
+            _gameEngine.ManualStopAndRewind();
+            Track(EVENT_REWIND_PRESSED);
+        }
+    }
+
+    static void MoveTo(string scene) =>
+        Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Zorvane;
+
+partial class LevelCompleteOverlay
+{
+    /// <summary>The panel is drawn larger than it is shown.</summary>
+    const float PanelScale = 0.8f;
+
+    internal static SceneObject Template()
+    {
+        var overlay = PopupTemplate.Make(
+            "Canvas",
+            new LevelCompleteOverlay(),
+            PopupTemplate.Panel(
+                "Panel",
+                390,
+                350,
+                new SceneObject("Awards")
+                {
+                    UiRect.Box(0, 0, 0, 0),
+                    Stars("Holders", "star_holder"),
+                    Stars("Stars", "star"),
+                    Emblem(),
+                },
+                new SceneObject("Buttons")
+                {
+                    UiRect.Box(0, -98, 0, 0),
+                    Widgets.Button(ReplayButton, UiRect.Box(-116, 0, 78, 78), "replay"),
+                    Widgets.Button(ContinueButton, UiRect.Box(0, 0, 104, 104), "next", color: "leaf", shape: "dome"),
+                    Widgets.Button(ChangeDifficultyButton, UiRect.Box(116, 0, 78, 78), "difficulty"),
+                },
+                Confetti.Template(below: 240, aside: 330)
+            )
+        );
+        var canvas = overlay.Find("Canvas")!;
+        canvas.Add(Figure("LeftCharacter", -240));
+        canvas.Add(Figure("RightCharacter", 240));
+        return overlay;
+    }
+
+    /// <summary>Three in an arch, the middle one largest.</summary>
+    static SceneObject Stars(string name, string piece)
+    {
+        var stars = new SceneObject(name) { UiRect.Box(0, 88, 0, 0) };
+        for (var side = -1; side <= 1; side++)
+        {
+            var (size, y) = side == 0 ? (112, 20) : (92, -4);
+            var star = PopupTemplate.Picture("Star", UiRect.Box(side * 112, y, size, size), piece);
+            star.Turn = side * -12;
+            stars.Add(star);
+        }
+        return stars;
+    }
+
+    static SceneObject Emblem()
+    {
+        var holder = PopupTemplate.Picture("Emblem", UiRect.Box(0, 6, 88, 88), "rennic_emblem_holder");
+        holder.Add(PopupTemplate.Picture("Emblem", UiRect.Fill(), "rennic_emblem"));
+        return holder;
+    }
+
+    /// <summary>It stands beside the panel, with its feet as low as the panel's.</summary>
+    static SceneObject Figure(string name, float x)
+    {
+        var place = UiRect.Box(x, -150, 189, 180);
+        place.Pivot = new Vector2(0.5f, 0);
+        return new SceneObject(name)
+        {
+            place,
+            new Image { KeepsShape = true, CatchesPointers = false },
+        };
+    }
+
+    /// <summary>Little stars that fly off an award when it comes.</summary>
+    static SceneObject Sparks() =>
+        new("Sparks")
+        {
+            new Particles
+            {
+                Effect = ReadyEffects.StarBurst with { Speed = new Between(160, 340) },
+                Pictures = [Widgets.Piece("star")!],
+            },
+        };
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+
+namespace Zorvane;
+
+/// <summary>
+/// The reward for a level: confetti, the hero, and the stars and the emblem of this very run, one after the other. Then
+/// the child can go on, play again or choose another difficulty.
+/// </summary>
+public sealed partial class LevelCompleteOverlay : ResultOverlay
+{
+    /// <summary>The name of its third action.</summary>
+    public const string ChangeDifficulty = nameof(ChangeDifficulty);
+
+    const string ChangeDifficultyButton = nameof(ChangeDifficultyButton);
+
+    /// <summary>Each award sounds higher than the one before, in steps of the game's scale.</summary>
+    static readonly int[] _awardHalfTones = [0, 2, 4, 7];
+
+    public Ease StarAwardEase = Ease.OutBack;
+    public Ease EmblemAwardEase = Ease.OutBack;
+
+    IReadOnlyList<SceneObject> _stars = [];
+    SceneObject _emblemHolder = null!;
+    SceneObject _emblem = null!;
+    int _starsAwarded;
+    bool _emblemAwarded;
+    Action? _changeDifficultyAction;
+    bool _hasChosen;
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        base.Setup(manager);
+        _stars = _panel.Find("Awards/Stars")!.Children;
+        _emblemHolder = _panel.Find("Awards/Emblem")!;
+        _emblem = _emblemHolder.Children[0];
+        foreach (var award in _stars.Append(_emblem))
+            award.LocalScale = default;
+        Object.Find("Canvas/LeftCharacter")!.Active = Object.Find("Canvas/RightCharacter")!.Active = false;
+        if (!GameService.Data.ZVData.IsEasterEggLevel)
+            return;
+        // A bonus level is its own reward.
+        _panel.Find("Awards")!.Active = false;
+        _panel.Find("Buttons")!.Rect!.AnchoredPosition = Vector2.Zero;
+        _panel.Rect!.Size = _panel.Rect.Size with { Y = 170 };
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        data ??= new SObject();
+        _changeDifficultyAction = data.GetAction(ChangeDifficulty);
+        var hero = data.GetString("Character");
+        _emblemHolder.Get<Image>()!.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem_holder");
+        _emblem.Get<Image>()!.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem");
+        ShowCharacters(hero, data.GetString("Enemy"), data.GetString("AssetBundle"));
+        _starsAwarded = Math.Min(GameService.Data.ZVData.GetCurrentStarsCollected(), _stars.Count);
+        _emblemAwarded = GameService.Data.ZVData.GetCurrentEmblemsCollected() > 0;
+        base.OnShowStart(data);
+    }
+
+    /// <summary>The hero in one of two poses, and the villain where the pack has a picture of one.</summary>
+    void ShowCharacters(string hero, string enemy, string bundle)
+    {
+        var resources = GameService.Resources;
+        var map = resources.Load<LevelCompleteCharacterMap>(bundle, nameof(LevelCompleteCharacterMap)) ?? new();
+        var letter = World.Random.Next(2) == 1 ? "a" : "b";
+        SlideUp(
+            "Canvas/LeftCharacter",
+            map.GetCharacter(hero) is { Length: > 0 } own
+                ? resources.Load<Texture>(bundle, own)
+                : resources.Load<Texture>("gameovercharacter", $"level_complete_{hero.ToLowerInvariant()}_{letter}"),
+            delay: 0.2f
+        );
+        if (map.GetCharacter(enemy) is { Length: > 0 } villain)
+            SlideUp(
+                "Canvas/RightCharacter",
+                resources.Load<Texture>(bundle, $"{villain}_{letter}") ?? resources.Load<Texture>(bundle, villain),
+                delay: 0.5f
+            );
+    }
+
+    /// <summary>From below the window, and then it rocks for joy.</summary>
+    void SlideUp(string path, Texture? picture, float delay)
+    {
+        if (picture is null)
+            return;
+        var figure = Object.Find(path)!;
+        figure.Active = true;
+        figure.Get<Image>()!.Sprite = Sprite.Of(picture);
+        var place = figure.Rect!.AnchoredPosition;
+        figure.Rect.AnchoredPosition = place with { Y = -figure.Parent!.Rect!.Size.Y / 2 - figure.Rect.Size.Y };
+        figure.Rect.MoveTo(place, new Motion(0.5f, Ease.InOutQuad) { Delay = delay });
+
+        var rocking = new Motion(0.7f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true };
+        figure.Turn = -3;
+        figure.TurnTo(new Vector3(0, 0, 3), rocking);
+        figure.ScaleTo(new Vector3(1.03f, 0.96f, 1), rocking with { Seconds = 0.35f });
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        WakeButtons(false);
+        _panel.Find("Confetti")!.Get<Confetti>()!.Play();
+        JumpIn(Sounds.zv_sting2, PanelScale, () => AnimateAwards(time: 1, delay: 0.2f));
+        if (GameEngineView.IsAutomatic)
+            CallLater(HandleContinuePressed, 1.5 + 0.5 * World.Random.NextDouble());
+    }
+
+    void WakeButtons(bool awake)
+    {
+        foreach (var button in _panel.GetAllBelow<AbstractButton>())
+            button.ToggleButtonInactive(awake);
+    }
+
+    /// <param name="time">Seconds that all of them would take.</param>
+    /// <param name="delay">Seconds before the first one.</param>
+    void AnimateAwards(float time, float delay)
+    {
+        var each = time / (_stars.Count + 1);
+        for (var i = 0; i < _starsAwarded; i++)
+            Award(_stars[i], i, new Motion(each, StarAwardEase) { Delay = delay + i * each });
+        if (_emblemAwarded)
+            Award(
+                _emblem,
+                _stars.Count,
+                new Motion(each, EmblemAwardEase)
+                {
+                    Delay = delay + _starsAwarded * each,
+                    Done = HandleAnimationComplete,
+                }
+            );
+        else
+            HandleAnimationComplete();
+    }
+
+    void Award(SceneObject award, int number, Motion motion)
+    {
+        award.ScaleTo(1, motion with { Began = award.ActiveInTree ? Ring : null });
+
+        void Ring()
+        {
+            Services.Sound.SFXChannel.Play(Sounds.SndCollect1, pitch: MathF.Pow(2, _awardHalfTones[number] / 12f));
+            var sparks = Sparks();
+            sparks.LocalPosition = _panel.PointFromWorld(award.Position);
+            _panel.Add(sparks);
+        }
+    }
+
+    void HandleAnimationComplete()
+    {
+        WakeButtons(true);
+        AddButtonPressedHandler(ReplayButton, HandleReplayPressed);
+        AddButtonPressedHandler(ContinueButton, HandleContinuePressed);
+        AddButtonPressedHandler(ChangeDifficultyButton, HandleChangeDifficultyPressed);
+        _canPlayIdle = true;
+        VoiceOver.Queue(
+            _starsAwarded switch
+            {
+                3 => VOData.LevelCompleteThreeStar,
+                2 => VOData.LevelCompleteTwoStar,
+                1 => VOData.LevelCompleteOneStar,
+                _ => [],
+            }
+        );
+        if (_emblemAwarded)
+            VoiceOver.Queue(VOData.LevelCompleteEmblem);
+        Run(WaitBeforeVO(VOData.LevelCompleteContinue, VOData.LevelCompleteReplay));
+    }
+
+    public override void PlayIdle() =>
+        VoiceOver.Queue(VOData.LevelCompleteContinue, () => ShowZVTappingOnButton(ContinueButton));
+
+    void HandleContinuePressed() => ChooseAfter("CodingLevelContinue", _continueAction);
+
+    void HandleReplayPressed() => ChooseAfter("CodingLevelRestart", _replayAction);
+
+    void HandleChangeDifficultyPressed() => Choose(_changeDifficultyAction);
+
+    void ChooseAfter(string trigger, Action? action)
+    {
+        if (!_hasChosen)
+            CodingTriggers.Pass(
+                trigger,
+                success =>
+                {
+                    if (success)
+                        Choose(action);
+                }
+            );
+    }
+
+    /// <summary>Only the first choice counts.</summary>
+    void Choose(Action? action)
+    {
+        if (_hasChosen)
+            return;
+        _hasChosen = true;
+        StopPrompts();
+        action?.Invoke();
+    }
+
+    /// <summary>Closed without a choice, it means to go on.</summary>
+    public override void OnHideStart()
+    {
+        Choose(_continueAction);
+        base.OnHideStart();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Zorvane;
+
+/// <summary>
+/// Takes the place of the title and the menus: below the cover it has <see cref="LevelOrder"/> choose a level, and leads
+/// there. It is seen only when there is none, and says so.
+/// </summary>
+public sealed class LevelOrderView : AbstractView
+{
+    internal static SceneObject Template() => new() { new LevelOrderView() };
+
+    public override void OnShowStart(SObject? data)
+    {
+        if (!TryToPlay())
+            base.OnShowStart(data);
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        var data = new SObject();
+        data.AddString("ErrorMsg", "generic");
+        data.AddAction("RetryDownload", TryAgain);
+        data.AddAction("Cancel", TryAgain);
+        SendDataToView<DownloadErrorOverlay>(data);
+        RequestOverlay<DownloadErrorOverlay>();
+    }
+
+    static void TryAgain() =>
+        Services.Scene.MoveToScene(TWScene.LevelSelect, immediateLoad: false, manuallyHideLoadingOverlay: false);
+
+    bool TryToPlay()
+    {
+        GameService.DownloadManager.StartDownloadingPacks();
+        if (!World.Of<LevelOrder>().SelectNext())
+            return false;
+        Services.Scene.MoveToScene(TWScene.GameScene, immediateLoad: false, manuallyHideLoadingOverlay: true);
+        return true;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zorvane;
+
+partial class PauseOverlay
+{
+    internal static SceneObject Template() =>
+        PopupTemplate.Make(
+            "Canvas",
+            new PauseOverlay(),
+            PopupTemplate.Panel(
+                "Panel",
+                290,
+                240,
+                Widgets.Button("CloseButton", UiRect.Box(0, 46, 104, 104), "play", color: "leaf", shape: "dome"),
+                new SceneObject("Buttons")
+                {
+                    UiRect.Box(0, -56, 0, 0),
+                    Widgets.Button("HomeButton", UiRect.Box(-82, 0, 64, 64), "home"),
+                    Widgets.Button("MuteSFX", UiRect.Box(0, 0, 64, 64), "sound-on"),
+                    Widgets.Button("MuteMusic", UiRect.Box(82, 0, 64, 64), "music-on"),
+                }
+            ),
+            new Button(),
+            new LattixUGUIButton()
+        );
+}

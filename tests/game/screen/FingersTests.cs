@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Zorvane.Tests;
+
+/// <summary>Tiles under a finger. On Hard the second level wants Jump, Forward and Jump in the slots 1 to 3.</summary>
+public sealed class FingersTests : IDisposable
+{
+    readonly GameScreen _screen = new(2);
+
+    public void Dispose() => _screen.Dispose();
+
+    Vector2 At(int slot) => _screen.PointOf(_screen.Slot(slot).Object);
+
+    Vector2 At(string tile) => _screen.PointOf(_screen.Item(tile).Object);
+
+    string Targeted() => string.Join(" ", Enumerable.Range(0, 10).Where(slot => _screen.Slot(slot).IsTargeted));
+
+    [Fact]
+    public void A_tile_follows_at_once_and_the_slot_that_would_take_it_answers()
+    {
+        var grip = new Vector2(12, -8);
+        _screen.Press(At("Jump") + grip);
+        // The first slot is closed.
+        _screen.Move(At(0) + grip);
+        Assert.True(Vector2.Distance(At(0), _screen.PointOf(_screen.Hand)) < 0.1f);
+        Assert.Equal("", Targeted());
+        _screen.Move(At(1) + new Vector2(40, 30));
+        Assert.Equal("1", Targeted());
+        _screen.Move(At(2));
+        Assert.Equal("2", Targeted());
+        _screen.Release(At(2));
+        Assert.Equal(("Jump", ""), (_screen.TileIn(2), Targeted()));
+        _screen.Game.Seconds(0.2);
+        Assert.False(_screen.Hand.Active);
+    }
+
+    [Fact]
+    public void A_refused_tile_shakes_for_a_while_and_goes_back()
+    {
+        _screen.Drag("Jump", slot: 9);
+        _screen.Game.Seconds(0.3);
+        Assert.InRange(_screen.Hand.Turn, -8.1f, -7);
+        _screen.Game.Seconds(0.6);
+        Assert.True(_screen.Hand.Active);
+        _screen.Game.Seconds(0.15);
+        Assert.False(_screen.Hand.Active);
+        Assert.True(_screen.Item("Jump").Object.Find("Tile")!.Active);
+    }
+
+    [Fact]
+    public void One_tap_chooses_a_tile_and_the_next_one_places_it()
+    {
+        _screen.Tap(_screen.Item("Forward").Object);
+        _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Tap(_screen.Slot(1).Object);
+        Assert.Equal("Jump", _screen.TileIn(1));
+
+        // Also onto another one.
+        _screen.Tap(_screen.Item("Forward").Object);
+        _screen.Tap(_screen.Slot(1).Object);
+        Assert.Equal("Forward", _screen.TileIn(1));
+
+        // A second tap on it takes the choice back.
+        _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Tap(_screen.Slot(2).Object);
+        _screen.Game.Seconds(0.2);
+        Assert.Equal(("Default", false), (_screen.TileIn(2), _screen.Hand.Active));
+    }
+
+    [Theory]
+    [InlineData(2, "Jump Default")]
+    [InlineData(3, "Default Jump")]
+    [InlineData(8, "Default Default")]
+    public void A_placed_tile_stays_moves_or_goes_back(int releasedOver, string expected)
+    {
+        _screen.Drag("Jump", slot: 2);
+        _screen.Game.Seconds(0.5);
+        _screen.Press(At(2));
+        _screen.Release(At(releasedOver));
+        Assert.Equal(expected, $"{_screen.TileIn(2)} {_screen.TileIn(3)}");
+        Assert.Equal(releasedOver == 8, _screen.Hand.Active);
+    }
+
+    public static IEnumerable<TheoryDataRow<string, bool>> Interruptions =>
+        from how in (string[])["outside", "pause", "resize", "run"]
+        from isFromSlot in (bool[])[false, true]
+        select new TheoryDataRow<string, bool>(how, isFromSlot);
+
+    [Theory, MemberData(nameof(Interruptions))]
+    public void No_tile_sticks_to_the_finger(string how, bool isFromSlot)
+    {
+        _screen.Drag("Jump", slot: 1);
+        _screen.Game.Seconds(0.5);
+        _screen.Press(isFromSlot ? At(1) : At("Jump"));
+        _screen.Move(At(2));
+        switch (how)
+        {
+            case "outside":
+                _screen.Release(new Vector2(At(2).X, -30));
+                break;
+            case "pause":
+                Services.State.PauseGame(true);
+                break;
+            case "resize":
+                _screen.World.Display.Resize(1024, 768);
+                break;
+            default:
+                var play = _screen.PointOf(_screen.Button("PlayButton")!.Object);
+                _screen.Press(play, finger: 1);
+                _screen.Release(play, finger: 1);
+                break;
+        }
+        _screen.Game.Seconds(0.3);
+        Assert.False(_screen.Hand.Active);
+        Services.State.PauseGame(false);
+        _screen.Release(At(2));
+        Assert.Equal(
+            (isFromSlot ? "Default" : "Jump", "Default", ""),
+            (_screen.TileIn(1), _screen.TileIn(2), Targeted())
+        );
+        Assert.Equal(_screen.Slot(1).Object.Position, _screen.Slot(1).GetDraggingPosition());
+    }
+
+    [Fact]
+    public void A_second_finger_takes_nothing_from_the_first()
+    {
+        _screen.Press(At("Jump"));
+        _screen.Press(At("Forward"), finger: 1);
+        _screen.Release(At(2), finger: 1);
+        _screen.Release(At(1));
+        Assert.Equal(("Jump", "Default"), (_screen.TileIn(1), _screen.TileIn(2)));
+    }
+}

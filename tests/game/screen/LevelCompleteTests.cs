@@ -1,0 +1,183 @@
+namespace Zorvane.Tests;
+
+/// <summary>The reward for a level, and the ways on from there.</summary>
+public sealed class LevelCompleteTests(SmallBundles bundles)
+{
+    static ZVData Progress => GameScreen.Progress;
+
+    /// <summary>As after a run that has collected so much.</summary>
+    static SceneObject Show(GameScreen screen, int stars, int emblems, string enemy = "", string bundle = "meadow")
+    {
+        Progress.SaveLevelCompleted(Progress.SelectedPack!, Progress.SelectedLevel!, stars, emblems, 0);
+        var data = new SObject();
+        data.AddString("Character", "Tavish");
+        data.AddString("Enemy", enemy);
+        data.AddString("AssetBundle", bundle);
+        var overlay = Services.View.RequestOverlay<LevelCompleteOverlay>(data);
+        screen.Until(() => overlay.IsShowing);
+        return overlay.Object;
+    }
+
+    [Theory]
+    [InlineData(3, 1, "0.5 0.75 1 1.25", 1.5)]
+    [InlineData(1, 1, "0.5 0.75", 1)]
+    [InlineData(1, 0, "0.5", 0.3)]
+    [InlineData(0, 0, "", 0.3)]
+    public void The_awards_of_this_run_come_one_by_one(int stars, int emblems, string times, double buttonsWake)
+    {
+        using var screen = new GameScreen(2);
+        Progress.SaveLevelCompleted("TutorialPack", "Level2.json", 3, 1, 0);
+        var panel = Show(screen, stars, emblems).Find("Canvas/SafeArea/Panel")!;
+        var awards = panel.Find("Awards/Stars")!.Append(panel.Find("Awards/Emblem")!.Children[0]).ToList();
+        var begun = screen.World.Time.Now;
+        var came = new List<double>();
+        double? woke = null;
+        for (var frame = 0; frame < 330; frame++)
+        {
+            screen.Game.Frames(1);
+            // To the nearest twentieth of a second before this frame.
+            var time = Math.Floor((screen.World.Time.Now - begun) * 20 + 0.01) / 20;
+            if (awards.RemoveAll(static award => award.LocalScale.X > 0) > 0)
+                came.Add(time);
+            woke ??= screen.Button("ContinueButton")!._enabled ? time : null;
+        }
+        Assert.Equal((times, buttonsWake), (string.Join(" ", came), woke));
+        Assert.Equal("tavish_emblem_holder", panel.Find("Awards/Emblem")!.Get<Image>()!.Sprite!.Name);
+        Assert.Null(panel.Find("Confetti"));
+        screen.Until(() => Services.Sound.BGChannel.IsPlaying(Sounds.mainMusicLoop));
+        Assert.False(Services.Sound.BGChannel.IsPlaying(Sounds.zv_sting2));
+    }
+
+    [Theory]
+    [InlineData("meadow", "Grumpel", "^level_complete_tavish_[ab]_2x $")]
+    [InlineData("villains", "Grumpel", "^own_2x grumpel_[ab]_2x$")]
+    [InlineData("villains", "Plain", "^own_2x own_2x$")]
+    [InlineData("villains", "Lost", "^own_2x $")]
+    public void A_pack_can_bring_its_own_pictures(string bundle, string enemy, string expected)
+    {
+        using var screen = new GameScreen(2);
+        screen.World.Files.Write("AssetBundles/Android/villains", File.ReadAllBytes(bundles["villains"]));
+        var figures = Show(screen, 0, 0, enemy, bundle)
+            .Find("Canvas")!
+            .Where(static part => part.Name.EndsWith("Character"));
+        Assert.Matches(
+            expected,
+            string.Join(" ", figures.Select(static it => it.Active ? it.Get<Image>()!.Sprite!.Name : ""))
+        );
+    }
+
+    [Fact]
+    public void A_bonus_level_has_no_awards()
+    {
+        using var screen = new GameScreen("TutorialPack/EasterEgg1.json");
+        screen.SolveLevel();
+        Assert.DoesNotContain(screen.World.FindAll<Image>(), static image => image.Name is "Star" or "Emblem");
+        screen.Tap("ContinueButton");
+        Assert.Equal("CodingLevelContinue:EasterEgg", screen.Adverts.Asked[^1]);
+    }
+
+    [Theory]
+    [InlineData("TutorialPack/Level2.json", "ContinueButton", "TutorialPack/Level3.json")]
+    [InlineData("TutorialPack/Level2.json", "key", "TutorialPack/Level3.json")]
+    [InlineData("TutorialPack/Level8.json", "ContinueButton", "OrchardPack/Level1.json")]
+    [InlineData("OrchardPack/Level10.json", "ContinueButton", "TutorialPack/Level1.json")]
+    public void The_next_level_in_order_follows(string level, string how, string next)
+    {
+        using var screen = new GameScreen(level);
+        screen.SolveLevel();
+        if (how == "key")
+            screen.BackKey();
+        else
+            screen.Tap(how);
+        screen.UntilUncovered();
+        Assert.Equal(next, GameScreen.Level);
+        Assert.Single(screen.Engine.Actors);
+    }
+
+    [Fact]
+    public void A_damaged_level_is_passed_over()
+    {
+        using var screen = new GameScreen(2);
+        screen.World.Files.Write("Packs/TutorialPack/TutorialPack/Level3.json", "{ \"DifficultyLayout\": [] }"u8);
+        screen.SolveLevel();
+        screen.Tap("ContinueButton");
+        screen.UntilUncovered();
+        Assert.Contains("can't be played", screen.Game.TakeError());
+        Assert.Equal("TutorialPack/Level4.json", GameScreen.Level);
+    }
+
+    [Theory]
+    [InlineData(true, "Medium", Difficulty.Medium, "DifficultyChanged")]
+    [InlineData(true, "CloseButton", Difficulty.Hard, "")]
+    [InlineData(false, "Easy", Difficulty.Easy, "DifficultyManuallyChanged")]
+    [InlineData(false, "Hard", Difficulty.Hard, "")]
+    [InlineData(false, "key", Difficulty.Hard, "")]
+    [InlineData(false, "refused", Difficulty.Hard, "")]
+    public void The_choice_of_difficulty_always_leads_on(bool isProposed, string how, Difficulty chosen, string noted)
+    {
+        using var screen = new GameScreen(2);
+        screen.SolveLevel();
+        (Progress.RequestChangeDifficulty, Progress.DifficultyToChangeTo) = (isProposed, Difficulty.Medium);
+        screen.Tap(isProposed ? "ContinueButton" : "ChangeDifficultyButton");
+        screen.Game.Seconds(0.7);
+        screen.TakeEvents();
+        screen.Adverts.Asked.Clear();
+        var shown = screen.World.FindAll<Image>();
+        Assert.Equal(
+            isProposed ? ["DownArrow"] : [],
+            shown.Select(static it => it.Name).Where(static name => name.EndsWith("Arrow"))
+        );
+        Assert.Equal("Hard", shown.Single(static it => it.Sprite?.Name == "rounded_box_highlight").Object.Parent!.Name);
+
+        screen.Adverts.Refuses = how == "refused";
+        if (how != "key")
+            screen.Tap(how == "refused" ? "Hard" : how);
+        if (how is "key" or "refused")
+            screen.BackKey();
+        Assert.Equal(
+            !isProposed && how != "key" ? ["CodingLevelContinueChangeDifficulty:11"] : [],
+            screen.Adverts.Asked
+        );
+        Assert.Equal(noted, screen.TakeEvents());
+        screen.UntilUncovered();
+        Assert.Equal(("TutorialPack/Level3.json", chosen), (GameScreen.Level, Progress.SelectedDifficulty));
+        Assert.False(Progress.RequestChangeDifficulty);
+    }
+
+    [Theory]
+    [InlineData("settings", "Easy", "GameScene")]
+    [InlineData("settings", "key", "GameScene")]
+    [InlineData("settings in the list", "Easy", "LevelSelect")]
+    [InlineData("tutorial done", "CloseButton", "GameMenu")]
+    [InlineData("sandbox", "Easy", "SandboxMenu")]
+    [InlineData("race", "Easy", "TrackDesigner")]
+    public void Where_it_leads_depends_on_who_has_opened_it(string opener, string how, string scene)
+    {
+        using var screen = new GameScreen(2);
+        var data = new SObject();
+        if (opener == "settings in the list")
+        {
+            // The history has the list, whose stand-in has led on to the level.
+            Services.Scene.Reset();
+            Services.Scene.MoveToScene(TWScene.LevelSelect, false, false);
+            screen.UntilUncovered();
+            Services.Scene.GetCurrentItem(pop: true);
+        }
+        if (opener.StartsWith("settings"))
+            data.AddBool(DifficultyChangePopup.OpenedFromSettings, true);
+        if (opener == "race")
+            data.AddString(DifficultyChangePopup.SceneToMoveTo, "TrackDesigner");
+        if (opener is "race" or "sandbox")
+            GameService.Data.CurrentGameMode = GameData.GameModes.Racing;
+        Progress.HasTutorialLevelBeenFullyCompleted = opener == "tutorial done";
+        Services.View.RequestOverlay<DifficultyChangePopup>(data);
+        screen.Game.Seconds(0.7);
+        if (how == "key")
+            screen.BackKey();
+        else
+            screen.Tap(how);
+        Assert.Equal((scene, scene != "GameScene"), (Services.Scene.PreviousScene, Services.View.IsChangingScene));
+        Assert.Equal(scene == "GameMenu", Progress.LoadPackSelect);
+        screen.Until(() => !GameScreen.Shows<DifficultyChangePopup>());
+    }
+}

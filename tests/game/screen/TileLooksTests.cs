@@ -1,0 +1,93 @@
+using Zorvane.Instructions;
+
+namespace Zorvane.Tests;
+
+public sealed class TileLooksTests
+{
+    static string? Picture(SceneObject tile, string part) =>
+        tile.Find(part)!.Get<SpriteRenderer>() is { Enabled: true, Color.A: > 0 } shown ? shown.Sprite?.Name : null;
+
+    [Theory]
+    [InlineData(Difficulty.Easy, 7)]
+    [InlineData(Difficulty.Medium, 3)]
+    public void Every_tile_has_its_sign_and_the_shape_of_the_slot_that_wants_it(Difficulty difficulty, int expected)
+    {
+        using var stage = new BarStage(difficulty);
+        var shapes = new List<string>();
+        foreach (var name in InstructionManifest.AllInstructions.Except([InstructionManifest.DefaultInstruction]))
+        {
+            var word = name.Replace("Instruction", "");
+            stage.Bar.Clear();
+            stage.Bar.SetActiveStates([true], [name], [1]);
+            stage.Palette.AddInstruction(name);
+            var tile = stage.Palette.Object.Find(name + "/Tile")!;
+            var shape = Picture(tile, "BGSprite")!.Replace("command_tile_", "");
+            shapes.Add(shape);
+            Assert.Equal($"timeline_{shape}_empty", Picture(stage.Slot(0).Object, "Socket/defaultIconBG"));
+            Assert.NotNull(stage.Slot(0).Object.Find("Socket/SelectedIconBG")!.Get<SpriteRenderer>()!.Sprite);
+            Assert.Equal(word.StartsWith("Loop"), Picture(tile, "LoopIcon") is not null);
+            var sign = word switch
+            {
+                "LoopEnd" => null,
+                "LoopStart" => InstructionManifest.ForwardInstruction,
+                _ => name,
+            };
+            Assert.Equal(sign, Picture(tile, "Icon"));
+        }
+        Assert.Equal(expected, shapes.Distinct().Count());
+        // None comes again while another one is left. The stage's own tile has taken the first.
+        if (difficulty == Difficulty.Easy)
+            Assert.Distinct(shapes.Take(stage.Looks.IconBGs.Count - 1));
+    }
+
+    [Fact]
+    public void The_drawer_holds_all_tiles_and_at_least_three()
+    {
+        using var stage = new BarStage();
+        var drawer = stage.Palette.Object.Parent!.Find("Drawer")!.Rect!;
+        var widths = ((string[])["Jump", "Wait", "Forward", "Attack", "Up"]).Select(tile =>
+        {
+            stage.Item(tile);
+            return drawer.Size.X;
+        });
+        var first = drawer.Size.X;
+        Assert.Equal([0f, 0, 0, 54, 108], widths.Select(width => width - first).ToList());
+    }
+
+    [Fact]
+    public void A_loop_counts_down_becomes_a_step_and_is_a_loop_again_after_the_way_back()
+    {
+        using var screen = new GameScreen(6, Difficulty.Medium);
+        screen.Lay();
+        var (start, end) = (
+            screen.Slot(4).Object.Find("Socket/Instruction")!,
+            screen.Slot(6).Object.Find("Socket/Instruction")!
+        );
+        var number = end.Find("RepetitionNumber")!.Get<Text>()!;
+        var seen = new List<string>();
+        screen.Tap("PlayButton");
+        screen.Until(() =>
+        {
+            seen.Add(number.Value);
+            return screen.Slot(8).IsHighlighted;
+        });
+        Assert.Equal(["3", "2", "1"], seen.Distinct());
+        Assert.Equal("command_tile_square ForwardInstruction command_tile_square ForwardInstruction", Looks());
+
+        screen.Tap("BackButton");
+        screen.Until(screen.Engine.CanExitLevel);
+        screen.Game.Seconds(0.5);
+        Assert.Equal("command_tile_loop_start LoopIcon ForwardInstruction command_tile_loop_end LoopIcon", Looks());
+        Assert.Equal(("3", 1), (number.Value, number.Object.LocalScale.X));
+
+        string Looks() =>
+            string.Join(
+                " ",
+                (
+                    from tile in new[] { start, end }
+                    from part in (string[])["BGSprite", "LoopIcon", "Icon"]
+                    select Picture(tile, part)
+                ).OfType<string>()
+            );
+    }
+}

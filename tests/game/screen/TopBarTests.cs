@@ -1,0 +1,140 @@
+namespace Zorvane.Tests;
+
+public sealed class TopBarTests : IDisposable
+{
+    readonly GameScreen _screen = new(2);
+
+    public void Dispose() => _screen.Dispose();
+
+    static GameUIOverlay Bar => Services.View.GetOverlay<GameUIOverlay>()!;
+
+    public sealed class ParentsGate : AbstractView;
+
+    public sealed class HelpPopup : AbstractView;
+
+    public sealed class SettingsOverlay : AbstractView
+    {
+        public SObject? Data { get; private set; }
+
+        public override void OnShowStart(SObject? data) => base.OnShowStart(Data = data);
+    }
+
+    void Add<T>()
+        where T : AbstractView, new() =>
+        _screen.World.Templates.Add(GameViews.Folder, typeof(T).Name, () => new SceneObject { new T() });
+
+    /// <summary>Its buttons, and then its title.</summary>
+    static string Seen() =>
+        string.Join(
+            " ",
+            Bar.Object.GetAllBelow<AbstractButton>()
+                .Select(static button => button.Name.Replace("Button", ""))
+                .Concat(Bar.Object.GetAllBelow<Text>().Select(static title => title.Value))
+        );
+
+    [Fact]
+    public void Each_screen_gets_its_buttons_but_none_that_would_open_nothing()
+    {
+        Assert.Equal("Back Pause", Seen());
+        Bar.EnteredLevelSelect("Meadow", null);
+        Assert.Equal("Back Meadow", Seen());
+        Add<SettingsOverlay>();
+        Add<ParentsGate>();
+        (Action Enter, string Seen)[] screens =
+        [
+            (() => Bar.EnteredMissionSelect(Strings.difficulty_easy, null), "Back Settings Pause Easy"),
+            (() => Bar.SetTitle(Strings.difficulty_hard, animate: true), "Back Settings Pause Hard"),
+            (Bar.SetPreviousTitle, "Back Settings Pause Easy"),
+            (Bar.EnteredGeneralMenu, "Back Settings"),
+            (Bar.EnteredTitle, "Parents Settings"),
+            (Bar.ShowBackButton, "Back Parents Settings"),
+            (Bar.EnteredShop, "Back"),
+            (Bar.EnteredIntro, ""),
+            (() => Bar.EnteredGame(), "Back Pause"),
+            (Bar.DisableBackButton, "Pause"),
+            (Bar.EnteredGameComplete, ""),
+        ];
+        foreach (var (enter, seen) in screens)
+        {
+            enter();
+            Assert.Equal(seen, Seen());
+        }
+    }
+
+    [Fact]
+    public void The_settings_open_over_a_paused_game_and_know_that_it_is_a_level()
+    {
+        Add<SettingsOverlay>();
+        Bar.EnteredGeneralMenu();
+        _screen.Game.Frames(1);
+        _screen.Tap("SettingsButton");
+        _screen.Game.Frames(3);
+        var data = Services.View.GetOverlay<SettingsOverlay>()!.Data!;
+        Assert.True(Services.State.IsPaused() && data.HasKey("HomeButton") && data.HasKey("FreshOpen"));
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_gate_then_all_popups_and_only_then_goes_back()
+    {
+        Add<ParentsGate>();
+        Add<HelpPopup>();
+        var backs = 0;
+        Bar.EnteredGame(() => backs++);
+        _screen.Tap("PauseButton");
+        Services.View.RequestOverlay<HelpPopup>();
+        Services.View.RequestOverlay<ParentsGate>();
+        _screen.Game.Seconds(0.3);
+        var open = new List<int>();
+        for (var press = 0; press < 3; press++)
+        {
+            Assert.Equal(0, backs);
+            _screen.BackKey();
+            _screen.Game.Seconds(0.2);
+            // The bar and the cover are always there.
+            open.Add(Services.View.GetCurrentOverlays().Count - 2);
+        }
+        Assert.Equal([2, 0, 0], open);
+        Assert.Equal((1, false), (backs, Services.State.IsPaused()));
+    }
+
+    [Fact]
+    public void The_pause_holds_a_run_mutes_for_now_and_leads_out()
+    {
+        var sound = Services.Sound;
+        _screen.Lay();
+        _screen.Tap("PlayButton");
+        _screen.Game.Seconds(0.3);
+        _screen.Tap("PauseButton");
+        var place = _screen.Engine.Actors[0].Object.Position;
+        _screen.Game.Seconds(1.2);
+        Assert.Equal(
+            (place, -32),
+            (_screen.Engine.Actors[0].Object.Position, MathF.Round(sound.BGChannel.GetVolume()))
+        );
+
+        sound.VOChannel.Mute(true);
+        _screen.Tap("MuteSFX");
+        _screen.Tap("MuteMusic");
+        Assert.Equal(
+            [false, true, true, true, true],
+            new[] { sound.VOChannel, sound.HelpVOChannel, sound.SFXChannel, sound.UIChannel, sound.BGChannel }.Select(
+                static channel => channel.IsMuted()
+            )
+        );
+        Assert.Equal(("ToggledOn=false", "ToggledOn=true"), (_screen.Facts("MuteVO"), _screen.Facts("MuteMusic")));
+        Assert.Equal(
+            "icon-sound-off",
+            _screen.Button("MuteSFX")!.Object.Find("Look/Face/Icon")!.Get<Image>()!.Sprite!.Name
+        );
+        Assert.False(Services.Save.GetActiveProfile().Muted);
+
+        _screen.Tap("HomeButton");
+        _screen.UntilUncovered();
+        Assert.Equal(("TutorialPack/Level2.json", "Default"), (GameScreen.Level, _screen.TileIn(1)));
+        Assert.Equal(
+            "LevelStarted PausePopupOpened MuteVO MuteMusic LeftGameViaPause LevelStarted",
+            _screen.TakeEvents()
+        );
+        Assert.Equal(-16, sound.BGChannel.GetVolume(), 0.1f);
+    }
+}
