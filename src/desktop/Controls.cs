@@ -7,12 +7,9 @@ namespace Desktop;
 /// <summary>Reports mouse and keys to the world, in its own units and from the bottom left.</summary>
 sealed class Controls(World world, TapWatcher? watcher)
 {
-    static readonly (KeyboardKey From, Key To)[] _keys =
-    [
-        .. Enum.GetValues<Key>()
-            .Where(key => key != Key.None)
-            .Select(key => (Enum.Parse<KeyboardKey>(key.ToString()), key)),
-    ];
+    static readonly Dictionary<KeyboardKey, Key> _keys = Enum.GetValues<Key>()
+        .Where(key => key != Key.None)
+        .ToDictionary(key => Enum.Parse<KeyboardKey>(key.ToString()));
 
     readonly Button[] _buttons = [new(), new()];
 
@@ -40,11 +37,23 @@ sealed class Controls(World world, TapWatcher? watcher)
             Poll(number, _buttons[number], position);
         if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero)
             world.Input.Scroll(wheel);
+        PollKeys();
+    }
+
+    void PollKeys()
+    {
+        // Only this queue knows of a key that went down and up again between two polls.
+        while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
+        {
+            if (!_keys.TryGetValue(pressed, out var key))
+                continue;
+            world.Input.Press(key);
+            if (!Raylib.IsKeyDown(pressed))
+                world.Input.Release(key);
+        }
         foreach (var (from, to) in _keys)
         {
-            if (Raylib.IsKeyPressed(from))
-                world.Input.Press(to);
-            else if (Raylib.IsKeyPressedRepeat(from))
+            if (Raylib.IsKeyPressedRepeat(from))
                 world.Input.Repeat(to);
             else if (Raylib.IsKeyReleased(from))
                 world.Input.Release(to);

@@ -56,6 +56,8 @@ public sealed class FirstLevelsTests : IDisposable
         _program.WaitForExit();
         Assert.Equal("3 0 0", Stars());
         Assert.Equal(1, Start());
+        // The quickest touch of the back key counts, and who leaves a level begins it anew.
+        Assert.Equal(1, Until("LevelStarted", () => Do("key --delay 0 Escape sleep 1")));
         Solve(2, 3, 6);
         Until(() => Stars() == "3 3 0");
     }

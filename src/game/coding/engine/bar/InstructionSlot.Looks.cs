@@ -6,6 +6,9 @@ namespace Zorvane.UI;
 public sealed partial class InstructionSlot
 {
     const float HiddenFrameScale = 0.75f;
+
+    /// <summary>Large enough to be seen around a tile.</summary>
+    const float PlayedFrameScale = 1.14f;
     const float TargetedScale = 1.16f;
 
     /// <summary>A sign that lies there already is paler than those that the child has placed.</summary>
@@ -86,7 +89,8 @@ public sealed partial class InstructionSlot
         _selectedIconBG.Color = Color.White;
         frame.LocalScale = new Vector3(shown ? HiddenFrameScale : 1);
         var motion = new Motion(animated ? 0.1f : 0) { RealTime = true };
-        frame.ScaleTo(shown ? 1 : HiddenFrameScale, motion);
+        var shownScale = IsHighlighted ? PlayedFrameScale : 1;
+        frame.ScaleTo(shown ? shownScale : HiddenFrameScale, motion);
         if (!shown)
             _selectedIconBG.FadeTo(0, motion);
     }
