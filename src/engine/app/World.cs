@@ -15,6 +15,7 @@ public sealed partial class World : IDisposable
 
     readonly ConcurrentDictionary<Type, object> _own = new();
     readonly Lock _callsLock = new();
+    readonly List<Task> _beside = [];
     List<Action> _calls = [];
     List<Action> _callsToRun = [];
 
@@ -77,6 +78,14 @@ public sealed partial class World : IDisposable
 
     /// <summary>Makes this world the current one of the calling thread.</summary>
     public void Enter() => _current.Value = this;
+
+    /// <summary>Work on another thread that mustn't be cut short, such as writing a file: the world's end waits for it.</summary>
+    public Task RunBeside(Action work)
+    {
+        _beside.RemoveAll(static task => task.IsCompleted);
+        _beside.Add(Task.Run(work));
+        return _beside[^1];
+    }
 
     /// <summary>Has the world call back at the end of a frame; worker threads hand over their results so.</summary>
     public void Post(Action call)
@@ -152,6 +161,8 @@ public sealed partial class World : IDisposable
         Enter();
         foreach (var root in Roots.ToArray())
             root.Destroy(atOnce: true);
+        // A failure is the business of whoever began the work.
+        Task.WhenAll(_beside).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         _current.Value = running == this ? _outer : running;
     }
 }

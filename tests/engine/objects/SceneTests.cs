@@ -38,6 +38,16 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_world_ends_only_when_its_work_beside_the_frames_is_done_or_has_failed()
+    {
+        var world = new World();
+        var slow = world.RunBeside(() => Thread.Sleep(200));
+        var failing = world.RunBeside(() => throw new IOException());
+        world.Dispose();
+        Assert.True(slow.IsCompleted && failing.IsFaulted);
+    }
+
+    [Fact]
     public void A_scene_loaded_beside_others_comes_and_goes_alone()
     {
         World.Scenes.Add("first", () => Build("first"));

@@ -58,7 +58,7 @@ public sealed class AssetPackRequest
         else if (_fetched == _bytes!.Length)
         {
             var files = World.Current.Files;
-            _writing = Task.Run(() => files.Write(_to, _bytes));
+            _writing = World.Current.RunBeside(() => files.Write(_to, _bytes));
         }
     }
 
