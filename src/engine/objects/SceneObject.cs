@@ -50,6 +50,9 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     public SceneObject Root => Parent is null ? this : Parent.Root;
 
+    /// <summary>The names from the root down to this object, joined by slashes.</summary>
+    public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
+
     public IReadOnlyList<SceneObject> Children => _children;
 
     public IReadOnlyList<Component> Components => _components;
@@ -188,6 +191,21 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         }
         return at;
     }
+
+    /// <summary>Like <see cref="Find"/>, for a child that has to be there.</summary>
+    /// <exception cref="InvalidOperationException">There is no child at this path.</exception>
+    public SceneObject Require(string path) =>
+        Find(path) ?? throw new InvalidOperationException($"\"{Path}\" has no child \"{path}\".");
+
+    /// <summary>Like <see cref="Get"/>, for a component that has to be there.</summary>
+    /// <exception cref="InvalidOperationException">The object has no such component.</exception>
+    public T Require<T>()
+        where T : class => Get<T>() ?? throw new InvalidOperationException($"\"{Path}\" has no {typeof(T).Name}.");
+
+    /// <summary>Returns a component of the child at a path; both have to be there.</summary>
+    /// <exception cref="InvalidOperationException">The child or its component is missing.</exception>
+    public T Require<T>(string path)
+        where T : class => Require(path).Require<T>();
 
     SceneObject? Child(ReadOnlySpan<char> name)
     {
