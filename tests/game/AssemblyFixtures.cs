@@ -1,0 +1,3 @@
+using Zorvane.Tests;
+
+[assembly: AssemblyFixture(typeof(SmallBundles))]

@@ -1,0 +1,53 @@
+using Zorvane.Core.Actors;
+
+namespace Zorvane.Tests;
+
+/// <summary>Has the hero of a stage do things without any instructions.</summary>
+public static class HeroActions
+{
+    /// <summary>One instruction's worth each, to its end: "move 1 0, jump 1 1, ride -1, wait 2, resize 1, attack".</summary>
+    public static void Act(this Stage stage, string actions)
+    {
+        foreach (var action in actions.Split(", "))
+        {
+            stage.Start(action);
+            while (stage.Hero.Animating)
+                stage.Frame();
+        }
+    }
+
+    /// <summary>Only begins it.</summary>
+    public static void Start(this Stage stage, string action)
+    {
+        var hero = stage.Hero;
+        var words = action.Split(' ');
+        var numbers = words.Skip(1).Select(int.Parse).ToArray();
+        switch (words[0])
+        {
+            case "move":
+                hero.AddMoveToQueue(hero.Move, numbers[0], numbers[1]);
+                break;
+            case "jump":
+                hero.AddMoveToQueue(hero.Jump, numbers[0], numbers[1]);
+                break;
+            case "ride":
+                hero.AddMoveToQueue(hero.MoveWithPlatform, 0, numbers[0]);
+                break;
+            case "wait":
+                hero.AddMoveToQueue(hero.Wait, numbers[0]);
+                break;
+            case "resize":
+                hero.AddMoveToQueue(hero.Resize, numbers[0]);
+                break;
+            case "attack":
+                hero.AddMoveToQueue(hero.Attack);
+                break;
+            case "none":
+                hero.AddMoveToQueue(hero.Default);
+                break;
+            default:
+                throw new ArgumentException($"Nobody can {action}.");
+        }
+        hero.ExecuteMove();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Buffers.Binary;
+
+namespace Engine.Tests;
+
+/// <summary>Makes sounds for the tests, and measures what the mixer makes of them.</summary>
+public static class Sounds
+{
+    public const int Floats = 3;
+
+    /// <summary>The bytes of a .wav file with a sine in it; on the right it stands on its head.</summary>
+    public static byte[] Wav(
+        double seconds,
+        double pitch = 400,
+        double loudness = 0.5,
+        int rate = 48000,
+        int channels = 1,
+        int bits = 16,
+        int kind = 1
+    )
+    {
+        var size = bits / 8;
+        var count = (int)Math.Round(seconds * rate) * channels;
+        var file = new byte[44 + count * size];
+        "RIFF"u8.CopyTo(file);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(4), file.Length - 8);
+        "WAVEfmt "u8.CopyTo(file.AsSpan(8));
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(16), 16);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(20), (short)kind);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(22), (short)channels);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(24), rate);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(28), rate * channels * size);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(32), (short)(channels * size));
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(34), (short)bits);
+        "data"u8.CopyTo(file.AsSpan(36));
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(40), count * size);
+        for (var i = 0; i < count; i++)
+        {
+            var value = loudness * Math.Sin(2 * Math.PI * pitch * (i / channels) / rate) * (i % channels == 0 ? 1 : -1);
+            var bytes = file.AsSpan(44 + i * size, size);
+            if (kind == Floats)
+                BinaryPrimitives.WriteSingleLittleEndian(bytes, (float)value);
+            else if (bits == 8)
+                bytes[0] = (byte)(128 + value * 127);
+            else
+                for (var part = 0; part < size; part++)
+                    bytes[part] = (byte)((long)(value * int.MaxValue) >> (32 - bits + part * 8));
+        }
+        return file;
+    }
+
+    /// <summary>"steps.ogg": 12 s, each on one note, from 200 Hz upwards by 40. "tone.ogg": 0.5 s of 400 Hz.</summary>
+    public static byte[] File(string name)
+    {
+        using var stream = typeof(Sounds).Assembly.GetManifestResourceStream(name)!;
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
+    /// <summary>What is heard on the left.</summary>
+    public static float[] Listen(this Mixer mixer, double seconds)
+    {
+        var stereo = new float[(int)Math.Round(seconds * Mixer.Rate) * 2];
+        mixer.Render(stereo);
+        return [.. stereo.Where((_, i) => i % 2 == 0)];
+    }
+
+    /// <summary>The highest peak, in decibels.</summary>
+    public static double Loudness(this float[] sound) => 20 * Math.Log10(Math.Max(1e-9, sound.Max(MathF.Abs)));
+
+    /// <summary>In waves a second.</summary>
+    public static double Pitch(this float[] sound)
+    {
+        var rises = Enumerable.Range(1, sound.Length - 1).Where(i => sound[i - 1] < 0 && sound[i] >= 0).ToList();
+        return rises.Count < 2 ? 0 : (rises.Count - 1.0) * Mixer.Rate / (rises[^1] - rises[0]);
+    }
+
+    /// <summary>How much of a sine at this pitch is in the sound.</summary>
+    public static double Share(this float[] sound, double pitch)
+    {
+        var (cos, sin) = (0.0, 0.0);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var (s, c) = Math.SinCos(2 * Math.PI * pitch * i / Mixer.Rate);
+            cos += c * sound[i];
+            sin += s * sound[i];
+        }
+        return 2 * Math.Sqrt(cos * cos + sin * sin) / sound.Length;
+    }
+
+    /// <summary>The sharpest bend between three frames; a click is one.</summary>
+    public static float Sharpest(this float[] sound)
+    {
+        var sharpest = 0f;
+        for (var i = 2; i < sound.Length; i++)
+            sharpest = MathF.Max(sharpest, MathF.Abs(sound[i] - 2 * sound[i - 1] + sound[i - 2]));
+        return sharpest;
+    }
+}

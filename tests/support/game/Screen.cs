@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Zorvane.Tests;
+
+/// <summary>A view on a canvas before the main camera, without the game's services. Places count from its middle.</summary>
+public sealed class Screen : IDisposable
+{
+    public Screen(Device? device = null)
+    {
+        Test = new TestWorld(device);
+        World.Files = new GameFiles(Root.Baked, Path.GetTempPath());
+        Game.Register(World);
+        var camera = new Camera();
+        World.Add(new SceneObject("Camera", at: new Vector3(0, 0, -1000), tag: "MainCamera") { camera });
+        Canvas = World.Add(
+            new SceneObject("Canvas")
+            {
+                UiRect.Fill(),
+                new Canvas { Camera = camera },
+                View,
+            }
+        );
+    }
+
+    public TestWorld Test { get; }
+
+    public World World => Test.World;
+
+    public SceneObject Canvas { get; }
+
+    public AbstractView View { get; } = new PlainView();
+
+    public void Dispose() => Test.Dispose();
+
+    /// <summary>Adds something that its view has set up but not yet switched on.</summary>
+    public T Add<T>(SceneObject thing)
+        where T : AbstractInput
+    {
+        Canvas.Add(thing);
+        var input = thing.Get<T>()!;
+        input.Setup(View);
+        return input;
+    }
+
+    public Vector2 Point(float x, float y) => World.Display.Size / 2 + new Vector2(x, y) * Display.PointsPerUnit;
+
+    public void Press(float x = 0, float y = 0, int pointer = 0)
+    {
+        World.Input.Press(pointer, Point(x, y));
+        Test.Frames(1);
+    }
+
+    public void Release(float x = 0, float y = 0, int pointer = 0)
+    {
+        World.Input.Release(pointer, Point(x, y));
+        Test.Frames(1);
+    }
+
+    sealed class PlainView : AbstractView;
+}
