@@ -2,10 +2,11 @@ using Zorvane.Showcase;
 
 namespace Zorvane;
 
-/// <summary>Makes the game's scenes, templates and fonts known to a world, and opens the first scene.</summary>
+/// <summary>The game's entry point: registers every folder's content with a world and loads the first scene.</summary>
 public static class Game
 {
-    /// <summary>False, after a line in the log, when there is no such scene or template.</summary>
+    /// <summary>Registers the game and loads the loader scene, or the given scene or template instead.</summary>
+    /// <returns>False, after logging an error, when there is no such scene or template.</returns>
     public static bool Begin(World world, string? scene = null, string? template = null)
     {
         Register(world);
@@ -21,26 +22,27 @@ public static class Game
             world.Scenes.Add("Template", () => TemplateStage.Around(template));
             scene = "Template";
         }
-        // A scene of its own begins without the loader, which would settle this.
+        // Opening a scene directly skips the loader, which normally sets the log level.
         if (scene is not null)
             world.Log.Verbose = world.Device.Development;
         world.Scenes.Load(scene ?? TWScene.Loader);
         return scene is null || world.Scenes.Has(scene);
     }
 
-    /// <summary>What any world needs in which the game, or a part of it, is to run.</summary>
+    /// <summary>Sets the culture and registers all fonts, scenes, views and templates with a world.</summary>
     public static void Register(World world)
     {
         GameCulture.Use();
         GameFonts.Use(world, "");
-        GameScenes.Register(world);
-        GameViews.Register(world);
-        world.Templates.Add(
-            "resources",
-            nameof(MonetisationManager),
-            () => new SceneObject { new MonetisationManager() }
-        );
-        LevelTemplates.Register(world);
-        ShowcaseScenes.Register(world);
+        AppModule.Register(world);
+        UiModule.Register(world);
+        ServicesModule.Register(world);
+        ContentModule.Register(world);
+        CodingModule.Register(world);
+        MenusModule.Register(world);
+        RacingModule.Register(world);
+        DesignerModule.Register(world);
+        CommerceModule.Register(world);
+        ToolsModule.Register(world);
     }
 }

@@ -1,27 +1,13 @@
 using System.Numerics;
-using Zorvane.Core;
 
 namespace Zorvane;
 
-/// <summary>The game's scenes. Most hold little: their first view brings the rest.</summary>
+/// <summary>Objects that scenes are built from. Most scenes hold only cameras; their starting view adds the rest.</summary>
 public static class GameScenes
 {
     static readonly Color _sky = Color.Hex("#74CEF8");
 
-    public static void Register(World world)
-    {
-        world.Scenes.Add(TWScene.Loader, () => [Cameras(), new SceneObject("Loader") { new AppLoader() }]);
-        world.Scenes.Add(TWScene.SplashScene, () => [Cameras(), .. Start()]);
-        world.Scenes.Add(TWScene.GameScene, () => [CodingScene.Cameras()]);
-        foreach (var menu in (string[])[TWScene.MainApp, TWScene.GameMenu, TWScene.LevelSelect])
-            world.Scenes.Add(menu, () => [Cameras()]);
-        world.Scenes.Add(TWScene.EmptyScene, () => [Cameras(), new SceneObject("EmptyScene") { new EmptyScene() }]);
-    }
-
-    /// <summary>
-    /// One camera for what the scene holds, and one for all views, which stand far above it where the first can't see
-    /// them.
-    /// </summary>
+    /// <summary>Builds the main camera and the UI camera. Views are placed far above the scene, out of the main one's sight.</summary>
     public static SceneObject Cameras() =>
         new("GameCamera", at: new Vector3(0, 0, -1000), tag: "MainCamera")
         {
@@ -32,7 +18,7 @@ public static class GameScenes
             },
         };
 
-    /// <summary>What the services need to find, and last the controller that starts them.</summary>
+    /// <summary>Builds the objects that the service registry looks for, and last the controller that starts it.</summary>
     public static IEnumerable<SceneObject> Start()
     {
         var services = new GameService();

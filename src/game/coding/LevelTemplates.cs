@@ -3,14 +3,14 @@ using Zorvane.Core.Items;
 
 namespace Zorvane;
 
-/// <summary>All that levels can hold, by bundle and name. Their files name things so.</summary>
+/// <summary>Registers every template that a level can contain, under the bundle and name that level files use.</summary>
 public static class LevelTemplates
 {
     public static void Register(World world)
     {
         void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
 
-        // The heroes, in every world
+        // Heroes: every world's bundle offers all of them
         foreach (var bundle in LevelWorld.Names)
         foreach (var hero in Enum.GetValues<Core.Data.Character>())
             world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
@@ -20,7 +20,7 @@ public static class LevelTemplates
         foreach (var block in (string[])["Stone", "Log"])
             Add(block, () => Collidable.Block(block));
 
-        // What happens when an instruction meets it
+        // Obstacles and machines that react to instructions
         Add("Spikes", Collidable.Spikes);
         Add("Crate", () => Destructable.Crate(health: 1));
         Add("Crate2", () => Destructable.Crate(health: 2));
@@ -40,11 +40,11 @@ public static class LevelTemplates
         }
         Add("Marker", RequireInstructionOnEnter.Template);
 
-        // What moves by itself
+        // Blocks that move on their own
         Add("MagnetBlock", Magnetic.Template);
         Add("Hopper", Jumpable.Template);
 
-        // What flies and falls
+        // Shooters, droppers and their projectiles
         Add("Shooter", Fireable.Shooter);
         Add(nameof(CollectablePresent), CollectablePresent.Template);
         Add("PresentDropper", () => ItemDropper.Presents(3));
@@ -52,17 +52,17 @@ public static class LevelTemplates
         Add("PresentDropper2", () => ItemDropper.Presents(2));
         Add(nameof(Vacuum), Vacuum.Template);
 
-        // Plants that notice the hero
+        // Plants that react to the hero
         Add("Fern", ReactsToActorEnteringCollumn.Fern);
         Add("Daisies", ReactsToActorMoving.Daisies);
 
-        // What every level has
+        // Collectables and the exit
         Add(nameof(Star), Star.Template);
         Add(nameof(Emblem), Emblem.Template);
         Add(nameof(EasterEgg), EasterEgg.Template);
         Add("EndFlag", ExitFlag.Template);
 
-        // What only their authors see
+        // Shown only in the level editor
         world.Templates.Add("resources", GridCell.EditorSprite, GridCell.Highlight);
     }
 }

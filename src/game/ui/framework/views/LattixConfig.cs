@@ -18,15 +18,16 @@ public sealed class LattixConfig
     public static LattixConfig Load()
     {
         const string Name = "LXConfig";
-        if (World.Current.Resource<LattixConfig>(Name) is { StartingView.Count: > 0 } config)
+        if (World.Current.Resource<LattixConfig>(Name) is { LattixResourcesPath.Count: > 0 } config)
             return config;
-        World.Current.Log.Error($"{Name} is missing or damaged; the program's own copy takes its place.");
-        using var copy = new StreamReader(typeof(LattixConfig).Assembly.GetManifestResourceStream(Name)!);
-        return Json.Read<LattixConfig>(copy.ReadToEnd())!;
+        World.Current.Log.Error($"{Name} is missing or damaged; using the defaults.");
+        return new LattixConfig { LattixResourcesPath = [GameViews.Folder] };
     }
 
     public LattixStartingView GetViewDataForScene(string sceneName) =>
-        StartingView.Find(view => view.SceneName == sceneName) ?? new LattixStartingView { SceneName = sceneName };
+        StartingView.Find(view => view.SceneName == sceneName)
+        ?? GameViews.StartingViewOf(sceneName)
+        ?? new LattixStartingView { SceneName = sceneName };
 
     /// <summary>The folder that has this view's template; "/" when none has.</summary>
     public string ViewTemplatePath(string viewName) =>
