@@ -3,41 +3,44 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Runs the layout groups and fitters of an interface, only those whose content or size has changed. Widths come first,
-/// because the height of a text depends on its width.
+/// Runs the layout groups and content fitters whose content or size has changed. Widths are computed before heights,
+/// because a text's height depends on its width.
 /// </summary>
 sealed class Arranger
 {
-    readonly List<UiRect> _waiting = [];
+    readonly List<UiRect> _dirty = [];
 
-    /// <summary>Notes an element that may hold a group or a fitter.</summary>
+    /// <summary>Queues a rectangle for layout if its object has a layout component.</summary>
     public void Mark(UiRect rect)
     {
         if (rect.WaitsForLayout || rect.Object.Get<LayoutPart>() is null)
             return;
         rect.WaitsForLayout = true;
-        _waiting.Add(rect);
+        _dirty.Add(rect);
     }
 
-    /// <summary>Arranges what has been marked, and what that changes in turn.</summary>
+    /// <summary>Lays out all queued rectangles, including any that are queued in the process.</summary>
     public void Run()
     {
-        for (var i = 0; i < _waiting.Count; i++)
+        for (var i = 0; i < _dirty.Count; i++)
         {
-            var rect = _waiting[i];
+            var rect = _dirty[i];
             if (rect is { WaitsForLayout: true, IsOn: true })
                 Arrange(rect);
             rect.WaitsForLayout = false;
         }
-        _waiting.Clear();
+        _dirty.Clear();
     }
 
-    /// <summary>Arranges the element, all groups below it that touch each other, and those above that depend on it.</summary>
+    /// <summary>
+    /// Lays out a rectangle together with its chain of nested layout groups, starting at the outermost ancestor group
+    /// that depends on it.
+    /// </summary>
     public static void Arrange(UiRect rect)
     {
         while (
-            rect.Object.Parent is { Rect: { } parent } above
-            && Group(above) is not null
+            rect.Object.Parent is { Rect: { } parent } parentObject
+            && EnabledGroup(parentObject) is not null
             && LayoutGroup.Arranges(rect.Object)
         )
             rect = parent;
@@ -48,29 +51,29 @@ sealed class Arranger
         }
     }
 
-    /// <summary>Arranges everything from an element down, each group after those around it.</summary>
+    /// <summary>Lays out a rectangle and all its descendants, outer groups first.</summary>
     public static void ArrangeTree(UiRect rect)
     {
         if (rect.Object.Get<LayoutPart>() is not null)
             Arrange(rect);
-        ArrangeBelow(rect.Object);
+        ArrangeDescendants(rect.Object);
     }
 
-    static void ArrangeBelow(SceneObject at)
+    static void ArrangeDescendants(SceneObject node)
     {
-        var isGroup = Group(at) is not null;
-        foreach (var child in at.ChildList)
+        var isGroup = EnabledGroup(node) is not null;
+        foreach (var child in node.ChildList)
         {
             var isArranged = isGroup && LayoutGroup.Arranges(child);
             if (!isArranged && child.Rect is { } rect && child.Get<LayoutPart>() is not null)
                 Arrange(rect);
-            ArrangeBelow(child);
+            ArrangeDescendants(child);
         }
     }
 
     static void Arrange(UiRect rect, int axis)
     {
-        if (Group(rect.Object) is { } group)
+        if (EnabledGroup(rect.Object) is { } group)
         {
             group.Arrange(axis);
             foreach (var child in rect.Object.ChildList)
@@ -81,7 +84,10 @@ sealed class Arranger
             rect.WaitsForLayout = false;
     }
 
-    /// <summary>How long the element would like to be, by what it shows and what its object says about it.</summary>
+    /// <summary>
+    /// Returns an element's desired size along an axis: that of its content, unless a <see cref="LayoutElement"/>
+    /// overrides it.
+    /// </summary>
     public static LayoutSize Measure(UiRect rect, int axis)
     {
         var size = default(LayoutSize);
@@ -92,13 +98,15 @@ sealed class Arranger
                 continue;
             if (component is IMeasured measured)
                 size = LayoutSize.Max(size, measured.Measure(axis));
-            else if (component is LayoutElement own)
-                element = own;
+            else if (component is LayoutElement layoutElement)
+                element = layoutElement;
         }
         return element?.Override(size, axis) ?? size;
     }
 
-    /// <summary>Lets the element's own fitter set its length.</summary>
+    /// <summary>
+    /// Resizes an element to its preferred size along an axis if its <see cref="ContentFitter"/> fits that axis.
+    /// </summary>
     public static void Fit(UiRect rect, int axis)
     {
         if (rect.Object.Get<ContentFitter>() is not { } fitter || !fitter.Fits(axis))
@@ -107,11 +115,12 @@ sealed class Arranger
         rect.Size = axis == 0 ? rect.Size with { X = length } : rect.Size with { Y = length };
     }
 
+    /// <summary>Returns x for axis 0 and y for axis 1.</summary>
     public static float Along(Vector2 size, int axis) => axis == 0 ? size.X : size.Y;
 
-    static LayoutGroup? Group(SceneObject thing)
+    static LayoutGroup? EnabledGroup(SceneObject node)
     {
-        foreach (var component in thing.ComponentList)
+        foreach (var component in node.ComponentList)
             if (component is LayoutGroup { Enabled: true, IsDestroyed: false } group)
                 return group;
         return null;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Does something when it is pressed and released.</summary>
+/// <summary>A control that raises <see cref="Clicked"/> when it is pressed and released.</summary>
 public sealed class Button : Control, IPointerClick
 {
     public Signal Clicked { get; } = new();

@@ -3,32 +3,35 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The root of an interface. With a camera it fills that camera's view and stands in the world before it; without one
-/// it stays where and as large as its object is.
+/// The root of a UI hierarchy. With a camera, the canvas is positioned in front of the camera and fills its view;
+/// without one, it keeps its object's transform and size.
 /// </summary>
 public sealed class Canvas : Component
 {
-    /// <summary>Higher ones are drawn later, on top.</summary>
+    /// <summary>Canvases with a higher order are drawn later, on top.</summary>
     public int Order { get; set; }
 
     public Camera? Camera { get; set; }
 
-    /// <summary>How far before its camera it stands.</summary>
+    /// <summary>Distance from the camera to the canvas, in world units.</summary>
     public float Distance { get; set; } = 100;
 
-    /// <summary>Interface units that always fit into the view.</summary>
+    /// <summary>The design size in UI units, which the canvas is scaled to fit into the camera's view.</summary>
     public Vector2 Reference { get; set; } = Display.Reference;
 
-    /// <summary>0 fits the reference's width, 1 its height, none whichever keeps all of it in view.</summary>
+    /// <summary>
+    /// How the reference size is fitted: 0 matches its width, 1 its height, and values between blend the two. If null,
+    /// the whole reference size stays in view.
+    /// </summary>
     public float? Match { get; set; }
 
     /// <summary>
-    /// The most units that it becomes wide. In a window that shows more, all of it grows instead, and less of its height
-    /// is in view.
+    /// The maximum width in UI units. In a wider view the canvas is scaled up instead, so less of its height is
+    /// visible.
     /// </summary>
     public float WidthLimit { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Points of the screen that one interface unit covers.</summary>
+    /// <summary>Screen points per UI unit.</summary>
     public float ScaleFactor { get; private set; } = Display.PointsPerUnit;
 
     internal override void Switched(bool on)
@@ -38,26 +41,26 @@ public sealed class Canvas : Component
             Fit();
     }
 
-    /// <summary>Brings its place and size in line with its camera's view.</summary>
+    /// <summary>Updates the canvas's transform and size to fill its camera's view.</summary>
     internal void Fit()
     {
         if (!Camera.Exists() || Object.Rect is not { } rect)
             return;
         var view = Camera.Size;
-        var share = view / Reference;
+        var ratio = view / Reference;
         ScaleFactor = Match is { } match
-            ? MathF.Pow(share.X, 1 - match) * MathF.Pow(share.Y, match)
-            : MathF.Min(share.X, share.Y);
+            ? MathF.Pow(ratio.X, 1 - match) * MathF.Pow(ratio.Y, match)
+            : MathF.Min(ratio.X, ratio.Y);
         ScaleFactor = MathF.Max(ScaleFactor, view.X / WidthLimit);
         rect.Size = view / ScaleFactor;
-        var eye = Camera.Object;
+        var cameraObject = Camera.Object;
         var scale = new Vector3(Camera.HeightAt(Distance) / rect.Size.Y);
         if (Object.WorldScale != scale)
             Object.WorldScale = scale;
-        var place = eye.Position + Vector3.Transform(Vector3.UnitZ * Distance, eye.Rotation);
-        if (Object.Position != place)
-            Object.Position = place;
-        if (Object.Rotation != eye.Rotation)
-            Object.Rotation = eye.Rotation;
+        var position = cameraObject.Position + Vector3.Transform(Vector3.UnitZ * Distance, cameraObject.Rotation);
+        if (Object.Position != position)
+            Object.Position = position;
+        if (Object.Rotation != cameraObject.Rotation)
+            Object.Rotation = cameraObject.Rotation;
     }
 }

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Fades and tints everything below it, and decides whether it can be touched.</summary>
+/// <summary>Fades and tints its object and all descendants, and controls whether they respond to pointers.</summary>
 public sealed class CanvasGroup : Component
 {
     public float Alpha { get; set; } = 1;
 
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Off: its buttons look and behave as switched off.</summary>
+    /// <summary>If false, all controls in the group look and behave as disabled.</summary>
     public bool Interactable
     {
         get;
@@ -20,10 +20,10 @@ public sealed class CanvasGroup : Component
         }
     } = true;
 
-    /// <summary>Off: pointers pass through to what lies behind.</summary>
+    /// <summary>If false, pointers pass through the group to whatever is behind it.</summary>
     public bool BlocksPointers { get; set; } = true;
 
-    /// <summary>The next group above.</summary>
+    /// <summary>The nearest enclosing group.</summary>
     internal CanvasGroup? Outer;
 
     internal override void Switched(bool on)
@@ -32,10 +32,10 @@ public sealed class CanvasGroup : Component
             RefreshControls(Object);
     }
 
-    static void RefreshControls(SceneObject at)
+    static void RefreshControls(SceneObject node)
     {
-        at.Get<Control>()?.Refresh();
-        foreach (var child in at.ChildList)
+        node.Get<Control>()?.Refresh();
+        foreach (var child in node.ChildList)
             RefreshControls(child);
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Makes its object as large as what it holds prefers: a text, a picture, or a layout group's elements.</summary>
+/// <summary>Resizes its object to the preferred size of its content: a text, an image or a layout group.</summary>
 public sealed class ContentFitter : LayoutPart
 {
     public bool Width

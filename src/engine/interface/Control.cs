@@ -6,16 +6,17 @@ public enum ControlState
 {
     Usual,
 
-    /// <summary>The mouse is over it.</summary>
+    /// <summary>A pointer is over the control.</summary>
     Hovered,
     Pressed,
 
-    /// <summary>It can't be used now.</summary>
+    /// <summary>The control is not interactable.</summary>
     Off,
 }
 
 /// <summary>
-/// Base of everything in an interface that can be pressed: knows whether it may be used, and shows how it is touched.
+/// Base class of interactive UI components. Tracks the hovered, pressed and disabled states and shows them by swapping
+/// a sprite and moving a face.
 /// </summary>
 public abstract class Control : Component, IPointerHover, IPointerDown, IPointerUp
 {
@@ -24,11 +25,11 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
     static readonly Motion _sink = new(0.06f) { RealTime = true };
     static readonly Motion _springBack = new(0.25f, Ease.OutBack) { RealTime = true };
 
-    // Pointers that are over it: both buttons of a mouse count.
-    int _over;
+    // The number of pointers over the control. Each mouse button is a pointer of its own.
+    int _hoverCount;
     bool _isDown;
-    float _sunk;
-    Tween? _sinking;
+    float _faceDepth;
+    Tween? _faceTween;
 
     public bool Interactable
     {
@@ -40,10 +41,10 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
         }
     } = true;
 
-    /// <summary>The part that sinks a little while it is pressed, such as a lid over the button's rim.</summary>
+    /// <summary>An optional object that moves down slightly while the control is pressed.</summary>
     public SceneObject? Face { get; set; }
 
-    /// <summary>The image that the sprites below are shown in.</summary>
+    /// <summary>The image that shows the hovered, pressed and disabled sprites.</summary>
     public Image? Picture { get; set; }
 
     public Sprite? HoveredSprite { get; set; }
@@ -55,18 +56,18 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
     [NotAuthored]
     public ControlState State { get; private set; }
 
-    /// <summary>Raised with each change of its state, for looks of its own.</summary>
+    /// <summary>Raised when <see cref="State"/> changes, for custom visuals.</summary>
     public Signal<ControlState> StateChanged { get; } = new();
 
-    /// <summary>It and all groups around it may be used.</summary>
+    /// <summary>True if the control and all enabled canvas groups that contain it are interactable.</summary>
     public bool CanBeUsed
     {
         get
         {
             if (!Interactable)
                 return false;
-            for (var at = Object; at is not null; at = at.Parent)
-                if (at.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
+            for (var node = Object; node is not null; node = node.Parent)
+                if (node.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
                     return false;
             return true;
         }
@@ -74,13 +75,13 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
 
     public virtual void OnPointerEnter(UiPointer pointer)
     {
-        _over++;
+        _hoverCount++;
         Refresh();
     }
 
     public virtual void OnPointerExit(UiPointer pointer)
     {
-        _over = Math.Max(0, _over - 1);
+        _hoverCount = Math.Max(0, _hoverCount - 1);
         Refresh();
     }
 
@@ -98,19 +99,19 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
 
     protected internal override void OnCopied(Component original)
     {
-        // Copied while it was pressed.
+        // Undo the face's offset if the original was copied while pressed.
         if (Face is not null)
-            Face.LocalPosition += new Vector3(0, ((Control)original)._sunk, 0);
+            Face.LocalPosition += new Vector3(0, ((Control)original)._faceDepth, 0);
     }
 
     internal override void Switched(bool on)
     {
-        (_over, _isDown) = (0, false);
+        (_hoverCount, _isDown) = (0, false);
         Refresh();
         if (on)
             return;
-        _sinking?.Stop();
-        Sink(0);
+        _faceTween?.Stop();
+        SetFaceDepth(0);
     }
 
     internal void Refresh()
@@ -119,8 +120,8 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
             return;
         var state =
             !CanBeUsed ? ControlState.Off
-            : _isDown && _over > 0 ? ControlState.Pressed
-            : _over > 0 ? ControlState.Hovered
+            : _isDown && _hoverCount > 0 ? ControlState.Pressed
+            : _hoverCount > 0 ? ControlState.Hovered
             : ControlState.Usual;
         if (state == State)
             return;
@@ -136,11 +137,11 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
             };
         if (Face.Exists() && wasPressed != (state == ControlState.Pressed))
         {
-            _sinking?.Stop();
-            _sinking = World.Tweens.Start(
+            _faceTween?.Stop();
+            _faceTween = World.Tweens.Start(
                 this,
-                static control => control._sunk,
-                static (control, depth) => control.Sink(depth),
+                static control => control._faceDepth,
+                static (control, depth) => control.SetFaceDepth(depth),
                 wasPressed ? 0 : SinkDepth,
                 wasPressed ? _springBack : _sink
             );
@@ -148,11 +149,11 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
         StateChanged.Raise(state);
     }
 
-    void Sink(float depth)
+    void SetFaceDepth(float depth)
     {
-        if (_sunk == depth || !Face.Exists())
+        if (_faceDepth == depth || !Face.Exists())
             return;
-        Face.LocalPosition += new Vector3(0, _sunk - depth, 0);
-        _sunk = depth;
+        Face.LocalPosition += new Vector3(0, _faceDepth - depth, 0);
+        _faceDepth = depth;
     }
 }

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An entry of a drop-down list, and what choosing it does.</summary>
+/// <summary>An option of a drop-down list, with a callback for when the user selects it.</summary>
 public sealed record Choice(string Name, Action? Chosen = null);
 
-/// <summary>Shows one of several choices, and all of them in a list when it is clicked.</summary>
+/// <summary>A control that shows the selected option and opens a list of all options when clicked.</summary>
 public sealed class DropDown : Control, IPointerClick
 {
-    SceneObject? _open;
+    SceneObject? _popup;
 
-    /// <summary>May be filled anew at any time.</summary>
+    /// <summary>The options to list. They may be replaced at any time.</summary>
     [NotAuthored]
     public List<Choice> Choices { get; set; } = [];
 
-    /// <summary>Number of the choice that it shows, -1 for none. Setting it chooses nothing.</summary>
+    /// <summary>Index of the selected option, or -1 for none. Setting it doesn't call the option's callback.</summary>
     [NotAuthored]
     public int Shown
     {
@@ -27,13 +27,15 @@ public sealed class DropDown : Control, IPointerClick
         }
     } = -1;
 
-    /// <summary>Where the shown choice stands.</summary>
+    /// <summary>The text that shows the selected option's name.</summary>
     public Text? Caption { get; set; }
 
-    /// <summary>A hidden object below this one that the list is copied from; the first button in it is the first row.</summary>
+    /// <summary>
+    /// An inactive descendant that is copied to make the open list. Its first button is the template for each row.
+    /// </summary>
     public SceneObject? List { get; set; }
 
-    public bool IsOpen => _open.Exists();
+    public bool IsOpen => _popup.Exists();
 
     public void OnPointerClick(UiPointer pointer)
     {
@@ -51,51 +53,51 @@ public sealed class DropDown : Control, IPointerClick
     {
         if (!List.Exists())
             return;
-        // Over everything else in the canvas, on a ground that closes it when it is pressed anywhere else.
-        var ground = new Button();
-        ground.Clicked.Add(Close);
-        _open = new SceneObject("Choices")
+        // The list goes on top of the canvas, over an invisible backdrop that closes it on a click elsewhere.
+        var backdrop = new Button();
+        backdrop.Clicked.Add(Close);
+        _popup = new SceneObject("Choices")
         {
             UiRect.Fill(),
             new Image { Color = Color.Clear },
-            ground,
+            backdrop,
         };
         var canvas = Object.GetAbove<Canvas>()?.Object ?? Object.Root;
-        canvas.Add(_open);
+        canvas.Add(_popup);
 
         var list = List.Copy(List.Parent);
-        var middle = new Vector2(0.5f);
-        list.Rect?.Reanchor(middle, middle);
-        list.SetParent(_open);
-        if (list.GetBelow<Button>(inactiveToo: true)?.Object is { } pattern)
+        var center = new Vector2(0.5f);
+        list.Rect?.Reanchor(center, center);
+        list.SetParent(_popup);
+        if (list.GetBelow<Button>(inactiveToo: true)?.Object is { } rowTemplate)
         {
             for (var i = 0; i < Choices.Count; i++)
-                AddRow(pattern, i);
-            pattern.Destroy(atOnce: true);
+                AddRow(rowTemplate, i);
+            rowTemplate.Destroy(atOnce: true);
         }
         list.Active = true;
     }
 
-    void AddRow(SceneObject pattern, int number)
+    void AddRow(SceneObject rowTemplate, int index)
     {
-        var choice = Choices[number];
-        var row = pattern.Copy(pattern.Parent, choice.Name);
+        var option = Choices[index];
+        var row = rowTemplate.Copy(rowTemplate.Parent, option.Name);
         if (row.GetBelow<Text>(inactiveToo: true) is { } text)
-            text.Value = choice.Name;
-        row.Get<Button>()!
+            text.Value = option.Name;
+        row.Require<Button>()
             .Clicked.Add(() =>
             {
                 Close();
-                Shown = number;
-                choice.Chosen?.Invoke();
+                Shown = index;
+                option.Chosen?.Invoke();
             });
         row.Active = true;
     }
 
     void Close()
     {
-        if (_open.Exists())
-            _open.Destroy();
-        _open = null;
+        if (_popup.Exists())
+            _popup.Destroy();
+        _popup = null;
     }
 }

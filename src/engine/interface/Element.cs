@@ -1,12 +1,14 @@
 namespace Engine;
 
-/// <summary>Something drawn that fills its object's rectangle, and that pointers can touch.</summary>
+/// <summary>
+/// Base class of UI drawables, which fill their object's <see cref="UiRect"/> and can be hit by pointers.
+/// </summary>
 public abstract class Element : Drawable
 {
-    /// <summary>Off: pointers pass through to what lies behind.</summary>
+    /// <summary>If false, pointers pass through the element to whatever is behind it.</summary>
     public bool CatchesPointers { get; set; } = true;
 
-    /// <summary>The rectangle that it fills, in its object's own space.</summary>
+    /// <summary>The element's rectangle in local space.</summary>
     public Rect Area => Object.Rect?.Rect ?? default;
 
     internal override void Switched(bool on)
@@ -15,19 +17,21 @@ public abstract class Element : Drawable
         World.Interface.Switch(this, on);
     }
 
-    /// <summary>Whether a ray meets it where no mask hides it and no group lets pointers through.</summary>
+    /// <summary>
+    /// True if the ray hits the element inside all of its masks, and no canvas group makes it transparent to pointers.
+    /// </summary>
     internal bool IsHit(Ray ray)
     {
-        if (!IsIn(Object.Rect, ray))
+        if (!Intersects(Object.Rect, ray))
             return false;
         for (var group = Group; group is not null; group = group.Outer)
             if (group is { Enabled: true, BlocksPointers: false })
                 return false;
         for (var mask = Mask; mask is not null; mask = mask.Outer)
-            if (mask.Enabled && mask.Object.Rect is { } window && !IsIn(window, ray))
+            if (mask.Enabled && mask.Object.Rect is { } maskRect && !Intersects(maskRect, ray))
                 return false;
         return true;
     }
 
-    static bool IsIn(UiRect? rect, Ray ray) => rect?.Hit(ray) is { } point && rect.Rect.Contains(point);
+    static bool Intersects(UiRect? rect, Ray ray) => rect?.Hit(ray) is { } point && rect.Rect.Contains(point);
 }

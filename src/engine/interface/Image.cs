@@ -2,46 +2,48 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How much of an image shows, and from where it grows.</summary>
+/// <summary>The direction in which an image is revealed as <see cref="Image.Amount"/> grows.</summary>
 public enum Filling
 {
     Whole,
 
-    /// <summary>From the left.</summary>
+    /// <summary>Fills from left to right.</summary>
     Horizontal,
 
-    /// <summary>From the bottom.</summary>
+    /// <summary>Fills from bottom to top.</summary>
     Vertical,
 
-    /// <summary>Clockwise from the top.</summary>
+    /// <summary>Fills clockwise from the top.</summary>
     Radial,
 }
 
 /// <summary>
-/// Shows a sprite, or a plain colour without one, in its object's rectangle. The rim of a sprite that has a border keeps
-/// its look at any size.
+/// Draws a sprite, or a plain colour if there is none, in its object's rectangle. A sprite with a border is nine-sliced
+/// unless a fill mode is set.
 /// </summary>
 public class Image : Element, IMeasured
 {
     public Sprite? Sprite
     {
         get;
-        set => Show(ref field, value);
+        set => SetSprite(ref field, value);
     }
 
-    /// <summary>Shown in place of the sprite while it is set, as by a pressed button.</summary>
+    /// <summary>If set, drawn instead of <see cref="Sprite"/>. Controls use it to show their state.</summary>
     [NotAuthored]
     public Sprite? StandIn { get; set; }
 
     public Filling Filling { get; set; }
 
-    /// <summary>The share that a filled image shows, from 0 to 1.</summary>
+    /// <summary>The visible fraction of a filled image, from 0 to 1.</summary>
     public float Amount { get; set; } = 1;
 
-    /// <summary>Leaves room at two sides instead of stretching the sprite.</summary>
+    /// <summary>
+    /// If true, the sprite keeps its aspect ratio and is centred in the rectangle instead of stretched.
+    /// </summary>
     public bool KeepsShape { get; set; }
 
-    /// <summary>Makes its rectangle as large as the sprite.</summary>
+    /// <summary>Resizes the object's rectangle to the sprite's size.</summary>
     public void SetNativeSize()
     {
         if (Sprite.Exists() && Object.Rect is { } rect)
@@ -50,7 +52,7 @@ public class Image : Element, IMeasured
 
     LayoutSize IMeasured.Measure(int axis) => new(0, Sprite.Exists() ? Arranger.Along(Sprite.Size, axis) : 0);
 
-    void Show(ref Sprite? field, Sprite? value)
+    void SetSprite(ref Sprite? field, Sprite? value)
     {
         var isResized = field?.Size != value?.Size;
         field = value;
@@ -58,59 +60,59 @@ public class Image : Element, IMeasured
             Object.Rect?.LayoutChanged();
     }
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         var sprite = StandIn ?? Sprite;
-        var (place, color) = (Area, ShownColor);
-        if (color.A <= 0 || place.Width <= 0 || place.Height <= 0)
+        var (area, color) = (Area, ShownColor);
+        if (color.A <= 0 || area.Width <= 0 || area.Height <= 0)
             return;
         if (sprite is null)
         {
-            DrawFilled(painter, place, new Rect(0, 0, 1, 1), color, null);
+            DrawFilled(context, area, new Rect(0, 0, 1, 1), color, null);
             return;
         }
         if (!sprite.Exists() || !sprite.Texture.Exists())
             return;
         if (KeepsShape)
-            place = Fit(place, sprite.Size);
+            area = FitAspect(area, sprite.Size);
         if (Filling == Filling.Whole && sprite.Border != Vector4.Zero)
-            DrawSliced(painter, place, sprite, color);
+            DrawSliced(context, area, sprite, color);
         else
-            DrawFilled(painter, place, sprite.TexturePlace, color, sprite.Texture);
+            DrawFilled(context, area, sprite.TexturePlace, color, sprite.Texture);
     }
 
-    static Rect Fit(Rect place, Vector2 size)
+    static Rect FitAspect(Rect area, Vector2 size)
     {
-        var scale = MathF.Min(place.Width / size.X, place.Height / size.Y);
-        var room = place.Size - size * scale;
-        return new Rect(place.X + room.X / 2, place.Y + room.Y / 2, size.X * scale, size.Y * scale);
+        var scale = MathF.Min(area.Width / size.X, area.Height / size.Y);
+        var spare = area.Size - size * scale;
+        return new Rect(area.X + spare.X / 2, area.Y + spare.Y / 2, size.X * scale, size.Y * scale);
     }
 
-    void DrawSliced(Painter painter, Rect place, Sprite sprite, Color color)
+    void DrawSliced(Painter context, Rect area, Sprite sprite, Color color)
     {
         var border = sprite.Border;
-        // Too small for both rims: they shrink together, so that round corners stay round.
-        var shrink = MathF.Min(1, MathF.Min(place.Width / (border.X + border.Z), place.Height / (border.Y + border.W)));
-        var part = sprite.TexturePlace;
-        var texel = part.Size / sprite.Size;
-        Span<float> x = [0, border.X * shrink, place.Width - border.Z * shrink, place.Width];
-        Span<float> y = [0, border.Y * shrink, place.Height - border.W * shrink, place.Height];
+        // If opposite borders don't fit, all borders shrink by one factor, so that round corners stay round.
+        var shrink = MathF.Min(1, MathF.Min(area.Width / (border.X + border.Z), area.Height / (border.Y + border.W)));
+        var uvs = sprite.TexturePlace;
+        var texel = uvs.Size / sprite.Size;
+        Span<float> x = [0, border.X * shrink, area.Width - border.Z * shrink, area.Width];
+        Span<float> y = [0, border.Y * shrink, area.Height - border.W * shrink, area.Height];
         Span<float> u = stackalloc float[6];
         Span<float> v = stackalloc float[6];
-        Cut(u, part.Width, border.X * texel.X, border.Z * texel.X, (x[2] - x[1]) * texel.X);
-        Cut(v, part.Height, border.Y * texel.Y, border.W * texel.Y, (y[2] - y[1]) * texel.Y);
+        SliceUvs(u, uvs.Width, border.X * texel.X, border.Z * texel.X, (x[2] - x[1]) * texel.X);
+        SliceUvs(v, uvs.Height, border.Y * texel.Y, border.W * texel.Y, (y[2] - y[1]) * texel.Y);
         for (var row = 0; row < 3; row++)
         for (var column = 0; column < 3; column++)
         {
             var (width, height) = (x[column + 1] - x[column], y[row + 1] - y[row]);
             if (width <= 0 || height <= 0)
                 continue;
-            painter.Quad(
+            context.Quad(
                 Object.ToWorld,
-                new Rect(place.X + x[column], place.Y + y[row], width, height),
+                new Rect(area.X + x[column], area.Y + y[row], width, height),
                 Rect.Between(
-                    part.Min + new Vector2(u[column * 2], v[row * 2]),
-                    part.Min + new Vector2(u[column * 2 + 1], v[row * 2 + 1])
+                    uvs.Min + new Vector2(u[column * 2], v[row * 2]),
+                    uvs.Min + new Vector2(u[column * 2 + 1], v[row * 2 + 1])
                 ),
                 color,
                 sprite.Texture,
@@ -120,67 +122,69 @@ public class Image : Element, IMeasured
     }
 
     /// <summary>
-    /// Begin and end of the first rim, the middle and the last rim. Of a middle that has less room than it is long only
-    /// its heart is shown: squeezed, it would be drawn from the texture's blurred copies.
+    /// Computes the start and end UVs of the three slices along one axis. If the middle slice has less room than its
+    /// natural length, it is cropped: squeezed, it would be sampled from blurry mipmaps.
     /// </summary>
-    static void Cut(Span<float> cuts, float length, float first, float last, float room)
+    static void SliceUvs(Span<float> slices, float length, float first, float last, float available)
     {
         var middle = length - first - last;
-        var left = first + MathF.Max(0, middle - room) / 2;
-        (cuts[0], cuts[1]) = (0, first);
-        (cuts[2], cuts[3]) = (left, left + MathF.Min(middle, room));
-        (cuts[4], cuts[5]) = (length - last, length);
+        var left = first + MathF.Max(0, middle - available) / 2;
+        (slices[0], slices[1]) = (0, first);
+        (slices[2], slices[3]) = (left, left + MathF.Min(middle, available));
+        (slices[4], slices[5]) = (length - last, length);
     }
 
-    void DrawFilled(Painter painter, Rect place, Rect part, Color color, Texture? texture)
+    void DrawFilled(Painter context, Rect area, Rect uvs, Color color, Texture? texture)
     {
         var amount = Math.Clamp(Amount, 0, 1);
         switch (Filling)
         {
             case Filling.Radial when amount < 1:
-                DrawRadial(painter, place, part, color, texture, amount);
+                DrawRadial(context, area, uvs, color, texture, amount);
                 return;
             case Filling.Horizontal:
-                place = place with { Width = place.Width * amount };
-                part = part with { Width = part.Width * amount };
+                area = area with { Width = area.Width * amount };
+                uvs = uvs with { Width = uvs.Width * amount };
                 break;
             case Filling.Vertical:
-                place = place with { Height = place.Height * amount };
-                part = part with { Height = part.Height * amount };
+                area = area with { Height = area.Height * amount };
+                uvs = uvs with { Height = uvs.Height * amount };
                 break;
         }
         if (amount > 0 || Filling == Filling.Whole)
-            painter.Quad(Object.ToWorld, place, part, color, texture, Material);
+            context.Quad(Object.ToWorld, area, uvs, color, texture, Material);
     }
 
-    /// <summary>A quad for each quarter that has begun: middle, begin, corner, end.</summary>
-    void DrawRadial(Painter painter, Rect place, Rect part, Color color, Texture? texture, float amount)
+    /// <summary>
+    /// Draws one quad per started quarter, with vertices at the centre, start angle, corner and end angle.
+    /// </summary>
+    void DrawRadial(Painter context, Rect area, Rect uvs, Color color, Texture? texture, float amount)
     {
         var quarters = (int)MathF.Ceiling(amount * 4);
         if (quarters == 0)
             return;
-        var quads = painter.Quads(Material, texture, quarters);
+        var quads = context.Quads(Material, texture, quarters);
         var packed = color.Packed;
         for (var i = 0; i < quarters; i++)
         {
-            var begin = i / 4f;
-            var end = MathF.Min(amount, begin + 0.25f);
-            quads[i * 4] = Corner(new Vector2(0.5f));
-            quads[i * 4 + 1] = Corner(Edge(begin));
-            quads[i * 4 + 2] = Corner(Edge(MathF.Min(end, begin + 0.125f)));
-            quads[i * 4 + 3] = Corner(Edge(end));
+            var start = i / 4f;
+            var end = MathF.Min(amount, start + 0.25f);
+            quads[i * 4] = VertexAt(new Vector2(0.5f));
+            quads[i * 4 + 1] = VertexAt(EdgePoint(start));
+            quads[i * 4 + 2] = VertexAt(EdgePoint(MathF.Min(end, start + 0.125f)));
+            quads[i * 4 + 3] = VertexAt(EdgePoint(end));
         }
 
-        Vertex Corner(Vector2 share) =>
+        Vertex VertexAt(Vector2 fraction) =>
             new(
-                Object.PointToWorld(new Vector3(place.Min + place.Size * share, 0)),
-                part.Min + part.Size * share,
+                Object.PointToWorld(new Vector3(area.Min + area.Size * fraction, 0)),
+                uvs.Min + uvs.Size * fraction,
                 packed
             );
 
-        static Vector2 Edge(float turn)
+        static Vector2 EdgePoint(float fraction)
         {
-            var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+            var (sin, cos) = MathF.SinCos(fraction * MathF.Tau);
             return new Vector2(0.5f) + new Vector2(sin, cos) * (0.5f / MathF.Max(MathF.Abs(sin), MathF.Abs(cos)));
         }
     }

@@ -2,33 +2,34 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The canvases of a world, their layout, and what pointers and keys do to their elements.</summary>
+/// <summary>Manages a world's canvases: layout, hit testing, pointer events, keyboard focus and fonts.</summary>
 public sealed class Interface
 {
     readonly World _world;
     readonly List<Canvas> _canvases = [];
     readonly List<Element> _elements = [];
-    readonly PointerEvents _events;
+    readonly PointerEvents _dispatcher;
     readonly HashSet<string> _missingFonts = [];
 
     internal Interface(World world)
     {
         _world = world;
-        _events = new PointerEvents(world);
+        _dispatcher = new PointerEvents(world);
     }
 
     internal Arranger Arranger { get; } = new();
 
-    /// <summary>Points that a pressed pointer moves before it drags instead of clicking.</summary>
+    /// <summary>Distance in points that a pressed pointer must move before a drag begins.</summary>
     public int DragThreshold { get; set; } = 6;
 
-    /// <summary>Fonts by the names that texts know them by, the usual one by an empty name. Filled at the start.</summary>
+    /// <summary>
+    /// Fonts by the name used in <see cref="Text.Font"/>; "" is the default font. The game fills this at start-up.
+    /// </summary>
     public Dictionary<string, Font> Fonts { get; } = [];
 
-    /// <summary>The letters that the screen has needed lately.</summary>
     internal GlyphCache Glyphs { get; } = new();
 
-    /// <summary>The field that typing goes to.</summary>
+    /// <summary>The text field that has the keyboard focus, if any.</summary>
     public TextField? Focused
     {
         get;
@@ -36,9 +37,9 @@ public sealed class Interface
         {
             if (field == value)
                 return;
-            var last = field;
+            var previous = field;
             field = value;
-            last?.EndEditing();
+            previous?.EndEditing();
             value?.BeginEditing();
         }
     }
@@ -52,15 +53,15 @@ public sealed class Interface
         return null;
     }
 
-    /// <summary>What a pointer is doing to the interface.</summary>
-    public UiPointer Pointer(int id) => _events.Pointer(id);
+    /// <summary>Returns the UI state of the pointer with this id.</summary>
+    public UiPointer Pointer(int id) => _dispatcher.Pointer(id);
 
-    /// <summary>The topmost element that catches pointers at a point of the screen.</summary>
+    /// <summary>Returns the topmost element that blocks pointers at a screen position, or null.</summary>
     public Element? HitTest(Vector2 point) => HitTest(point, out _);
 
-    internal Element? HitTest(Vector2 point, out Camera? through)
+    internal Element? HitTest(Vector2 point, out Camera? hitCamera)
     {
-        through = null;
+        hitCamera = null;
         if (_elements.Count == 0)
             return null;
         _world.Drawing.RefreshTree();
@@ -71,25 +72,25 @@ public sealed class Interface
             if (camera.Target is not null || !camera.View.Contains(point / _world.Display.Size))
                 continue;
             var ray = camera.ScreenRay(point);
-            var eye = new Eye(camera);
+            var sorter = new Eye(camera);
             DrawOrder? top = null;
             foreach (var element in _elements)
             {
-                if (!element.CatchesPointers || !eye.Sees(element) || !element.IsHit(ray))
+                if (!element.CatchesPointers || !sorter.Sees(element) || !element.IsHit(ray))
                     continue;
-                var order = eye.OrderOf(element);
+                var order = sorter.OrderOf(element);
                 if (top is not { } best || order.CompareTo(best) > 0)
                     top = order;
             }
             if (top is not { } found)
                 continue;
-            through = camera;
+            hitCamera = camera;
             return (Element)found.Drawable;
         }
         return null;
     }
 
-    /// <summary>Brings all canvases and their layout up to date now, instead of at the end of the frame.</summary>
+    /// <summary>Updates all canvases and pending layouts now instead of at the end of the frame.</summary>
     public void Layout()
     {
         foreach (var canvas in _canvases)
@@ -97,18 +98,18 @@ public sealed class Interface
         Arranger.Run();
     }
 
-    /// <summary>Arranges one element and all below it now, even while they are hidden.</summary>
+    /// <summary>Lays out a rectangle and its descendants now, even if it is inactive.</summary>
     public void Layout(UiRect rect)
     {
         rect.Object.GetAbove<Canvas>()?.Fit();
         Arranger.ArrangeTree(rect);
     }
 
-    /// <summary>Tells elements what pointers and keys have done since the last frame.</summary>
+    /// <summary>Dispatches this frame's pointer and keyboard input to the UI.</summary>
     internal void Process()
     {
         Glyphs.NextFrame();
-        _events.Process();
+        _dispatcher.Process();
         Focused?.TakeKeys(_world.Input);
     }
 

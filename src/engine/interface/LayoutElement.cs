@@ -1,11 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Tells the layout group around its object how large it should be, in place of what the object shows. -1 says nothing.
+/// Overrides the sizes that a layout group or content fitter would measure for this object. A value of -1 keeps the
+/// measured size.
 /// </summary>
 public sealed class LayoutElement : LayoutPart
 {
-    /// <summary>The group leaves it alone.</summary>
+    /// <summary>If true, the parent's layout group skips this object.</summary>
     public bool Ignored
     {
         get;
@@ -36,7 +37,9 @@ public sealed class LayoutElement : LayoutPart
         set => Change(ref field, value);
     } = -1;
 
-    /// <summary>Its share of the room that is left over when all have what they prefer.</summary>
+    /// <summary>
+    /// The weight by which this object shares the width left over once all siblings have their preferred width.
+    /// </summary>
     public float FlexibleWidth
     {
         get;

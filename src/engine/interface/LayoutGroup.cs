@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Places the elements directly below its object one after the other. They keep their own sizes unless it is told to
-/// set them; their scales don't count.
+/// Arranges its object's active children in a row or column. Children keep their own sizes unless
+/// <see cref="SetsWidths"/> or <see cref="SetsHeights"/> is set; their scale is ignored.
 /// </summary>
 public abstract class LayoutGroup : LayoutPart, IMeasured
 {
@@ -14,7 +14,7 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         set => Change(ref field, value);
     }
 
-    /// <summary>Between two elements.</summary>
+    /// <summary>The gap between neighbouring children, in UI units.</summary>
     public float Spacing
     {
         get;
@@ -33,7 +33,9 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         set => Change(ref field, value);
     }
 
-    /// <summary>Gives each element the width that it prefers, or less when there isn't room for all.</summary>
+    /// <summary>
+    /// If true, each child gets its preferred width, shrinking towards its minimum if space is short.
+    /// </summary>
     public bool SetsWidths
     {
         get;
@@ -46,7 +48,7 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         set => Change(ref field, value);
     }
 
-    /// <summary>Shares the width that is left over among the elements.</summary>
+    /// <summary>If true, leftover width is distributed among the children.</summary>
     public bool FillsWidth
     {
         get;
@@ -59,10 +61,10 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         set => Change(ref field, value);
     }
 
-    /// <summary>The axis along which elements follow each other.</summary>
+    /// <summary>The main axis: 0 for a row, 1 for a column.</summary>
     private protected abstract int Axis { get; }
 
-    /// <summary>What the elements need together, with the padding.</summary>
+    /// <summary>Returns the size that the children need together, including spacing and padding.</summary>
     LayoutSize IMeasured.Measure(int axis)
     {
         var padding = PaddingAlong(axis);
@@ -95,19 +97,20 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         child is { Active: true, IsDoomed: false, Rect: not null }
         && child.Get<LayoutElement>() is not { Enabled: true, Ignored: true };
 
-    /// <summary>Gives the elements their places and sizes along one axis.</summary>
+    /// <summary>Sets the children's positions and sizes along one axis.</summary>
     internal void Arrange(int axis)
     {
         var length = Arranger.Along(Object.Rect!.Size, axis);
-        var own = ((IMeasured)this).Measure(axis);
+        var total = ((IMeasured)this).Measure(axis);
         var start = axis == 0 ? Padding.Left : Padding.Top;
-        var room = length - PaddingAlong(axis);
+        var available = length - PaddingAlong(axis);
 
-        // Along the axis: from the least to the preferred size by what room there is, and beyond by their flexibility.
-        var squeeze = own.Preferred > own.Min ? Math.Clamp((length - own.Min) / (own.Preferred - own.Min), 0, 1) : 1;
-        var surplus = MathF.Max(0, length - own.Preferred);
-        var stretch = own.Flexible > 0 ? surplus / own.Flexible : 0;
-        var at = start + (own.Flexible > 0 ? 0 : surplus * AlignAlong(axis));
+        // On the main axis, children grow from minimum to preferred size as space allows, then by flexible weight.
+        var squeeze =
+            total.Preferred > total.Min ? Math.Clamp((length - total.Min) / (total.Preferred - total.Min), 0, 1) : 1;
+        var surplus = MathF.Max(0, length - total.Preferred);
+        var stretch = total.Flexible > 0 ? surplus / total.Flexible : 0;
+        var offset = start + (total.Flexible > 0 ? 0 : surplus * AlignAlong(axis));
 
         foreach (var child in Object.ChildList)
         {
@@ -120,12 +123,15 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
                 cell = size.Min + (size.Preferred - size.Min) * squeeze + size.Flexible * stretch;
             else
             {
-                cell = size.Flexible > 0 ? room : Math.Clamp(room, size.Min, MathF.Max(size.Min, size.Preferred));
-                at = start + (room - cell) * AlignAlong(axis);
+                cell =
+                    size.Flexible > 0
+                        ? available
+                        : Math.Clamp(available, size.Min, MathF.Max(size.Min, size.Preferred));
+                offset = start + (available - cell) * AlignAlong(axis);
             }
-            var given = Sets(axis) ? cell : Arranger.Along(rect.Size, axis);
-            Place(rect, axis, at + (cell - given) * AlignAlong(axis), given);
-            at += cell + Spacing;
+            var childLength = Sets(axis) ? cell : Arranger.Along(rect.Size, axis);
+            SetSpan(rect, axis, offset + (cell - childLength) * AlignAlong(axis), childLength);
+            offset += cell + Spacing;
         }
     }
 
@@ -143,8 +149,8 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         return Fills(axis) ? size with { Flexible = MathF.Max(1, size.Flexible) } : size;
     }
 
-    /// <summary>Moves an element's edge to a distance from the left or upper edge.</summary>
-    static void Place(UiRect rect, int axis, float edge, float length)
+    /// <summary>Sets a child's length and its offset from the group's left or top edge, along one axis.</summary>
+    static void SetSpan(UiRect rect, int axis, float offset, float length)
     {
         var size = rect.Size;
         var corner = new Vector2(0, 1);
@@ -153,12 +159,12 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
         if (axis == 0)
         {
             size.X = length;
-            position.X = edge + length * rect.Pivot.X;
+            position.X = offset + length * rect.Pivot.X;
         }
         else
         {
             size.Y = length;
-            position.Y = -edge - length * (1 - rect.Pivot.Y);
+            position.Y = -offset - length * (1 - rect.Pivot.Y);
         }
         (rect.SizeDelta, rect.AnchoredPosition) = (size, position);
     }
@@ -172,13 +178,13 @@ public abstract class LayoutGroup : LayoutPart, IMeasured
     float AlignAlong(int axis) => (axis == 0 ? (int)Horizontal : (int)Vertical) / 2f;
 }
 
-/// <summary>A row, from left to right.</summary>
+/// <summary>Arranges its object's children in a row, from left to right.</summary>
 public sealed class HorizontalLayout : LayoutGroup
 {
     private protected override int Axis => 0;
 }
 
-/// <summary>A column, from top to bottom.</summary>
+/// <summary>Arranges its object's children in a column, from top to bottom.</summary>
 public sealed class VerticalLayout : LayoutGroup
 {
     private protected override int Axis => 1;

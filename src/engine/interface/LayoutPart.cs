@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Base of the components that a layout depends on: what they change is arranged again by the frame's end.</summary>
+/// <summary>
+/// Base class of components that affect layout. Changing one of their properties updates the layout by the end of the
+/// frame.
+/// </summary>
 public abstract class LayoutPart : Component
 {
     internal override void Switched(bool on) => Object.Rect?.LayoutChanged();

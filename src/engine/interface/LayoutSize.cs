@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>How long something wants to be along one axis, and its share of the room that is left over.</summary>
+/// <summary>An element's minimum and preferred length along one axis, and its weight for leftover space.</summary>
 readonly record struct LayoutSize(float Min, float Preferred, float Flexible = 0)
 {
     public static LayoutSize Max(LayoutSize a, LayoutSize b) =>
         new(MathF.Max(a.Min, b.Min), MathF.Max(a.Preferred, b.Preferred), MathF.Max(a.Flexible, b.Flexible));
 }
 
-/// <summary>A component that knows how large its element should be.</summary>
+/// <summary>A component that can report the desired size of its content.</summary>
 interface IMeasured
 {
-    /// <param name="axis">0 for the width, 1 for the height. The width stands when the height is asked for.</param>
+    /// <param name="axis">0 for the width, 1 for the height. The width is final when the height is measured.</param>
     LayoutSize Measure(int axis);
 }

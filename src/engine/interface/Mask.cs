@@ -2,70 +2,73 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows what is below its object only inside its rectangle, or only under the opaque parts of a sprite.</summary>
+/// <summary>Clips its object's descendants to its rectangle, and optionally to the opaque parts of a sprite.</summary>
 public sealed class Mask : Component
 {
-    readonly List<Window> _windows = [];
+    readonly List<CameraClip> _clips = [];
 
-    /// <summary>None for the whole rectangle.</summary>
+    /// <summary>The sprite whose alpha clips the descendants, or null to clip to the rectangle only.</summary>
     public Sprite? Shape { get; set; }
 
-    /// <summary>The next mask above; both apply.</summary>
+    /// <summary>The nearest mask on an ancestor. Nested masks are intersected.</summary>
     internal Mask? Outer;
 
     internal Clip? ClipFor(Camera camera)
     {
         if (!Enabled || Object.Rect is not { } rect)
             return Outer?.ClipFor(camera);
-        var window = WindowFor(camera);
-        if (window.PictureNumber != World.Drawing.PictureNumber)
-            Refresh(window, rect, Outer?.ClipFor(camera));
-        window.PictureNumber = World.Drawing.PictureNumber;
-        return window.Clip;
+        var entry = EntryFor(camera);
+        if (entry.PassNumber != World.Drawing.PictureNumber)
+            Refresh(entry, rect, Outer?.ClipFor(camera));
+        entry.PassNumber = World.Drawing.PictureNumber;
+        return entry.Clip;
     }
 
-    /// <summary>Each camera keeps its own: the screen reads them when all cameras are through.</summary>
-    Window WindowFor(Camera camera)
+    /// <summary>
+    /// Returns a camera's cached clip region. Each camera needs its own, because the backend reads them only after all
+    /// passes have been built.
+    /// </summary>
+    CameraClip EntryFor(Camera camera)
     {
-        foreach (var window in _windows)
-            if (window.Camera == camera)
-                return window;
-        _windows.RemoveAll(static window => window.Camera.IsDestroyed);
-        var made = new Window(camera);
-        _windows.Add(made);
-        return made;
+        foreach (var entry in _clips)
+            if (entry.Camera == camera)
+                return entry;
+        _clips.RemoveAll(static entry => entry.Camera.IsDestroyed);
+        var added = new CameraClip(camera);
+        _clips.Add(added);
+        return added;
     }
 
-    void Refresh(Window window, UiRect rect, Clip? outer)
+    void Refresh(CameraClip entry, UiRect rect, Clip? outer)
     {
         var area = rect.Rect;
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var i = 0; i < 4; i++)
         {
             var corner = area.Min + area.Size * new Vector2(i & 1, i >> 1);
-            var seen = window.Camera.WorldToView(Object.PointToWorld(new Vector3(corner, 0)));
-            min = Vector2.Min(min, new Vector2(seen.X, seen.Y));
-            max = Vector2.Max(max, new Vector2(seen.X, seen.Y));
+            var projected = entry.Camera.WorldToView(Object.PointToWorld(new Vector3(corner, 0)));
+            min = Vector2.Min(min, new Vector2(projected.X, projected.Y));
+            max = Vector2.Max(max, new Vector2(projected.X, projected.Y));
         }
-        var clip = window.Clip;
+        var clip = entry.Clip;
         clip.View = Rect.Between(min, max).Intersect(outer?.View ?? new Rect(0, 0, 1, 1));
         clip.Shape = Shape ?? outer?.Shape;
         if (!Shape.Exists())
             clip.ToShape = outer?.ToShape ?? default;
         else if (Matrix4x4.Invert(Object.ToWorld, out var toLocal))
         {
-            var texture = Shape.TexturePlace;
-            var scale = texture.Size / area.Size;
-            var shift = texture.Min - area.Min * scale;
+            var uvs = Shape.TexturePlace;
+            var scale = uvs.Size / area.Size;
+            var shift = uvs.Min - area.Min * scale;
             clip.ToShape =
                 toLocal * Matrix4x4.CreateScale(scale.X, scale.Y, 1) * Matrix4x4.CreateTranslation(shift.X, shift.Y, 0);
         }
     }
 
-    sealed class Window(Camera camera)
+    sealed class CameraClip(Camera camera)
     {
         public readonly Camera Camera = camera;
         public readonly Clip Clip = new();
-        public int PictureNumber;
+        public int PassNumber;
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The rim that a layout group leaves free, in interface units.</summary>
+/// <summary>The space inside the edges of a layout group, in UI units.</summary>
 public readonly record struct Padding(float Left, float Right, float Top, float Bottom)
 {
     public Padding(float all)

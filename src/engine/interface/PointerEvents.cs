@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Finds out what each pointer does to which element, and tells the element. Owned by the interface.</summary>
+/// <summary>Turns raw pointer input into hover, press, click, drag and wheel events for UI objects.</summary>
 sealed class PointerEvents(World world)
 {
     readonly List<UiPointer> _pointers = [];
@@ -12,9 +12,9 @@ sealed class PointerEvents(World world)
         foreach (var pointer in _pointers)
             if (pointer.Id == id)
                 return pointer;
-        var made = new UiPointer(id);
-        _pointers.Add(made);
-        return made;
+        var added = new UiPointer(id);
+        _pointers.Add(added);
+        return added;
     }
 
     public void Process()
@@ -27,7 +27,7 @@ sealed class PointerEvents(World world)
     void Process(UiPointer pointer, Pointer input)
     {
         (pointer.Position, pointer.Delta) = (input.Position, input.Delta);
-        ForgetLost(pointer);
+        DropInactiveTargets(pointer);
         var isMouse = input.Id == 0 && !world.Device.Touch;
         if (!isMouse && !input.IsDown && !input.WentUp)
             return;
@@ -48,35 +48,37 @@ sealed class PointerEvents(World world)
         }
         pointer.Wheel = isMouse ? world.Input.Wheel : Vector2.Zero;
         if (pointer.Wheel != Vector2.Zero)
-            Send<IPointerWheel>(Nearest<IPointerWheel>(over), pointer, static (to, at) => to.OnWheel(at));
+            Send<IPointerWheel>(Nearest<IPointerWheel>(over), pointer, static (handler, p) => handler.OnWheel(p));
     }
 
-    /// <summary>What was destroyed or hidden while a pointer held it gets no more events.</summary>
-    static void ForgetLost(UiPointer pointer)
+    /// <summary>
+    /// Drops the pointer's references to destroyed or inactive objects, so that they get no more events.
+    /// </summary>
+    static void DropInactiveTargets(UiPointer pointer)
     {
-        if (!IsThere(pointer.Pressed))
+        if (!IsActive(pointer.Pressed))
             pointer.Pressed = null;
-        if (!IsThere(pointer.Clickable))
+        if (!IsActive(pointer.Clickable))
             pointer.Clickable = null;
-        if (!IsThere(pointer.Draggable))
+        if (!IsActive(pointer.Draggable))
             pointer.Draggable = null;
-        if (!IsThere(pointer.Dragged))
+        if (!IsActive(pointer.Dragged))
             pointer.Dragged = null;
-        if (!IsThere(pointer.Hovered))
+        if (!IsActive(pointer.Hovered))
             pointer.Hovered = null;
     }
 
-    static bool IsThere(SceneObject? thing) => thing is { IsDestroyed: false, ActiveInTree: true };
+    static bool IsActive(SceneObject? target) => target is { IsDestroyed: false, ActiveInTree: true };
 
     static void Hover(UiPointer pointer, SceneObject? over)
     {
         var hovered = Nearest<IPointerHover>(over);
         if (hovered == pointer.Hovered)
             return;
-        var left = pointer.Hovered;
+        var previous = pointer.Hovered;
         pointer.Hovered = hovered;
-        Send<IPointerHover>(left, pointer, static (to, at) => to.OnPointerExit(at));
-        Send<IPointerHover>(hovered, pointer, static (to, at) => to.OnPointerEnter(at));
+        Send<IPointerHover>(previous, pointer, static (handler, p) => handler.OnPointerExit(p));
+        Send<IPointerHover>(hovered, pointer, static (handler, p) => handler.OnPointerEnter(p));
     }
 
     void Press(UiPointer pointer, SceneObject? over)
@@ -89,50 +91,50 @@ sealed class PointerEvents(World world)
         pointer.Draggable = Nearest<IPointerDrag>(over);
         pointer.Pressed = Nearest<IPointerDown>(over) ?? pointer.Clickable;
         pointer.MayClick = pointer.Clickable is not null;
-        Send<IPointerDown>(pointer.Pressed, pointer, static (to, at) => to.OnPointerDown(at));
-        Send<IPointerDrag>(pointer.Draggable, pointer, static (to, at) => to.OnDragReady(at));
+        Send<IPointerDown>(pointer.Pressed, pointer, static (handler, p) => handler.OnPointerDown(p));
+        Send<IPointerDrag>(pointer.Draggable, pointer, static (handler, p) => handler.OnDragReady(p));
     }
 
     void Drag(UiPointer pointer, bool mayBegin)
     {
         if (pointer.Dragged is null)
         {
-            var way = Vector2.Distance(pointer.Position, pointer.PressPosition);
-            if (!mayBegin || pointer.Draggable is null || way <= world.Interface.DragThreshold)
+            var distance = Vector2.Distance(pointer.Position, pointer.PressPosition);
+            if (!mayBegin || pointer.Draggable is null || distance <= world.Interface.DragThreshold)
                 return;
-            // A button in a list: who drags the list doesn't mean the button.
+            // Dragging a list by one of its buttons releases the button without clicking it.
             if (pointer.Pressed != pointer.Draggable)
             {
                 var pressed = pointer.Pressed;
                 pointer.Pressed = null;
-                Send<IPointerUp>(pressed, pointer, static (to, at) => to.OnPointerUp(at));
+                Send<IPointerUp>(pressed, pointer, static (handler, p) => handler.OnPointerUp(p));
             }
             pointer.MayClick &= pointer.Clickable == pointer.Draggable;
             pointer.Dragged = pointer.Draggable;
-            Send<IPointerDrag>(pointer.Dragged, pointer, static (to, at) => to.OnBeginDrag(at));
+            Send<IPointerDrag>(pointer.Dragged, pointer, static (handler, p) => handler.OnBeginDrag(p));
         }
         if (pointer.Delta != Vector2.Zero)
-            Send<IPointerDrag>(pointer.Dragged, pointer, static (to, at) => to.OnDrag(at));
+            Send<IPointerDrag>(pointer.Dragged, pointer, static (handler, p) => handler.OnDrag(p));
     }
 
     static void Release(UiPointer pointer, SceneObject? over)
     {
-        Send<IPointerUp>(pointer.Pressed, pointer, static (to, at) => to.OnPointerUp(at));
+        Send<IPointerUp>(pointer.Pressed, pointer, static (handler, p) => handler.OnPointerUp(p));
         if (pointer.MayClick && pointer.Clickable is { } clicked && clicked == Nearest<IPointerClick>(over))
-            Send<IPointerClick>(clicked, pointer, static (to, at) => to.OnPointerClick(at));
-        Send<IPointerDrag>(pointer.Dragged, pointer, static (to, at) => to.OnEndDrag(at));
-        LetGo(pointer);
+            Send<IPointerClick>(clicked, pointer, static (handler, p) => handler.OnPointerClick(p));
+        Send<IPointerDrag>(pointer.Dragged, pointer, static (handler, p) => handler.OnEndDrag(p));
+        ClearTargets(pointer);
     }
 
     public static void Cancel(UiPointer pointer)
     {
         var (pressed, dragged) = (pointer.Pressed, pointer.Dragged);
-        LetGo(pointer);
-        Send<IPointerUp>(pressed, pointer, static (to, at) => to.OnPointerUp(at));
-        Send<IPointerDrag>(dragged, pointer, static (to, at) => to.OnEndDrag(at));
+        ClearTargets(pointer);
+        Send<IPointerUp>(pressed, pointer, static (handler, p) => handler.OnPointerUp(p));
+        Send<IPointerDrag>(dragged, pointer, static (handler, p) => handler.OnEndDrag(p));
     }
 
-    static void LetGo(UiPointer pointer)
+    static void ClearTargets(UiPointer pointer)
     {
         pointer.Pressed = pointer.Clickable = pointer.Draggable = pointer.Dragged = null;
         pointer.MayClick = false;
@@ -141,19 +143,19 @@ sealed class PointerEvents(World world)
     static SceneObject? Nearest<T>(SceneObject? from)
         where T : class
     {
-        for (var at = from; at is not null; at = at.Parent)
-            foreach (var component in at.ComponentList)
+        for (var node = from; node is not null; node = node.Parent)
+            foreach (var component in node.ComponentList)
                 if (component is T && component.IsOn)
-                    return at;
+                    return node;
         return null;
     }
 
-    static void Send<T>(SceneObject? to, UiPointer pointer, Action<T, UiPointer> tell)
+    static void Send<T>(SceneObject? target, UiPointer pointer, Action<T, UiPointer> invoke)
         where T : class
     {
-        if (!IsThere(to))
+        if (!IsActive(target))
             return;
-        var components = to!.Components;
+        var components = target!.Components;
         for (var i = 0; i < components.Count; i++)
         {
             var component = components[i];
@@ -161,13 +163,13 @@ sealed class PointerEvents(World world)
                 continue;
             try
             {
-                tell(handler, pointer);
+                invoke(handler, pointer);
             }
-            catch (Exception failure)
+            catch (Exception exception)
             {
-                World.Current.Log.Error(component.ToString(), failure);
+                World.Current.Log.Error(component.ToString(), exception);
             }
-            // The handler may have taken itself away.
+            // The handler may have removed its own component.
             if (i < components.Count && components[i] != component)
                 i--;
         }

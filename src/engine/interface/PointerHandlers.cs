@@ -1,7 +1,7 @@
 namespace Engine;
 
-// What components can be told about pointers. Each event goes to the nearest object, from the touched element up, that
-// has an active component for it.
+// Handler interfaces for UI pointer events. Each event goes to the nearest object, from the hit element up through its
+// ancestors, that has an enabled component with the matching interface.
 
 public interface IPointerHover
 {
@@ -14,13 +14,15 @@ public interface IPointerDown
     void OnPointerDown(UiPointer pointer);
 }
 
-/// <summary>Told when a pointer that went down on its object is released, wherever that is.</summary>
+/// <summary>Handles the release of a pointer that was pressed on this object, wherever it is released.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(UiPointer pointer);
 }
 
-/// <summary>Told when a pointer is released over the object that it was pressed on, without having dragged another.</summary>
+/// <summary>
+/// Handles a click: a press and release on this object, without another object being dragged in between.
+/// </summary>
 public interface IPointerClick
 {
     void OnPointerClick(UiPointer pointer);
@@ -28,11 +30,11 @@ public interface IPointerClick
 
 public interface IPointerDrag
 {
-    /// <summary>The pointer went down where it could begin to drag this.</summary>
+    /// <summary>Called when a pointer is pressed on this object, before it has moved far enough to drag.</summary>
     void OnDragReady(UiPointer pointer) { }
     void OnBeginDrag(UiPointer pointer);
 
-    /// <summary>Each frame in which the pointer has moved.</summary>
+    /// <summary>Called in each frame of a drag in which the pointer has moved.</summary>
     void OnDrag(UiPointer pointer);
     void OnEndDrag(UiPointer pointer);
 }

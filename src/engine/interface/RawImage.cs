@@ -1,14 +1,16 @@
 namespace Engine;
 
-/// <summary>Shows a texture, or a part of one, in its object's rectangle: films, photos, pictures of a camera.</summary>
+/// <summary>
+/// Draws a texture, or part of one, in its object's rectangle. Used for videos, photos and render textures.
+/// </summary>
 public sealed class RawImage : Element, IMeasured
 {
     public Texture? Texture { get; set; }
 
-    /// <summary>The part that shows, in shares from the lower left.</summary>
+    /// <summary>The visible area of the texture, in UVs from the bottom left.</summary>
     public Rect Part { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Makes its rectangle as large as the part that shows, a unit a pixel.</summary>
+    /// <summary>Resizes the object's rectangle to the visible area of the texture, at one UI unit per pixel.</summary>
     public void SetNativeSize()
     {
         if (Texture.Exists() && Object.Rect is { } rect)
@@ -23,10 +25,10 @@ public sealed class RawImage : Element, IMeasured
                 : Texture.Height * Part.Height
         );
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         var color = ShownColor;
         if (color.A > 0 && (Texture is null || Texture.Exists()))
-            painter.Quad(Object.ToWorld, Area, Part, color, Texture, Material);
+            context.Quad(Object.ToWorld, Area, Part, color, Texture, Material);
     }
 }

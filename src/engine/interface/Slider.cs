@@ -2,21 +2,25 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A number between two others, chosen by dragging along its object's rectangle.</summary>
+/// <summary>
+/// A control for choosing a number between <see cref="Min"/> and <see cref="Max"/> by dragging horizontally.
+/// </summary>
 public sealed class Slider : Control, IPointerDrag
 {
     [Authored]
     float _value;
 
-    /// <summary>Always within its limits. A change from code is a change like any other.</summary>
+    /// <summary>
+    /// The current value, clamped to the range. Changing it from code also raises <see cref="Changed"/>.
+    /// </summary>
     public float Value
     {
         get => _value;
         set
         {
-            var last = _value;
+            var previous = _value;
             SetQuietly(value);
-            if (_value != last)
+            if (_value != previous)
                 Changed.Raise(_value);
         }
     }
@@ -41,7 +45,7 @@ public sealed class Slider : Control, IPointerDrag
         }
     } = 1;
 
-    /// <summary>Allows only whole numbers.</summary>
+    /// <summary>If true, the value is rounded to an integer.</summary>
     public bool Whole
     {
         get;
@@ -52,14 +56,15 @@ public sealed class Slider : Control, IPointerDrag
         }
     }
 
-    /// <summary>The part that ends where the value is.</summary>
+    /// <summary>The fill bar, whose right anchor follows the value.</summary>
     public UiRect? Bar { get; set; }
 
-    /// <summary>The part that stands where the value is.</summary>
+    /// <summary>The handle, whose horizontal anchors follow the value.</summary>
     public UiRect? Handle { get; set; }
 
     public Signal<float> Changed { get; } = new();
 
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
     public void SetQuietly(float value)
     {
         if (Whole)
@@ -71,33 +76,33 @@ public sealed class Slider : Control, IPointerDrag
     public override void OnPointerDown(UiPointer pointer)
     {
         base.OnPointerDown(pointer);
-        Follow(pointer);
+        SetFromPointer(pointer);
     }
 
     public void OnBeginDrag(UiPointer pointer) { }
 
-    public void OnDrag(UiPointer pointer) => Follow(pointer);
+    public void OnDrag(UiPointer pointer) => SetFromPointer(pointer);
 
     public void OnEndDrag(UiPointer pointer) { }
 
     protected internal override void OnCreated() => ShowValue();
 
-    void Follow(UiPointer pointer)
+    void SetFromPointer(UiPointer pointer)
     {
-        // The handle's way may be shorter than the slider, and the handle belongs under the finger.
-        var way = Handle.OrNull()?.Object.Parent?.Rect ?? Object.Rect;
-        if (CanBeUsed && way is not null && pointer.On(way) is { } point && way.Size.X > 0)
-            Value = Min + (Max - Min) * Math.Clamp((point.X - way.Rect.X) / way.Size.X, 0, 1);
+        // Measure along the handle's track, which may be shorter than the slider, to keep it under the pointer.
+        var track = Handle.OrNull()?.Object.Parent?.Rect ?? Object.Rect;
+        if (CanBeUsed && track is not null && pointer.On(track) is { } point && track.Size.X > 0)
+            Value = Min + (Max - Min) * Math.Clamp((point.X - track.Rect.X) / track.Size.X, 0, 1);
     }
 
     void ShowValue()
     {
-        var share = Max > Min ? (_value - Min) / (Max - Min) : 0;
+        var fraction = Max > Min ? (_value - Min) / (Max - Min) : 0;
         if (Bar.Exists())
-            Bar.AnchorMax = Bar.AnchorMax with { X = share };
+            Bar.AnchorMax = Bar.AnchorMax with { X = fraction };
         if (!Handle.Exists())
             return;
-        Handle.AnchorMin = Handle.AnchorMin with { X = share };
-        Handle.AnchorMax = Handle.AnchorMax with { X = share };
+        Handle.AnchorMin = Handle.AnchorMin with { X = fraction };
+        Handle.AnchorMax = Handle.AnchorMax with { X = fraction };
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>What a text field takes.</summary>
+/// <summary>The kind of input that a <see cref="TextField"/> accepts.</summary>
 public enum Typing
 {
     Anything,
@@ -10,7 +10,7 @@ public enum Typing
     DecimalNumber,
 }
 
-/// <summary>One line of text that can be typed in. A press begins the editing; Enter or a press elsewhere ends it.</summary>
+/// <summary>A single-line text input. A press starts editing; Enter or a press elsewhere ends it.</summary>
 public sealed class TextField : Control
 {
     [Authored]
@@ -19,10 +19,10 @@ public sealed class TextField : Control
     int _caret;
     int _selectionEnd;
 
-    // How far the text is moved to the left so that the caret is seen.
-    float _scrolled;
+    // How far the text is scrolled to the left to keep the caret visible.
+    float _scrollOffset;
 
-    /// <summary>A change from code is a change like any other.</summary>
+    /// <summary>The field's text. Changing it from code also raises <see cref="Changed"/>.</summary>
     public string Value
     {
         get => _value;
@@ -35,19 +35,20 @@ public sealed class TextField : Control
         }
     }
 
-    /// <summary>Where the value is shown.</summary>
+    /// <summary>The text component that displays the value.</summary>
     public Text? Text { get; set; }
 
-    /// <summary>Shown while there is nothing else to show.</summary>
+    /// <summary>An object that is active while the field is empty and not being edited.</summary>
     public SceneObject? Placeholder { get; set; }
 
     public Typing Typing { get; set; }
 
     public Signal<string> Changed { get; } = new();
 
-    /// <summary>Raised each time that the editing ends, also when nothing was changed.</summary>
+    /// <summary>Raised with the value whenever editing ends, even if nothing was changed.</summary>
     public Signal<string> Ended { get; } = new();
 
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
     public void SetQuietly(string value)
     {
         _value = value;
@@ -84,8 +85,8 @@ public sealed class TextField : Control
     internal void EndEditing()
     {
         ShowValue();
-        for (var at = Object; at is not null; at = at.Parent)
-            if (at.IsDoomed)
+        for (var node = Object; node is not null; node = node.Parent)
+            if (node.IsDoomed)
                 return;
         Ended.Raise(_value);
     }
@@ -94,27 +95,33 @@ public sealed class TextField : Control
     {
         foreach (var character in input.Typed)
             if (!char.IsControl(character))
-                Replace(character.ToString());
+                ReplaceSelection(character.ToString());
 
-        var selects = input.IsDown(Key.LeftShift) || input.IsDown(Key.RightShift);
-        var controls = input.IsDown(Key.LeftControl) || input.IsDown(Key.RightControl);
+        var extendSelection = input.IsDown(Key.LeftShift) || input.IsDown(Key.RightShift);
+        var isControlDown = input.IsDown(Key.LeftControl) || input.IsDown(Key.RightControl);
         if (input.IsStruck(Key.Left))
-            MoveCaret(selects || _caret == _selectionEnd ? Before(_caret) : Math.Min(_caret, _selectionEnd), selects);
+            MoveCaret(
+                extendSelection || _caret == _selectionEnd ? PreviousBoundary(_caret) : Math.Min(_caret, _selectionEnd),
+                extendSelection
+            );
         if (input.IsStruck(Key.Right))
-            MoveCaret(selects || _caret == _selectionEnd ? After(_caret) : Math.Max(_caret, _selectionEnd), selects);
+            MoveCaret(
+                extendSelection || _caret == _selectionEnd ? NextBoundary(_caret) : Math.Max(_caret, _selectionEnd),
+                extendSelection
+            );
         if (input.IsStruck(Key.Home))
-            MoveCaret(0, selects);
+            MoveCaret(0, extendSelection);
         if (input.IsStruck(Key.End))
-            MoveCaret(_value.Length, selects);
-        if (controls && input.IsStruck(Key.A))
+            MoveCaret(_value.Length, extendSelection);
+        if (isControlDown && input.IsStruck(Key.A))
         {
             MoveCaret(0, false);
             MoveCaret(_value.Length, true);
         }
         if (input.IsStruck(Key.Backspace))
-            Erase(Before(_caret));
+            Erase(PreviousBoundary(_caret));
         if (input.IsStruck(Key.Delete))
-            Erase(After(_caret));
+            Erase(NextBoundary(_caret));
         if (input.WentDown(Key.Enter))
             World.Interface.Focused = null;
     }
@@ -123,15 +130,15 @@ public sealed class TextField : Control
     {
         if (_caret == _selectionEnd)
             _selectionEnd = to;
-        Replace("");
+        ReplaceSelection("");
     }
 
-    /// <summary>Puts a text in the place of what is selected, unless the field doesn't take it.</summary>
-    void Replace(string text)
+    /// <summary>Replaces the selection with a text, unless the filter rejects the result.</summary>
+    void ReplaceSelection(string text)
     {
         var start = Math.Min(_caret, _selectionEnd);
         var changed = _value.Remove(start, Math.Abs(_caret - _selectionEnd)).Insert(start, text);
-        if (text != "" && !Takes(changed))
+        if (text != "" && !Accepts(changed))
             return;
         _caret = _selectionEnd = start + text.Length;
         if (changed == _value)
@@ -141,7 +148,7 @@ public sealed class TextField : Control
         Changed.Raise(changed);
     }
 
-    bool Takes(string text)
+    bool Accepts(string text)
     {
         if (Typing == Typing.Anything)
             return true;
@@ -153,21 +160,22 @@ public sealed class TextField : Control
         return true;
     }
 
-    void MoveCaret(int to, bool selects)
+    void MoveCaret(int to, bool extendSelection)
     {
         _caret = to;
-        if (!selects)
+        if (!extendSelection)
             _selectionEnd = to;
         ShowValue();
     }
 
-    // A letter can take several characters.
-    int After(int at) => at + (at < _value.Length ? StringInfo.GetNextTextElementLength(_value, at) : 0);
+    // The caret moves by grapheme clusters, which can span several chars.
+    int NextBoundary(int index) =>
+        index + (index < _value.Length ? StringInfo.GetNextTextElementLength(_value, index) : 0);
 
-    int Before(int at)
+    int PreviousBoundary(int index)
     {
         var before = 0;
-        for (var next = After(0); next < at; next = After(next))
+        for (var next = NextBoundary(0); next < index; next = NextBoundary(next))
             before = next;
         return before;
     }
@@ -187,13 +195,13 @@ public sealed class TextField : Control
         Text.SelectionEnd = _selectionEnd;
         if (Text.Object.Rect is not { } rect)
             return;
-        var scrolled = 0f;
+        var scrollOffset = 0f;
         if (isEdited)
         {
             var caret = Text.CaretX(_caret);
-            scrolled = Math.Clamp(_scrolled, caret - rect.Size.X, caret);
+            scrollOffset = Math.Clamp(_scrollOffset, caret - rect.Size.X, caret);
         }
-        rect.AnchoredPosition += new System.Numerics.Vector2(_scrolled - scrolled, 0);
-        _scrolled = scrolled;
+        rect.AnchoredPosition += new System.Numerics.Vector2(_scrollOffset - scrollOffset, 0);
+        _scrollOffset = scrollOffset;
     }
 }

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>A switch that each click turns over.</summary>
+/// <summary>An on/off control that flips its value on each click.</summary>
 public sealed class Toggle : Control, IPointerClick
 {
     [Authored]
     bool _value;
 
-    /// <summary>Whether it is on. A change from code is a change like any other.</summary>
+    /// <summary>True if the toggle is on. Changing it from code also raises <see cref="Changed"/>.</summary>
     public bool Value
     {
         get => _value;
@@ -19,7 +19,7 @@ public sealed class Toggle : Control, IPointerClick
         }
     }
 
-    /// <summary>Shown while it is on.</summary>
+    /// <summary>An object that is active while the toggle is on.</summary>
     public SceneObject? Mark
     {
         get;
@@ -32,6 +32,7 @@ public sealed class Toggle : Control, IPointerClick
 
     public Signal<bool> Changed { get; } = new();
 
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
     public void SetQuietly(bool value)
     {
         _value = value;

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Catches pointers in its object's rectangle without showing anything.</summary>
+/// <summary>An invisible element that receives pointer events in its object's rectangle.</summary>
 public sealed class TouchArea : Element
 {
-    protected internal override void Draw(Painter painter) { }
+    protected internal override void Draw(Painter context) { }
 }

@@ -2,45 +2,48 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a finger or mouse button is doing to the interface. Kept by <see cref="Interface"/>, one for each id.</summary>
+/// <summary>The UI state of one finger or mouse button. <see cref="Interface"/> keeps one per pointer id.</summary>
 public sealed class UiPointer
 {
     internal UiPointer(int id) => Id = id;
 
     public int Id { get; }
 
-    /// <summary>In points from the bottom left.</summary>
+    /// <summary>Screen position, in points from the bottom left.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>Where it last went down.</summary>
+    /// <summary>Screen position of the last press.</summary>
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>How far it has moved since the last frame.</summary>
+    /// <summary>Movement since the previous frame, in points.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>Notches that the mouse's wheel has turned in this frame: to the right and up.</summary>
+    /// <summary>Mouse wheel movement in this frame, in notches; positive is right and up.</summary>
     public Vector2 Wheel { get; internal set; }
 
-    /// <summary>The object that it went down on, until it is released or drags another one.</summary>
+    /// <summary>The pressed object. Null once the pointer is released or starts dragging another object.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>The object that it drags.</summary>
+    /// <summary>The object being dragged, if any.</summary>
     public SceneObject? Dragged { get; internal set; }
 
-    /// <summary>True while its release would click.</summary>
+    /// <summary>True while releasing the pointer over the pressed object would count as a click.</summary>
     public bool MayClick { get; internal set; }
 
-    /// <summary>The camera that shows the element under it, or the one that it was pressed on.</summary>
+    /// <summary>The camera of the hovered element or, during a press, of the pressed element.</summary>
     public Camera? Camera { get; internal set; }
 
     internal SceneObject? Hovered;
     internal SceneObject? Clickable;
     internal SceneObject? Draggable;
 
-    /// <summary>Lets go of what it holds: a drag ends here, and its release does nothing more.</summary>
+    /// <summary>Cancels the current press: sends pointer-up and end-drag now, and ignores the real release.</summary>
     public void Cancel() => PointerEvents.Cancel(this);
 
-    /// <summary>Where it points on an element's plane, in the element's own space.</summary>
+    /// <summary>
+    /// Returns the pointer's position in a rectangle's local space (possibly outside the rectangle), or null if it
+    /// can't be projected.
+    /// </summary>
     public Vector2? On(UiRect rect)
     {
         var camera = rect.Object.GetAbove<Canvas>()?.Camera.OrNull() ?? Camera.OrNull();

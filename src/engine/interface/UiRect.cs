@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The rectangle of an interface element. Its anchors are shares of the parent's rectangle: where both are the same it
-/// keeps its size, where they differ it stretches with the parent.
+/// The rectangle of a UI object. Anchors are fractions of the parent's rectangle: on an axis where the two anchors are
+/// equal the size is fixed, otherwise it stretches with the parent.
 /// </summary>
 public sealed class UiRect : Component
 {
@@ -26,20 +26,20 @@ public sealed class UiRect : Component
     [Authored]
     float _depth;
 
-    // Whoever has asked for its size or place has also asked its parent for its size, so news only travels down to
-    // those that aren't stale.
+    // Size and position are computed lazily. Computing either also computes the parent's size, so invalidation can stop
+    // at a rectangle that is already stale.
     Vector2 _size;
     bool _sizeIsStale = true;
-    bool _placeIsStale = true;
+    bool _positionIsStale = true;
 
-    /// <summary>Waits to be arranged; kept by <see cref="Arranger"/>.</summary>
+    /// <summary>True while the rectangle is queued in the <see cref="Arranger"/>.</summary>
     internal bool WaitsForLayout;
 
-    /// <summary>An element of fixed size around a point of its parent's middle.</summary>
+    /// <summary>Creates a fixed-size rectangle, offset from the centre of its parent.</summary>
     public static UiRect Box(float x, float y, float width, float height) =>
         new() { AnchoredPosition = new Vector2(x, y), SizeDelta = new Vector2(width, height) };
 
-    /// <summary>An element of fixed size that keeps its distance to one point of its parent, such as a corner.</summary>
+    /// <summary>Creates a fixed-size rectangle, offset from an anchor point of its parent, such as a corner.</summary>
     public static UiRect At(Vector2 anchor, float x, float y, float width, float height) =>
         new()
         {
@@ -49,7 +49,7 @@ public sealed class UiRect : Component
             SizeDelta = new Vector2(width, height),
         };
 
-    /// <summary>An element that fills its parent but for a rim.</summary>
+    /// <summary>Creates a rectangle that fills its parent, less a margin on each side.</summary>
     public static UiRect Fill(float rim = 0) =>
         new()
         {
@@ -70,14 +70,14 @@ public sealed class UiRect : Component
         set => Resize(ref _anchorMax, value);
     }
 
-    /// <summary>The point that it is placed, turned and scaled by, as a share of its size from the lower left.</summary>
+    /// <summary>The origin for position, rotation and scale, as a fraction of the size from the lower left.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
         set => Resize(ref _pivot, value);
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The pivot's offset from the anchors, in UI units.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
@@ -86,18 +86,18 @@ public sealed class UiRect : Component
             if (_anchoredPosition == value)
                 return;
             _anchoredPosition = value;
-            Moved();
+            InvalidatePosition();
         }
     }
 
-    /// <summary>Its size, less what the anchors span.</summary>
+    /// <summary>The rectangle's size minus the size of the area between its anchors.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
         set => Resize(ref _sizeDelta, value);
     }
 
-    /// <summary>Width and height in interface units. Setting it leaves the anchors alone.</summary>
+    /// <summary>Width and height in UI units. Setting it doesn't change the anchors.</summary>
     public Vector2 Size
     {
         get
@@ -110,12 +110,12 @@ public sealed class UiRect : Component
         set => SizeDelta = value - (AnchorMax - AnchorMin) * ParentSize;
     }
 
-    /// <summary>The rectangle in the object's own space, around its pivot.</summary>
+    /// <summary>The rectangle in local space, with the pivot at the origin.</summary>
     public Rect Rect => Rect.Between(-Pivot * Size, (Vector2.One - Pivot) * Size);
 
     Vector2 ParentSize => Object.Parent?.Rect?.Size ?? Vector2.Zero;
 
-    /// <summary>Changes the anchors while the element stays where it is, as large as it is.</summary>
+    /// <summary>Changes the anchors without changing the rectangle's position or size.</summary>
     public void Reanchor(Vector2 min, Vector2 max)
     {
         var (size, position) = (Size, Object.LocalPosition);
@@ -125,25 +125,28 @@ public sealed class UiRect : Component
         MoveTo(position);
     }
 
-    /// <summary>True when a point of the screen, seen through a camera, lies on it.</summary>
+    /// <summary>True if a screen position, seen through a camera, is inside the rectangle.</summary>
     public bool Contains(Vector2 screenPoint, Camera camera) =>
         ScreenToLocal(screenPoint, camera) is { } point && Rect.Contains(point);
 
-    /// <summary>Where a point of the screen falls on the element's plane, in its own space.</summary>
+    /// <summary>Projects a screen position onto the rectangle's plane and returns it in local space.</summary>
     public Vector2? ScreenToLocal(Vector2 screenPoint, Camera camera) => Hit(camera.ScreenRay(screenPoint));
 
-    /// <summary>Where a ray meets the element's plane, in its own space.</summary>
+    /// <summary>
+    /// Returns where a ray meets the rectangle's plane, in local space. Null if the ray is parallel to it or the scale
+    /// is zero.
+    /// </summary>
     internal Vector2? Hit(Ray ray)
     {
-        ref readonly var place = ref Object.ToWorld;
-        var right = new Vector3(place.M11, place.M12, place.M13);
-        var up = new Vector3(place.M21, place.M22, place.M23);
+        ref readonly var toWorld = ref Object.ToWorld;
+        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
         var normal = Vector3.Cross(right, up);
         var slope = Vector3.Dot(ray.Direction, normal);
         var area = normal.LengthSquared();
         if (slope == 0 || area == 0)
             return null;
-        var from = ray.From - place.Translation;
+        var from = ray.From - toWorld.Translation;
         var hit = from - ray.Direction * (Vector3.Dot(from, normal) / slope);
         return new Vector2(
             Vector3.Dot(Vector3.Cross(hit, up), normal) / area,
@@ -151,17 +154,19 @@ public sealed class UiRect : Component
         );
     }
 
-    /// <summary>Places the pivot at a point of the parent's space.</summary>
+    /// <summary>Moves the pivot to a position in the parent's space.</summary>
     internal void MoveTo(Vector3 position)
     {
         AnchoredPosition = new Vector2(position.X, position.Y) - AnchorPoint;
         if (_depth == position.Z)
             return;
         _depth = position.Z;
-        Moved();
+        InvalidatePosition();
     }
 
-    /// <summary>The point between the anchors that the pivot is measured from, in the parent's space.</summary>
+    /// <summary>
+    /// The point between the anchors that <see cref="AnchoredPosition"/> is measured from, in parent space.
+    /// </summary>
     Vector2 AnchorPoint
     {
         get
@@ -172,18 +177,18 @@ public sealed class UiRect : Component
         }
     }
 
-    /// <summary>Works its place out when something that it depends on has changed.</summary>
+    /// <summary>Recomputes the object's local position if it is stale.</summary>
     internal void Refresh()
     {
-        if (!_placeIsStale)
+        if (!_positionIsStale)
             return;
-        _placeIsStale = false;
+        _positionIsStale = false;
         Object.PlaceAt(new Vector3(AnchorPoint + AnchoredPosition, _depth));
     }
 
     internal override void Switched(bool on) => LayoutChanged();
 
-    /// <summary>Its size, or what it holds, has changed: groups that look at it arrange their elements again.</summary>
+    /// <summary>Queues this rectangle and its parent for layout, after its size or content has changed.</summary>
     internal void LayoutChanged()
     {
         if (Object.World is not { } world)
@@ -193,11 +198,11 @@ public sealed class UiRect : Component
             world.Interface.Arranger.Mark(parent);
     }
 
-    /// <summary>Its parent has another size, or is another one.</summary>
+    /// <summary>Called when the parent was resized or the object got a new parent.</summary>
     internal void ParentResized()
     {
         if (AnchorMin == AnchorMax)
-            Moved();
+            InvalidatePosition();
         else
             SizeChanged();
     }
@@ -214,7 +219,7 @@ public sealed class UiRect : Component
     {
         if (IsOn)
             LayoutChanged();
-        Moved();
+        InvalidatePosition();
         if (_sizeIsStale)
             return;
         _sizeIsStale = true;
@@ -222,11 +227,11 @@ public sealed class UiRect : Component
             child.Rect?.ParentResized();
     }
 
-    void Moved()
+    void InvalidatePosition()
     {
-        if (_placeIsStale)
+        if (_positionIsStale)
             return;
-        _placeIsStale = true;
+        _positionIsStale = true;
         Object.Moved();
     }
 }

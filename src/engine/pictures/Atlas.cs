@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Sprites that share their textures, found by name.</summary>
+/// <summary>A set of named sprites that share textures.</summary>
 public sealed class Atlas : Thing
 {
     readonly Dictionary<string, Sprite> _sprites;
@@ -13,12 +13,12 @@ public sealed class Atlas : Thing
 
     public IReadOnlyCollection<Sprite> Sprites => _sprites.Values;
 
-    /// <summary>Shown for every name that isn't there, when the atlas itself is damaged.</summary>
+    /// <summary>Returned for every unknown name. Set only on the replacement for a damaged atlas.</summary>
     internal Sprite? StandIn { get; init; }
 
     public Sprite? Find(string name) => _sprites.GetValueOrDefault(name) ?? StandIn;
 
-    /// <summary>Frees the textures. Whoever still shows one of the sprites shows nothing.</summary>
+    /// <summary>Frees the textures. Renderers that still use one of the sprites draw nothing.</summary>
     public void Release()
     {
         IsDestroyed = true;

@@ -3,77 +3,83 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows the world from its object's place, looking along z. Cameras draw in their order, each over the last; points on
-/// the screen count from the bottom left.
+/// Renders the world from its object's position, looking along the object's z axis. Cameras render by ascending
+/// <see cref="Order"/>, each on top of the previous one. Screen positions are in points from the bottom left.
 /// </summary>
 public sealed class Camera : Component
 {
-    /// <summary>Lower ones draw first.</summary>
+    /// <summary>Cameras with a lower order render first.</summary>
     public int Order { get; set; }
 
-    /// <summary>Without it things get smaller with distance.</summary>
+    /// <summary>True for an orthographic projection, false for a perspective one.</summary>
     public bool Orthographic { get; set; } = true;
 
     /// <summary>
-    /// Half the height that an orthographic camera sees, in world units. None: a world unit is an interface unit, whatever
-    /// the window's shape.
+    /// Half the view height of an orthographic camera, in world units. If null, one world unit is shown as one UI unit,
+    /// whatever the window's shape.
     /// </summary>
     public float? HalfHeight { get; set; }
 
-    /// <summary>The angle from the lowest to the highest point that a perspective camera sees.</summary>
+    /// <summary>Vertical field of view of a perspective camera, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
     public float Near { get; set; } = 0.3f;
 
     public float Far { get; set; } = 5000;
 
-    /// <summary>One bit for each layer that it sees.</summary>
+    /// <summary>Bit mask of the object layers that the camera renders.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
     public Clearing Clearing { get; set; } = Clearing.Color;
 
     public Color Background { get; set; } = new(0, 0, 0);
 
-    /// <summary>Where it draws, in shares of the window or its texture from the bottom left.</summary>
+    /// <summary>
+    /// The area that the camera renders to, as fractions of the window or target texture from the bottom left.
+    /// </summary>
     public Rect View { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>None for the window.</summary>
+    /// <summary>The texture that the camera renders to, or null for the window.</summary>
     public RenderTexture? Target { get; set; }
 
-    /// <summary>Passes over the finished picture of this and all earlier cameras, in order; an off one costs nothing.</summary>
+    /// <summary>
+    /// Post-processing effects, applied in order to the output of this and all earlier cameras. A disabled effect costs
+    /// nothing.
+    /// </summary>
     public List<ImagePass> Passes { get; } = [];
 
-    /// <summary>Raised when its picture is made; a handler can still add to it.</summary>
+    /// <summary>Raised after the camera's drawables have been added to the draw list. Handlers may draw more.</summary>
     public Signal<Painter> Painted { get; } = new();
 
     internal override void Switched(bool on) => World.Drawing.Switch(this, on);
 
-    /// <summary>Width and height of its picture in points.</summary>
+    /// <summary>Width and height of the viewport, in points (in pixels for a target texture).</summary>
     public Vector2 Size => (Target is null ? World.Display.Size : new Vector2(Target.Width, Target.Height)) * View.Size;
 
-    Vector2 Corner => (Target is null ? World.Display.Size : new Vector2(Target.Width, Target.Height)) * View.Min;
+    Vector2 ViewportOrigin =>
+        (Target is null ? World.Display.Size : new Vector2(Target.Width, Target.Height)) * View.Min;
 
     public float Aspect => Size.X / Size.Y;
 
-    /// <summary>Height of what it sees at a distance, in world units.</summary>
+    /// <summary>Returns the height of the visible area at a distance from the camera, in world units.</summary>
     public float HeightAt(float distance) =>
         Orthographic
             ? 2 * HalfHeight ?? Size.Y / Display.PointsPerUnit
             : 2 * distance * MathF.Tan(FieldOfView * MathF.PI / 360);
 
-    /// <summary>From the world to the camera's own space: x right, y up, z away.</summary>
+    /// <summary>Transforms from world space to camera space (x right, y up, z forward).</summary>
     public Matrix4x4 ToCamera
     {
         get
         {
-            // The object's scale is left out: a camera below a scaled parent still sees true sizes.
-            var place = Space.Place(Object.Position, Object.Rotation, Vector3.One);
-            Matrix4x4.Invert(place, out var back);
-            return back;
+            // Scale is left out, so that a scaled parent doesn't change the view.
+            var toWorld = Space.Place(Object.Position, Object.Rotation, Vector3.One);
+            Matrix4x4.Invert(toWorld, out var inverse);
+            return inverse;
         }
     }
 
-    /// <summary>From the world to the picture: -1 to 1 to the right, up and away.</summary>
+    /// <summary>Transforms from world space to clip space (-1 to 1 with x right, y up, z forward).</summary>
     public Matrix4x4 ViewProjection
     {
         get
@@ -121,56 +127,59 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Shares of the view from the bottom left, and the distance as z.</summary>
+    /// <summary>
+    /// Converts a world position to viewport coordinates (0 to 1 from the bottom left); z is the depth in world units.
+    /// </summary>
     public Vector3 WorldToView(Vector3 point)
     {
-        var seen = Vector3.Transform(point, ToCamera);
-        var height = HeightAt(seen.Z);
-        return new Vector3(seen.X / (height * Aspect) + 0.5f, seen.Y / height + 0.5f, seen.Z);
+        var local = Vector3.Transform(point, ToCamera);
+        var height = HeightAt(local.Z);
+        return new Vector3(local.X / (height * Aspect) + 0.5f, local.Y / height + 0.5f, local.Z);
     }
 
-    /// <summary>The place that shows at a share of the view, at the distance given as z.</summary>
-    public Vector3 ViewToWorld(Vector3 share)
+    /// <summary>Converts viewport coordinates (0 to 1 from the bottom left, z the depth) to a world position.</summary>
+    public Vector3 ViewToWorld(Vector3 viewport)
     {
-        var height = HeightAt(share.Z);
-        var seen = new Vector3((share.X - 0.5f) * height * Aspect, (share.Y - 0.5f) * height, share.Z);
-        return Object.Position + Vector3.Transform(seen, Object.Rotation);
+        var height = HeightAt(viewport.Z);
+        var local = new Vector3((viewport.X - 0.5f) * height * Aspect, (viewport.Y - 0.5f) * height, viewport.Z);
+        return Object.Position + Vector3.Transform(local, Object.Rotation);
     }
 
-    /// <summary>The point on the screen, and the distance as z.</summary>
+    /// <summary>Converts a world position to a screen position in points; z is the depth in world units.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var share = WorldToView(point);
-        var screen = Corner + new Vector2(share.X, share.Y) * Size;
-        return new Vector3(screen, share.Z);
+        var viewport = WorldToView(point);
+        var screen = ViewportOrigin + new Vector2(viewport.X, viewport.Y) * Size;
+        return new Vector3(screen, viewport.Z);
     }
 
-    /// <summary>The place that shows at a point of the screen, at the distance given as z.</summary>
+    /// <summary>Converts a screen position (in points, z the depth) to a world position.</summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {
-        var share = (new Vector2(point.X, point.Y) - Corner) / Size;
-        return ViewToWorld(new Vector3(share, point.Z));
+        var viewport = (new Vector2(point.X, point.Y) - ViewportOrigin) / Size;
+        return ViewToWorld(new Vector3(viewport, point.Z));
     }
 
+    /// <summary>Returns the ray from the camera's near plane through a screen position.</summary>
     public Ray ScreenRay(Vector2 point)
     {
-        var from = ScreenToWorld(new Vector3(point, Near));
-        return new Ray(from, Vector3.Normalize(ScreenToWorld(new Vector3(point, Near + 1)) - from));
+        var origin = ScreenToWorld(new Vector3(point, Near));
+        return new Ray(origin, Vector3.Normalize(ScreenToWorld(new Vector3(point, Near + 1)) - origin));
     }
 }
 
-/// <summary>What a camera wipes away before it draws.</summary>
+/// <summary>The buffers that a camera clears before it renders.</summary>
 public enum Clearing
 {
-    /// <summary>Everything, with its background colour.</summary>
+    /// <summary>Clears the depth buffer and fills the viewport with the camera's background colour.</summary>
     Color,
 
-    /// <summary>Only how near things are: it draws over what earlier cameras left.</summary>
+    /// <summary>Clears only the depth buffer, so the camera draws over the output of earlier cameras.</summary>
     Depth,
     Nothing,
 }
 
-/// <summary>A pass over a finished picture, which its shader reads as its texture.</summary>
+/// <summary>A post-processing effect. The material's shader gets the camera's output as its texture.</summary>
 public sealed class ImagePass(Material material)
 {
     public Material Material { get; } = material;

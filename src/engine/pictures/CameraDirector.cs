@@ -1,38 +1,41 @@
 namespace Engine;
 
-/// <summary>How a camera gets from one virtual camera to another. An empty name stands for any.</summary>
+/// <summary>The transition from one virtual camera to another. An empty name matches any virtual camera.</summary>
 public sealed class CameraBlend
 {
     public string From { get; set; } = "";
     public string To { get; set; } = "";
 
-    /// <summary>0 cuts.</summary>
+    /// <summary>Duration of the blend; 0 is a cut.</summary>
     public float Seconds { get; set; }
 
     public Ease Ease { get; set; } = Ease.InOutSine;
 
-    /// <summary>Takes the place of the ease.</summary>
+    /// <summary>If set, used instead of <see cref="Ease"/>.</summary>
     public Curve? Curve { get; set; }
 }
 
-/// <summary>Moves its object's camera to the virtual camera that is to be seen, after everything else has moved.</summary>
+/// <summary>
+/// Moves the camera on its object to the enabled <see cref="VirtualCamera"/> with the highest priority. Runs after the
+/// other late hooks.
+/// </summary>
 [FrameOrder(1000)]
 public sealed class CameraDirector : Component
 {
     View _from;
     CameraBlend? _blend;
-    double _begun;
+    double _blendStart;
 
-    /// <summary>For pairs that <see cref="Blends"/> doesn't name.</summary>
+    /// <summary>The blend for camera pairs that match no entry of <see cref="Blends"/>.</summary>
     public CameraBlend Default { get; set; } = new() { Seconds = 1 };
 
     public List<CameraBlend> Blends { get; set; } = [];
 
-    /// <summary>The one that is seen, or that the camera is on its way to.</summary>
+    /// <summary>The virtual camera that is being shown or blended to.</summary>
     [NotAuthored]
     public VirtualCamera? Live { get; private set; }
 
-    /// <summary>The blend that a change between two virtual cameras would take: the first that fits.</summary>
+    /// <summary>Returns the first blend that matches two virtual cameras' names, or the default blend.</summary>
     public CameraBlend BlendBetween(string from, string to)
     {
         foreach (var blend in Blends)
@@ -49,21 +52,21 @@ public sealed class CameraDirector : Component
         {
             _blend = Live is null ? null : BlendBetween(Live.Name, top.Name);
             _from = new View(Object.Position, Object.Rotation, camera.FieldOfView, camera.HalfHeight);
-            _begun = World.Time.Now;
+            _blendStart = World.Time.Now;
             Live = top;
         }
-        var view = top.View;
+        var state = top.View;
         if (_blend is { Seconds: > 0 })
         {
-            var time = (float)((World.Time.Now - _begun + Clock.Tolerance) / _blend.Seconds);
-            if (time < 1)
-                view = View.Between(_from, view, _blend.Curve?.At(time) ?? _blend.Ease.At(time));
+            var progress = (float)((World.Time.Now - _blendStart + Clock.Tolerance) / _blend.Seconds);
+            if (progress < 1)
+                state = View.Between(_from, state, _blend.Curve?.At(progress) ?? _blend.Ease.At(progress));
             else
                 _blend = null;
         }
-        Object.Position = view.Position;
-        Object.Rotation = view.Rotation;
-        camera.FieldOfView = view.FieldOfView;
-        camera.HalfHeight = view.HalfHeight;
+        Object.Position = state.Position;
+        Object.Rotation = state.Rotation;
+        camera.FieldOfView = state.FieldOfView;
+        camera.HalfHeight = state.HalfHeight;
     }
 }

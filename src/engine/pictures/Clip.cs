@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The part of the picture that a mask lets through.</summary>
+/// <summary>The region that a <see cref="Mask"/> restricts drawing to, for one camera.</summary>
 public sealed class Clip
 {
-    /// <summary>In shares of the camera's view, from the bottom left.</summary>
+    /// <summary>The scissor rectangle, as fractions of the camera's viewport from the bottom left.</summary>
     public Rect View { get; set; }
 
-    /// <summary>When set, only what lies under the opaque parts of this picture shows.</summary>
+    /// <summary>If set, drawing is also restricted to the opaque parts of this sprite.</summary>
     public Sprite? Shape { get; set; }
 
-    /// <summary>From the world to the shape's place in its texture.</summary>
+    /// <summary>Transforms a world position to a UV in the texture of <see cref="Shape"/>.</summary>
     public Matrix4x4 ToShape { get; set; }
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Red, green, blue and opacity from 0 to 1; the opacity is not multiplied into the others.</summary>
+/// <summary>An RGBA colour with components from 0 to 1 and straight (not premultiplied) alpha.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Clear = new(1, 1, 1, 0);
 
-    /// <summary>From "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Parses "#RRGGBB" or "#RRGGBBAA".</summary>
     public static Color Hex(string text)
     {
         var value = Convert.ToUInt32(text.TrimStart('#'), 16);
@@ -24,7 +24,7 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     public readonly Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
-    public static Color Lerp(Color from, Color to, float share) => from + (to - from) * share;
+    public static Color Lerp(Color from, Color to, float t) => from + (to - from) * t;
 
     public static Color operator +(Color a, Color b) => new(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A);
 
@@ -33,10 +33,10 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color operator *(Color a, float factor) =>
         new(a.R * factor, a.G * factor, a.B * factor, a.A * factor);
 
-    /// <summary>Tints one colour with another.</summary>
+    /// <summary>Multiplies two colours component by component.</summary>
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>Four bytes, red lowest, as the screen takes them.</summary>
+    /// <summary>The colour as the four bytes of a vertex colour, with red in the lowest byte.</summary>
     public readonly uint Packed
     {
         get

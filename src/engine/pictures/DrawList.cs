@@ -3,37 +3,39 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A corner of something drawn, already at its place in the world.</summary>
+/// <summary>A vertex of a quad, in world space.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public struct Vertex(Vector3 position, Vector2 texturePlace, uint color)
+public struct Vertex(Vector3 position, Vector2 uv, uint color)
 {
     public Vector3 Position = position;
 
-    /// <summary>From the bottom left of the texture.</summary>
-    public Vector2 TexturePlace = texturePlace;
+    /// <summary>Texture coordinates, with the origin at the bottom left.</summary>
+    public Vector2 TexturePlace = uv;
 
-    /// <summary>See <see cref="Color.Packed"/>.</summary>
+    /// <summary>The vertex colour, in the format of <see cref="Color.Packed"/>.</summary>
     public uint Color = color;
 }
 
-/// <summary>Quads, or one mesh, that share a look.</summary>
+/// <summary>A batch of quads that share a material, texture and clip region, or a single mesh.</summary>
 public struct DrawCall
 {
     public Material Material;
     public Texture? Texture;
     public Clip? Clip;
 
-    /// <summary>Number of the first quad of four vertices, and how many follow.</summary>
+    /// <summary>Index of the call's first quad in <see cref="DrawList.Vertices"/>, at four vertices per quad.</summary>
     public int FirstQuad;
     public int QuadCount;
 
-    /// <summary>When set, this is drawn instead of quads, at its place and with its tint.</summary>
+    /// <summary>
+    /// If set, the call draws this mesh with <see cref="ToWorld"/> and <see cref="Tint"/> instead of quads.
+    /// </summary>
     public Mesh? Mesh;
     public Matrix4x4 ToWorld;
     public Color Tint;
 }
 
-/// <summary>What one camera sees, in the order in which it is drawn.</summary>
+/// <summary>The range of draw calls that belongs to one camera.</summary>
 public struct DrawPass
 {
     public Camera Camera;
@@ -42,7 +44,9 @@ public struct DrawPass
     public int CallCount;
 }
 
-/// <summary>A whole picture as the world hands it to the screen. Reused from picture to picture.</summary>
+/// <summary>
+/// Everything that the render backend needs to render one frame. The same instance is reused for every frame.
+/// </summary>
 public sealed class DrawList
 {
     public Vertex[] Vertices = new Vertex[4096];

@@ -1,20 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// Whatever can be seen. Order of drawing: camera, then canvas order, then sorting order, then distance, then place in
-/// the tree.
+/// Base class of components that render something. Drawables are sorted by camera, canvas order, sorting order,
+/// distance (far to near, but depth-tested materials first) and finally hierarchy order.
 /// </summary>
 public abstract class Drawable : Component
 {
-    /// <summary>Higher ones are drawn later, on top.</summary>
+    /// <summary>Drawables with a higher sorting order are drawn later, on top.</summary>
     public int SortingOrder { get; set; }
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>None for the usual one.</summary>
+    /// <summary>The material to draw with, or null for the default material.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>This object's own material, made from the shared one when it is first asked for.</summary>
+    /// <summary>
+    /// A material that only this drawable uses, safe to change. The first access replaces the shared material with a
+    /// copy.
+    /// </summary>
     public Material OwnMaterial
     {
         get
@@ -25,13 +28,16 @@ public abstract class Drawable : Component
         }
     }
 
-    // Worked out by Drawing whenever the tree has changed.
+    // Updated by the render system whenever the hierarchy has changed.
     internal int TreePlace;
     internal Canvas? Canvas;
     internal CanvasGroup? Group;
     internal Mask? Mask;
 
-    /// <summary>Its colour, faded and tinted by the groups above it.</summary>
+    /// <summary>
+    /// <see cref="Color"/> multiplied by the tint and alpha of each enabled <see cref="CanvasGroup"/> on the object and
+    /// its ancestors.
+    /// </summary>
     public Color ShownColor
     {
         get
@@ -46,13 +52,16 @@ public abstract class Drawable : Component
 
     internal override void Switched(bool on) => World.Drawing.Switch(this, on);
 
-    /// <summary>A copy of a living object has its own material too.</summary>
+    /// <summary>Gives the copy a separate material if the original had its own.</summary>
     protected internal override void OnCopied(Component original)
     {
         if (Material?.Owner is not null)
             _ = OwnMaterial;
     }
 
-    /// <summary>Adds what it looks like to the picture; called only while it can be seen.</summary>
-    protected internal abstract void Draw(Painter painter);
+    /// <summary>
+    /// Adds the drawable's geometry to the draw list. Called once per camera that sees it, while it is active and
+    /// enabled.
+    /// </summary>
+    protected internal abstract void Draw(Painter context);
 }

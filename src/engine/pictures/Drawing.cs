@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What of a world can be seen, and how it becomes a picture.</summary>
+/// <summary>Tracks a world's cameras and drawables, and builds the draw list for each rendered frame.</summary>
 public sealed class Drawing
 {
     readonly World _world;
@@ -10,24 +10,24 @@ public sealed class Drawing
     readonly List<Camera> _cameras = [];
     readonly List<VirtualCamera> _virtualCameras = [];
     readonly DrawList _list = new();
-    readonly Painter _painter;
-    DrawOrder[] _shown = new DrawOrder[256];
+    readonly Painter _context;
+    DrawOrder[] _visible = new DrawOrder[256];
     int _treeVersion = -1;
-    int _treePlace;
+    int _nextTreeIndex;
 
     internal Drawing(World world)
     {
         _world = world;
-        _painter = new Painter(_list);
+        _context = new Painter(_list);
     }
 
-    /// <summary>Counts the cameras' pictures.</summary>
+    /// <summary>Incremented for each camera pass, so that per-pass caches can tell when they are stale.</summary>
     internal int PictureNumber { get; private set; }
 
-    /// <summary>Values that every shader can read.</summary>
+    /// <summary>Shader values that every shader can read, in addition to those of its material.</summary>
     public ShaderValues Values { get; } = new();
 
-    /// <summary>Cameras that are on, in the order in which they draw.</summary>
+    /// <summary>The enabled cameras, in render order.</summary>
     public IReadOnlyList<Camera> Cameras
     {
         get
@@ -76,18 +76,18 @@ public sealed class Drawing
             _cameras.Remove(camera);
     }
 
-    /// <summary>What all cameras see now.</summary>
+    /// <summary>Sorts and batches what each camera sees. The returned list is valid until the next call.</summary>
     public DrawList Paint()
     {
         _list.Clear();
         RefreshTree();
         SortCameras();
         foreach (var camera in _cameras)
-            Paint(camera);
+            AddPass(camera);
         return _list;
     }
 
-    // Stable and without garbage; there are never more than a handful.
+    // Insertion sort: it is stable and doesn't allocate, and there are only a few cameras.
     void SortCameras()
     {
         for (var i = 1; i < _cameras.Count; i++)
@@ -95,7 +95,7 @@ public sealed class Drawing
             (_cameras[j], _cameras[j - 1]) = (_cameras[j - 1], _cameras[j]);
     }
 
-    void Paint(Camera camera)
+    void AddPass(Camera camera)
     {
         _list.Passes.Add(
             new DrawPass
@@ -105,23 +105,23 @@ public sealed class Drawing
                 FirstCall = _list.Calls.Count,
             }
         );
-        _painter.Camera = camera;
+        _context.Camera = camera;
         PictureNumber++;
-        foreach (var shown in Sort(camera))
+        foreach (var entry in Sort(camera))
         {
-            _painter.Clip = shown.Drawable.Mask?.ClipFor(camera);
+            _context.Clip = entry.Drawable.Mask?.ClipFor(camera);
             try
             {
-                shown.Drawable.Draw(_painter);
+                entry.Drawable.Draw(_context);
             }
-            catch (Exception failure)
+            catch (Exception exception)
             {
-                _world.Log.Error(shown.Drawable.ToString(), failure);
-                shown.Drawable.Enabled = false;
+                _world.Log.Error(entry.Drawable.ToString(), exception);
+                entry.Drawable.Enabled = false;
             }
         }
-        _painter.Clip = null;
-        camera.Painted.Raise(_painter);
+        _context.Clip = null;
+        camera.Painted.Raise(_context);
         var pass = _list.Passes[^1];
         pass.CallCount = _list.Calls.Count - pass.FirstCall;
         _list.Passes[^1] = pass;
@@ -129,59 +129,59 @@ public sealed class Drawing
 
     Span<DrawOrder> Sort(Camera camera)
     {
-        if (_shown.Length < _drawables.Count)
-            _shown = new DrawOrder[_drawables.Count * 2];
-        var eye = new Eye(camera);
+        if (_visible.Length < _drawables.Count)
+            _visible = new DrawOrder[_drawables.Count * 2];
+        var sorter = new Eye(camera);
         var count = 0;
         foreach (var drawable in _drawables)
-            if (eye.Sees(drawable))
-                _shown[count++] = eye.OrderOf(drawable);
-        var shown = _shown.AsSpan(0, count);
-        shown.Sort();
-        return shown;
+            if (sorter.Sees(drawable))
+                _visible[count++] = sorter.OrderOf(drawable);
+        var visible = _visible.AsSpan(0, count);
+        visible.Sort();
+        return visible;
     }
 
-    /// <summary>Gives everything its place in the tree, its canvas, group and mask.</summary>
+    /// <summary>Updates each drawable's hierarchy index, canvas, group and mask if the hierarchy has changed.</summary>
     internal void RefreshTree()
     {
         if (_treeVersion == _world.TreeVersion)
             return;
         _treeVersion = _world.TreeVersion;
-        _treePlace = 0;
+        _nextTreeIndex = 0;
         foreach (var root in _world.Roots)
             RefreshTree(root, null, null, null);
     }
 
-    void RefreshTree(SceneObject at, Canvas? canvas, CanvasGroup? group, Mask? mask)
+    void RefreshTree(SceneObject node, Canvas? canvas, CanvasGroup? group, Mask? mask)
     {
-        var inner = mask;
-        foreach (var component in at.ComponentList)
+        var childMask = mask;
+        foreach (var component in node.ComponentList)
         {
             switch (component)
             {
-                case Canvas own:
-                    canvas = own;
+                case Canvas ownCanvas:
+                    canvas = ownCanvas;
                     break;
-                case CanvasGroup own:
-                    own.Outer = group;
-                    group = own;
+                case CanvasGroup ownGroup:
+                    ownGroup.Outer = group;
+                    group = ownGroup;
                     break;
-                case Mask own:
-                    own.Outer = mask;
-                    inner = own;
+                case Mask ownMask:
+                    ownMask.Outer = mask;
+                    childMask = ownMask;
                     break;
             }
         }
-        foreach (var component in at.ComponentList)
+        foreach (var component in node.ComponentList)
         {
             if (component is not Drawable drawable)
                 continue;
-            drawable.TreePlace = _treePlace++;
+            drawable.TreePlace = _nextTreeIndex++;
             drawable.Canvas = canvas;
             drawable.Group = group;
             drawable.Mask = mask;
         }
-        foreach (var child in at.ChildList)
-            RefreshTree(child, canvas, group, inner);
+        foreach (var child in node.ChildList)
+            RefreshTree(child, canvas, group, childMask);
     }
 }

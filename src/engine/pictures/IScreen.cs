@@ -1,10 +1,15 @@
 namespace Engine;
 
-/// <summary>Where pictures go. The desktop has one; a world without it runs all the same and draws nothing.</summary>
+/// <summary>
+/// Renders draw lists; implemented by the desktop window. A world without a backend runs normally but renders nothing.
+/// </summary>
 public interface IScreen
 {
-    void Draw(World world, DrawList picture);
+    void Draw(World world, DrawList drawList);
 
-    /// <summary>The pixels of what was last drawn, on the window or into a texture: straight alpha, top row first.</summary>
+    /// <summary>
+    /// Reads back the last rendered frame from the window, or from a render texture. The pixels have straight alpha,
+    /// top row first.
+    /// </summary>
     Texture Capture(RenderTexture? source = null);
 }

@@ -2,33 +2,39 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a surface is drawn. Objects that share one are drawn together; copy it for a look of its own.</summary>
+/// <summary>
+/// The shader, texture and render state of a surface. Consecutive quads with the same material and texture are batched;
+/// use <see cref="Copy()"/> to change one object alone.
+/// </summary>
 public sealed class Material : ShaderValues
 {
-    /// <summary>Texture times colour, blended over what lies behind.</summary>
+    /// <summary>The default material: texture times vertex colour, alpha-blended.</summary>
     public static readonly Material Usual = new() { Name = "Usual" };
 
-    /// <summary>The only one that shows it; none for a shared one.</summary>
+    /// <summary>The drawable that this material is private to, or null for a shared material.</summary>
     internal Drawable? Owner { get; private init; }
 
-    /// <summary>None for the usual one.</summary>
+    /// <summary>The shader, or null for the default shader.</summary>
     public Shader? Shader { get; set; }
 
-    /// <summary>Takes the place of the texture that the object brings.</summary>
+    /// <summary>If set, used instead of the drawable's own texture.</summary>
     public Texture? Texture { get; set; }
 
-    /// <summary>How often the texture is laid over the surface.</summary>
+    /// <summary>UV scale: how many times the texture repeats across the surface.</summary>
     public Vector2 Tiling { get; set; } = Vector2.One;
 
-    /// <summary>How far the texture is moved, counted from the bottom left.</summary>
+    /// <summary>UV offset, added after <see cref="Tiling"/>.</summary>
     public Vector2 Offset { get; set; }
 
     public Blending Blending { get; set; }
 
-    /// <summary>Hides what lies behind it in space and is hidden by what lies before: for solid things.</summary>
+    /// <summary>
+    /// True for opaque 3D surfaces: they write to the depth buffer and are drawn first within their sorting order. Once
+    /// a camera sees such a material, everything it draws is tested against that depth.
+    /// </summary>
     public bool Solid { get; set; }
 
-    /// <summary>Shows only the side whose corners run clockwise.</summary>
+    /// <summary>If true, only front faces (clockwise winding) are drawn.</summary>
     public bool OneSided { get; set; }
 
     public Material Copy() => Copy(null);
@@ -52,17 +58,18 @@ public sealed class Material : ShaderValues
     }
 }
 
+/// <summary>How a material's output is combined with what has already been drawn.</summary>
 public enum Blending
 {
-    /// <summary>Over what lies behind, as much as it is opaque.</summary>
+    /// <summary>Normal alpha blending.</summary>
     Over,
 
-    /// <summary>Adds its light to what lies behind.</summary>
+    /// <summary>Adds the colour to the destination, which brightens it.</summary>
     Add,
 
-    /// <summary>Darkens what lies behind.</summary>
+    /// <summary>Multiplies the destination by the colour, which darkens it.</summary>
     Multiply,
 
-    /// <summary>Replaces what lies behind, its opacity included.</summary>
+    /// <summary>Overwrites the destination, including its alpha.</summary>
     Replace,
 }

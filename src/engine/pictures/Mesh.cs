@@ -2,31 +2,34 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A surface of triangles. The screen keeps its own copy and takes a new one when <see cref="Changed"/> is called.</summary>
+/// <summary>
+/// An indexed triangle mesh. The render backend keeps a copy, so call <see cref="Changed"/> after changing the data.
+/// </summary>
 public sealed class Mesh : Thing
 {
     public Vector3[] Corners { get; set; } = [];
 
-    /// <summary>One a corner, or none for a surface without light.</summary>
+    /// <summary>One normal per vertex, or empty for an unlit mesh.</summary>
     public Vector3[] Normals { get; set; } = [];
 
-    /// <summary>Places in the texture from the bottom left, one a corner.</summary>
+    /// <summary>Texture coordinates, one per vertex, with the origin at the bottom left.</summary>
     public Vector2[] TexturePlaces { get; set; } = [];
 
-    /// <summary>One a corner, or none for white.</summary>
+    /// <summary>One colour per vertex, or empty for white.</summary>
     public Color[] Colors { get; set; } = [];
 
-    /// <summary>Three corners a triangle, clockwise on the side that is seen.</summary>
+    /// <summary>Vertex indices, three per triangle. Front faces wind clockwise.</summary>
     public int[] Triangles { get; set; } = [];
 
     public int Version { get; private set; }
 
-    /// <summary>What the screen keeps for this mesh.</summary>
+    /// <summary>The render backend's GPU resource for this mesh.</summary>
     public object? ScreenHandle { get; set; }
 
+    /// <summary>Makes the render backend upload the mesh again before it is next drawn.</summary>
     public void Changed() => Version++;
 
-    /// <summary>Normals from the triangles, smooth where they share corners.</summary>
+    /// <summary>Computes smooth vertex normals by averaging the normals of adjacent triangles.</summary>
     public void RecalculateNormals()
     {
         Normals = new Vector3[Corners.Length];

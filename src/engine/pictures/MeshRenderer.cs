@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Shows a mesh at its object's place in the world.</summary>
+/// <summary>Draws a mesh with its object's transform.</summary>
 public sealed class MeshRenderer : Drawable
 {
     public Mesh? Mesh { get; set; }
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         if (Mesh.Exists())
-            painter.Mesh(Mesh, Object.ToWorld, ShownColor, Material);
+            context.Mesh(Mesh, Object.ToWorld, ShownColor, Material);
     }
 }

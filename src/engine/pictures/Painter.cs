@@ -2,19 +2,25 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Collects what objects look like into a draw list, joining neighbours that share a look.</summary>
+/// <summary>
+/// Appends quads and meshes to the draw list. Consecutive quads with the same material, texture and clip region are
+/// merged into one draw call.
+/// </summary>
 public sealed class Painter
 {
     readonly DrawList _list;
 
     internal Painter(DrawList list) => _list = list;
 
-    /// <summary>The camera that is being drawn for.</summary>
+    /// <summary>The camera of the current pass.</summary>
     public Camera Camera { get; internal set; } = null!;
 
     internal Clip? Clip { get; set; }
 
-    /// <summary>Room for quads, four corners each, to be filled by the caller: clockwise from the lower left.</summary>
+    /// <summary>
+    /// Appends quads and returns their vertices for the caller to fill in: four per quad, in world space, clockwise
+    /// from the lower left.
+    /// </summary>
     public Span<Vertex> Quads(Material? material, Texture? texture, int count)
     {
         material ??= Material.Usual;
@@ -47,17 +53,17 @@ public sealed class Painter
         return _list.Vertices.AsSpan(first, count * 4);
     }
 
-    /// <summary>A rectangle in an object's own space.</summary>
-    /// <param name="toWorld">From the object's space to the world.</param>
-    /// <param name="place">The rectangle.</param>
-    /// <param name="texturePlace">Its place in the texture, from the bottom left.</param>
+    /// <summary>Draws a rectangle given in an object's local space.</summary>
+    /// <param name="toWorld">The object's local-to-world matrix.</param>
+    /// <param name="rect">The rectangle in local space.</param>
+    /// <param name="uvRect">The area of the texture, in UVs from the bottom left.</param>
     /// <param name="color">Multiplied with the texture.</param>
-    /// <param name="texture">None for plain colour.</param>
-    /// <param name="material">None for the usual one.</param>
+    /// <param name="texture">The texture, or null for a plain colour.</param>
+    /// <param name="material">The material, or null for the default material.</param>
     public void Quad(
         in Matrix4x4 toWorld,
-        Rect place,
-        Rect texturePlace,
+        Rect rect,
+        Rect uvRect,
         Color color,
         Texture? texture,
         Material? material = null
@@ -65,10 +71,10 @@ public sealed class Painter
     {
         var quad = Quads(material, texture, 1);
         var packed = color.Packed;
-        var corner = Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld);
-        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * place.Width;
-        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23) * place.Height;
-        var (min, max) = (texturePlace.Min, texturePlace.Max);
+        var corner = Vector3.Transform(new Vector3(rect.X, rect.Y, 0), toWorld);
+        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * rect.Width;
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23) * rect.Height;
+        var (min, max) = (uvRect.Min, uvRect.Max);
         quad[0] = new Vertex(corner, min, packed);
         quad[1] = new Vertex(corner + up, new Vector2(min.X, max.Y), packed);
         quad[2] = new Vertex(corner + up + right, max, packed);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An upright rectangle. In the world and the interface Y is its lower edge, in a texture its upper one.</summary>
+/// <summary>
+/// An axis-aligned rectangle. Y is the lower edge in world, UI and UV space, and the upper edge in texture pixels.
+/// </summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public Vector2 Min => new(X, Y);
@@ -10,7 +12,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Size => new(Width, Height);
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
-    /// <summary>The first edges belong to it, the last ones to its neighbour.</summary>
+    /// <summary>
+    /// True if the point is inside the rectangle. The minimum edges are inclusive, the maximum edges exclusive.
+    /// </summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
 
     public static Rect Between(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>A texture that a camera draws into.</summary>
+/// <summary>A texture that a camera can render to.</summary>
 public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, null, name);

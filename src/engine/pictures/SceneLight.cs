@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The one light of a scene, shining along its object's z. Shaders that want it read <c>lightDirection</c>,
-/// <c>lightColor</c> and <c>shadowStrength</c>.
+/// The scene's single directional light, shining along its object's z axis. It sets the global shader values
+/// <c>lightDirection</c>, <c>lightColor</c> and <c>shadowStrength</c>.
 /// </summary>
 public sealed class SceneLight : Component
 {
@@ -12,10 +12,10 @@ public sealed class SceneLight : Component
 
     public float Intensity { get; set; } = 1;
 
-    /// <summary>How dark its shadows are, from 0 to 1.</summary>
+    /// <summary>Darkness of shadows, from 0 to 1.</summary>
     public float ShadowStrength { get; set; } = 1;
 
-    /// <summary>Off on devices that are too weak for it.</summary>
+    /// <summary>If false, shaders get a shadow strength of 0. Meant for slow devices.</summary>
     public bool HasShadows { get; set; } = true;
 
     protected internal override void OnLate()

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A GLSL fragment program, and a vertex program where the usual one doesn't do. The screen compiles it when it is
-/// first drawn with, and says which line is wrong.
+/// GLSL source of a fragment shader and, optionally, a vertex shader. The render backend compiles it on first use and
+/// reports errors with their line numbers.
 /// </summary>
 public sealed class Shader(string name, string fragment, string? vertex = null) : Thing
 {
@@ -10,9 +10,9 @@ public sealed class Shader(string name, string fragment, string? vertex = null) 
 
     public string Fragment { get; } = fragment;
 
-    /// <summary>None for the usual one.</summary>
+    /// <summary>The vertex shader's source, or null for the default vertex shader.</summary>
     public string? Vertex { get; } = vertex;
 
-    /// <summary>What the screen keeps for this shader.</summary>
+    /// <summary>The render backend's compiled program for this shader.</summary>
     public object? ScreenHandle { get; set; }
 }

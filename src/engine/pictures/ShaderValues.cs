@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Numbers, vectors, colours and textures that shaders know by name. A name never set reads as zero.</summary>
+/// <summary>Named shader uniforms: floats, vectors, colours and textures. An unset value reads as zero.</summary>
 public class ShaderValues : Thing
 {
     readonly Dictionary<string, Vector4> _vectors = [];

@@ -2,24 +2,28 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A piece of a texture with a size of its own, so that its look doesn't depend on how finely it was baked.</summary>
+/// <summary>
+/// A region of a texture with a size in UI units, so that its size on screen doesn't depend on the baked resolution.
+/// </summary>
 public sealed class Sprite : Thing
 {
     public required Texture Texture { get; init; }
 
-    /// <summary>Left, top, width and height in the texture's pixels.</summary>
+    /// <summary>The sprite's area in the texture, in pixels from the top left.</summary>
     public required Rect Region { get; init; }
 
-    /// <summary>Width and height in interface units.</summary>
+    /// <summary>Width and height in UI units.</summary>
     public required Vector2 Size { get; init; }
 
-    /// <summary>The point that stands on the object's place, as a share of the size from the lower left.</summary>
+    /// <summary>
+    /// The point that is drawn at the object's position, as a fraction of the size from the lower left.
+    /// </summary>
     public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
 
-    /// <summary>Left, bottom, right and top rim in units that keep their size when the sprite is drawn sliced.</summary>
+    /// <summary>Nine-slice border widths (left, bottom, right, top), in UI units.</summary>
     public Vector4 Border { get; init; }
 
-    /// <summary>Its place in the texture in shares, from the bottom left.</summary>
+    /// <summary>The sprite's area in the texture, in UVs from the bottom left.</summary>
     public Rect TexturePlace =>
         new(
             Region.X / Texture.Width,
@@ -28,7 +32,7 @@ public sealed class Sprite : Thing
             Region.Height / Texture.Height
         );
 
-    /// <summary>The whole of a texture.</summary>
+    /// <summary>Creates a sprite that covers a whole texture.</summary>
     public static Sprite Of(Texture texture, float pixelsPerUnit = 1) =>
         new()
         {
@@ -38,6 +42,6 @@ public sealed class Sprite : Thing
             Size = new Vector2(texture.Width, texture.Height) / pixelsPerUnit,
         };
 
-    /// <summary>Stands in for one that can't be shown.</summary>
+    /// <summary>Creates the checkerboard placeholder for a missing or damaged sprite.</summary>
     internal static Sprite OfChecks() => Of(PictureCodec.Checks(64, 64, "Checks"), pixelsPerUnit: 2);
 }

@@ -1,62 +1,64 @@
 namespace Engine;
 
-/// <summary>Pictures that follow one another like the pages of a flipbook.</summary>
+/// <summary>A flipbook animation: a sequence of sprites shown at a fixed rate.</summary>
 public sealed record SpriteClip(string Name, Sprite[] Pictures, float PicturesASecond = 12, bool Loop = false);
 
-/// <summary>Plays clips of whole pictures in the sprite or image of its object, on game time.</summary>
+/// <summary>
+/// Plays flipbook animations on its object's <see cref="SpriteRenderer"/> or <see cref="Image"/>, in game time.
+/// </summary>
 public sealed class SpriteAnimator : Component
 {
     SpriteClip? _clip;
-    double _begun;
+    double _startTime;
 
-    /// <summary>Played by their place in this list or by their names.</summary>
+    /// <summary>The clips that can be played, by index or by name.</summary>
     public List<SpriteClip> Clips { get; set; } = [];
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Raised when a clip that doesn't loop has shown its last picture for its time.</summary>
+    /// <summary>Raised when a non-looping clip has shown its last sprite for the full duration.</summary>
     public Signal Ended { get; } = new();
 
     public void Play(int clip)
     {
-        (_clip, _begun, IsPlaying) = (Clips[clip], World.Time.Now, true);
+        (_clip, _startTime, IsPlaying) = (Clips[clip], World.Time.Now, true);
         Show(clip, 0);
     }
 
-    /// <summary>Does nothing when there is no clip of that name.</summary>
+    /// <summary>Plays the named clip from its start. Does nothing if there is no such clip.</summary>
     public void Play(string name)
     {
         if (Clips.FindIndex(clip => clip.Name == name) is >= 0 and var found)
             Play(found);
     }
 
-    /// <summary>Stays at the picture that shows.</summary>
+    /// <summary>Stops playback and keeps the current sprite.</summary>
     public void Stop() => IsPlaying = false;
 
-    /// <summary>One picture of a clip, for those who keep the time themselves.</summary>
-    public void Show(int clip, int picture) => Show(Clips[clip].Pictures[picture]);
+    /// <summary>Shows one sprite of a clip, for callers that do their own timing.</summary>
+    public void Show(int clip, int index) => Show(Clips[clip].Pictures[index]);
 
     protected internal override void OnAnimate()
     {
         if (!IsPlaying)
             return;
-        var pictures = _clip!.Pictures;
-        var number = (int)((World.Time.Now - _begun + Clock.Tolerance) * _clip.PicturesASecond);
-        if (number < pictures.Length || _clip.Loop)
+        var sprites = _clip!.Pictures;
+        var index = (int)((World.Time.Now - _startTime + Clock.Tolerance) * _clip.PicturesASecond);
+        if (index < sprites.Length || _clip.Loop)
         {
-            Show(pictures[number % pictures.Length]);
+            Show(sprites[index % sprites.Length]);
             return;
         }
         IsPlaying = false;
-        Show(pictures[^1]);
+        Show(sprites[^1]);
         Ended.Raise();
     }
 
-    void Show(Sprite picture)
+    void Show(Sprite sprite)
     {
-        if (Object.Get<SpriteRenderer>() is { } sprite)
-            sprite.Sprite = picture;
+        if (Object.Get<SpriteRenderer>() is { } renderer)
+            renderer.Sprite = sprite;
         else if (Object.Get<Image>() is { } image)
-            image.Sprite = picture;
+            image.Sprite = sprite;
     }
 }

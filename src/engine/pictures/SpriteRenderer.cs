@@ -2,17 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows a sprite at its object's place in the world.</summary>
+/// <summary>Draws a sprite with its object's transform.</summary>
 public sealed class SpriteRenderer : Drawable
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Width and height in the object's units, kept when the sprite changes; none for the sprite's own size.</summary>
+    /// <summary>
+    /// Width and height in local units, kept when the sprite changes. If null, the sprite's own size is used.
+    /// </summary>
     public Vector2? Size { get; set; }
 
     public bool FlipX { get; set; }
 
-    /// <summary>The rectangle that it covers in the object's own space.</summary>
+    /// <summary>The rectangle that the sprite covers in local space, ignoring <see cref="FlipX"/>.</summary>
     public Rect Bounds
     {
         get
@@ -23,13 +25,13 @@ public sealed class SpriteRenderer : Drawable
         }
     }
 
-    /// <summary>The same, from right to left when it is flipped.</summary>
+    /// <summary><see cref="Bounds"/>, mirrored (with a negative width) if <see cref="FlipX"/> is set.</summary>
     internal Rect Area =>
-        Bounds is var place && FlipX ? new Rect(-place.X, place.Y, -place.Width, place.Height) : place;
+        Bounds is var bounds && FlipX ? new Rect(-bounds.X, bounds.Y, -bounds.Width, bounds.Height) : bounds;
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         if (Sprite.Exists() && Color.A > 0)
-            painter.Quad(Object.ToWorld, Area, Sprite.TexturePlace, ShownColor, Sprite.Texture, Material);
+            context.Quad(Object.ToWorld, Area, Sprite.TexturePlace, ShownColor, Sprite.Texture, Material);
     }
 }

@@ -2,26 +2,40 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Many sprites that never move, drawn as one in the order in which they came: for scenery.</summary>
+/// <summary>
+/// Draws many sprites that don't move relative to each other as one drawable, in the order in which they were added.
+/// Used for scenery.
+/// </summary>
 public sealed class StillSprites : Drawable
 {
     [Authored]
-    readonly List<Still> _sprites = [];
+    readonly List<Entry> _sprites = [];
 
-    readonly record struct Still(Sprite Sprite, Matrix4x4 Place, Rect Area, Color Color, Material? Material);
+    readonly record struct Entry(Sprite Sprite, Matrix4x4 LocalMatrix, Rect Area, Color Color, Material? Material);
 
-    /// <summary>Takes over how a sprite looks and where it stands beside this object. Its own object can go.</summary>
-    public void Add(SpriteRenderer shown)
+    /// <summary>
+    /// Copies a renderer's sprite, colour, material and transform (relative to this object) into the batch. The
+    /// renderer can be destroyed afterwards.
+    /// </summary>
+    public void Add(SpriteRenderer renderer)
     {
-        if (shown.Sprite is { } sprite && Matrix4x4.Invert(Object.ToWorld, out var back))
-            _sprites.Add(new Still(sprite, shown.Object.ToWorld * back, shown.Area, shown.Color, shown.Material));
+        if (renderer.Sprite is { } sprite && Matrix4x4.Invert(Object.ToWorld, out var worldToLocal))
+            _sprites.Add(
+                new Entry(
+                    sprite,
+                    renderer.Object.ToWorld * worldToLocal,
+                    renderer.Area,
+                    renderer.Color,
+                    renderer.Material
+                )
+            );
     }
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         var tint = ShownColor;
-        foreach (var (sprite, place, area, color, material) in _sprites)
+        foreach (var (sprite, local, area, color, material) in _sprites)
             if (sprite.Exists())
-                painter.Quad(place * Object.ToWorld, area, sprite.TexturePlace, color * tint, sprite.Texture, material);
+                context.Quad(local * Object.ToWorld, area, sprite.TexturePlace, color * tint, sprite.Texture, material);
     }
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A picture in memory: straight alpha, four bytes a pixel (red, green, blue, opacity), top row first.
-/// The screen uploads it when it is first drawn and again whenever <see cref="Version"/> has moved on.
+/// An RGBA image with 8 bits per channel, straight alpha, top row first. The render backend uploads it on first use and
+/// whenever <see cref="Version"/> changes.
 /// </summary>
 public class Texture : Thing
 {
@@ -21,28 +21,34 @@ public class Texture : Thing
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>None for what only the screen knows, such as the picture of a camera.</summary>
+    /// <summary>
+    /// The pixel data. Null after <see cref="Release"/> and for textures that exist only on the GPU, such as render
+    /// textures.
+    /// </summary>
     public byte[]? Pixels { get; private set; }
 
-    /// <summary>Moves on with each change of the pixels.</summary>
+    /// <summary>Incremented whenever the pixels change.</summary>
     public int Version { get; private set; }
 
+    /// <summary>True for linear filtering, false for nearest-neighbour.</summary>
     public bool Smooth { get; init; } = true;
 
-    /// <summary>Smaller copies for drawing it much reduced without flicker.</summary>
+    /// <summary>If true, mipmaps are generated, so that the texture doesn't flicker when drawn much smaller.</summary>
     public bool Mipmaps { get; init; }
 
-    /// <summary>Repeats beyond its edges instead of stretching the last row.</summary>
+    /// <summary>If true, UVs outside 0 to 1 wrap around; otherwise they are clamped to the edge.</summary>
     public bool Repeat { get; init; }
 
-    /// <summary>What the screen keeps for this texture.</summary>
+    /// <summary>The render backend's GPU resource for this texture.</summary>
     [NotAuthored]
     public object? ScreenHandle { get; set; }
 
-    /// <summary>Tells the screen that the pixels have been written to.</summary>
+    /// <summary>
+    /// Makes the render backend upload the pixels again. Call it after writing to <see cref="Pixels"/>.
+    /// </summary>
     public void Changed() => Version++;
 
-    /// <summary>Shows pixels that were drawn aside, and hands over its own ones to be drawn on next.</summary>
+    /// <summary>Swaps the texture's pixel buffer with the caller's, for double buffering.</summary>
     internal void Exchange(ref byte[] pixels)
     {
         if (Pixels is null)
@@ -51,7 +57,7 @@ public class Texture : Thing
         Changed();
     }
 
-    /// <summary>Frees the picture. Whoever still shows it shows nothing.</summary>
+    /// <summary>Frees the texture. Renderers that still use it draw nothing.</summary>
     public void Release()
     {
         IsDestroyed = true;

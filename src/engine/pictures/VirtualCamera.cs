@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A view that a camera can take. Of those that are on, the director shows the one with the highest priority, and of
-/// equals the one that was switched on last.
+/// A viewpoint that a <see cref="CameraDirector"/> can move the real camera to. The enabled virtual camera with the
+/// highest priority wins; on a tie, the one enabled last.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
@@ -12,16 +12,18 @@ public sealed class VirtualCamera : Component
 
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>None for a camera that shows interface units.</summary>
+    /// <summary>
+    /// Half the orthographic view height in world units, or null to show one world unit as one UI unit.
+    /// </summary>
     public float? HalfHeight { get; set; }
 
-    /// <summary>Keeps this object in the same place of the picture.</summary>
+    /// <summary>If set, the virtual camera follows this object at <see cref="FollowOffset"/>.</summary>
     public SceneObject? Follow { get; set; }
 
-    /// <summary>From what it follows to itself.</summary>
+    /// <summary>Offset from the followed object to the virtual camera, in world space.</summary>
     public Vector3 FollowOffset { get; set; }
 
-    /// <summary>It follows no further than to the rim of this area, in world units.</summary>
+    /// <summary>If set, the camera's x and y are clamped to this world-space rectangle while it follows.</summary>
     public Rect? FollowArea { get; set; }
 
     internal override void Switched(bool on) => World.Drawing.Switch(this, on);
@@ -31,23 +33,23 @@ public sealed class VirtualCamera : Component
         get
         {
             if (Follow.Exists())
-                Object.Position = Within(FollowArea, Follow.Position + FollowOffset);
+                Object.Position = ClampTo(FollowArea, Follow.Position + FollowOffset);
             return new View(Object.Position, Object.Rotation, FieldOfView, HalfHeight);
         }
     }
 
-    static Vector3 Within(Rect? area, Vector3 place) =>
-        area is { } rect ? new Vector3(Vector2.Clamp(place.AsVector2(), rect.Min, rect.Max), place.Z) : place;
+    static Vector3 ClampTo(Rect? area, Vector3 position) =>
+        area is { } rect ? new Vector3(Vector2.Clamp(position.AsVector2(), rect.Min, rect.Max), position.Z) : position;
 }
 
-/// <summary>Where a camera stands, how it is turned and how much it sees.</summary>
+/// <summary>A camera's position, rotation and projection size: the values that a blend interpolates.</summary>
 readonly record struct View(Vector3 Position, Quaternion Rotation, float FieldOfView, float? HalfHeight)
 {
-    public static View Between(View from, View to, float share) =>
+    public static View Between(View from, View to, float t) =>
         new(
-            Vector3.Lerp(from.Position, to.Position, share),
-            Quaternion.Slerp(from.Rotation, to.Rotation, share),
-            float.Lerp(from.FieldOfView, to.FieldOfView, share),
-            from.HalfHeight is { } a && to.HalfHeight is { } b ? float.Lerp(a, b, share) : to.HalfHeight
+            Vector3.Lerp(from.Position, to.Position, t),
+            Quaternion.Slerp(from.Rotation, to.Rotation, t),
+            float.Lerp(from.FieldOfView, to.FieldOfView, t),
+            from.HalfHeight is { } a && to.HalfHeight is { } b ? float.Lerp(a, b, t) : to.HalfHeight
         );
 }

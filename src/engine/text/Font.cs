@@ -1,22 +1,21 @@
 namespace Engine;
 
 /// <summary>
-/// A typeface from a .ttf, .otf or .ttc file, with others that stand in for letters it lacks. Made by whoever knows
-/// the game's fonts; the file is opened when the first text asks for it.
+/// A typeface from a .ttf, .otf or .ttc file, with fallback fonts for missing glyphs. The file is opened on first use.
 /// </summary>
 public sealed class Font : Thing
 {
-    /// <summary>So many letters are remembered as shaped texts before they are forgotten together.</summary>
-    const int MostRemembered = 100_000;
+    /// <summary>The shaping cache is cleared when its texts total more characters than this.</summary>
+    const int MaxCachedCharacters = 100_000;
 
     readonly Font[] _fallbacks;
     readonly Dictionary<string, ShapedText> _shaped = [];
-    int _remembered;
+    int _cachedCharacters;
     bool _opened;
 
-    /// <param name="path">The file.</param>
-    /// <param name="index">Which face of a .ttc file.</param>
-    /// <param name="fallbacks">Asked in this order for letters that the file lacks.</param>
+    /// <param name="path">Path of the font file.</param>
+    /// <param name="index">Index of the face in a .ttc file.</param>
+    /// <param name="fallbacks">Fonts to try, in order, for characters that this font lacks.</param>
     public Font(string path, int index = 0, params ReadOnlySpan<Font> fallbacks)
     {
         Path = path;
@@ -28,16 +27,16 @@ public sealed class Font : Thing
     public string Path { get; }
     public int Index { get; }
 
-    /// <summary>From the baseline up to the top of a line, as a share of the size.</summary>
+    /// <summary>Distance from the baseline to the top of a line, as a fraction of the font size.</summary>
     public float Ascent => Face?.Ascent ?? 0.8f;
 
-    /// <summary>From the baseline down to the bottom of a line, as a share of the size.</summary>
+    /// <summary>Distance from the baseline to the bottom of a line, as a fraction of the font size.</summary>
     public float Descent => Face?.Descent ?? 0.2f;
 
-    /// <summary>From one baseline to the next, as a share of the size.</summary>
+    /// <summary>Distance between baselines, as a fraction of the font size.</summary>
     public float LineHeight => Face?.LineHeight ?? 1;
 
-    /// <summary>None when the file is missing or damaged.</summary>
+    /// <summary>The opened font file, or null if it is missing or damaged.</summary>
     internal FontFace? Face
     {
         get
@@ -54,24 +53,26 @@ public sealed class Font : Thing
 
     internal ShapedText Shape(string text)
     {
-        if (_shaped.TryGetValue(text, out var known))
-            return known;
-        _remembered += text.Length;
-        if (_remembered > MostRemembered)
+        if (_shaped.TryGetValue(text, out var cached))
+            return cached;
+        _cachedCharacters += text.Length;
+        if (_cachedCharacters > MaxCachedCharacters)
         {
             _shaped.Clear();
-            _remembered = text.Length;
+            _cachedCharacters = text.Length;
         }
         return _shaped[text] = new ShapedText(this, text);
     }
 
-    /// <summary>The first font that has the whole letter with its marks; this one when none has.</summary>
-    internal Font FontFor(ReadOnlySpan<char> letter)
+    /// <summary>
+    /// Returns the first of this font and its fallbacks that covers a grapheme cluster, or this font if none does.
+    /// </summary>
+    internal Font FontFor(ReadOnlySpan<char> grapheme)
     {
-        if (Face is null || Face.Has(letter))
+        if (Face is null || Face.Has(grapheme))
             return this;
         foreach (var font in _fallbacks)
-            if (font.Face?.Has(letter) == true)
+            if (font.Face?.Has(grapheme) == true)
                 return font;
         return this;
     }

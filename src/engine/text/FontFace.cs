@@ -6,10 +6,10 @@ using ShapingFont = HarfBuzzSharp.Font;
 
 namespace Engine;
 
-/// <summary>The open file behind a <see cref="Font"/>: which letters it has, where they go, and how they look.</summary>
+/// <summary>The opened file of a <see cref="Font"/>. Provides glyph coverage, shaping and outlines.</summary>
 sealed class FontFace
 {
-    // Joined letters would cost a Turkish i its dot and a text field its place between the two.
+    // Ligatures are off: "fi" would drop the dot of a Turkish i and leave no caret position between the letters.
     static readonly Feature[] _features =
     [
         new(Tag.Parse("liga"), 0, 0, uint.MaxValue),
@@ -38,24 +38,24 @@ sealed class FontFace
     public float Descent { get; }
     public float LineHeight { get; }
 
-    /// <summary>None when there is no such file or face, or when it is damaged.</summary>
+    /// <summary>Opens a face of a font file. Returns null if the file or face is missing or damaged.</summary>
     public static FontFace? Open(string path, int index)
     {
         var typeface = SKTypeface.FromFile(path, index);
         if (typeface is null || typeface.GlyphCount == 0)
             return null;
-        // Mapped, not read: the Chinese one has 20 MB, of which a game sees a few pages.
+        // Memory-mapped, because the Chinese font is 20 MB and only a few pages of it are ever used.
         var file = SKData.Create(path);
         using var blob = new Blob(file.Data, (int)file.Size, MemoryMode.ReadOnly, file.Dispose);
         using var face = new Face(blob, index);
         return face.GlyphCount == 0 ? null : new FontFace(typeface, face);
     }
 
-    /// <summary>Whether one letter with its marks can be written, as it stands or joined to a single glyph.</summary>
-    public bool Has(ReadOnlySpan<char> letter)
+    /// <summary>True if the face can render a grapheme cluster, with separate marks or as a composed glyph.</summary>
+    public bool Has(ReadOnlySpan<char> grapheme)
     {
         var joined = 0u;
-        foreach (var rune in letter.EnumerateRunes())
+        foreach (var rune in grapheme.EnumerateRunes())
         {
             var code = (uint)rune.Value;
             if (joined == 0)
@@ -71,47 +71,49 @@ sealed class FontFace
     bool HasGlyph(uint code) => _shaping.TryGetNominalGlyph(code, out _);
 
     /// <summary>
-    /// Adds the glyphs of a part of a text from a place on the line on, and writes down where each of its characters
-    /// ends. Everything is counted in ems. Returns the place reached.
+    /// Shapes a range of text starting at pen position <paramref name="x"/>. Appends its glyphs, stores each
+    /// character's end position in <paramref name="ends"/> and returns the new pen position. Positions are in ems.
     /// </summary>
     public float Shape(Font font, string text, int start, int length, float x, List<ShapedGlyph> glyphs, float[] ends)
     {
         _buffer.ClearContents();
         _buffer.AddUtf16(text, start, length);
-        // The machine's own language must not choose the letters' forms.
+        // A fixed language, so that glyph forms don't depend on the system locale.
         _buffer.Language = _language;
         _buffer.Direction = Direction.LeftToRight;
         _buffer.GuessSegmentProperties();
         _shaping.Shape(_buffer, _features);
         var infos = _buffer.GetGlyphInfoSpan();
-        var places = _buffer.GetGlyphPositionSpan();
+        var positions = _buffer.GetGlyphPositionSpan();
         var at = start;
         for (var i = 0; i < infos.Length; i++)
         {
-            // Characters without a glyph of their own end where the glyph before them does.
+            // Characters without a glyph of their own end where the preceding glyph ends.
             for (var character = (int)infos[i].Cluster; at < character; at++)
                 ends[at] = x;
             if (!char.IsWhiteSpace(text[at]))
             {
-                var glyphX = x + places[i].XOffset / _unitsPerEm;
+                var glyphX = x + positions[i].XOffset / _unitsPerEm;
                 glyphs.Add(
-                    new ShapedGlyph(font, (ushort)infos[i].Codepoint, at, glyphX, places[i].YOffset / _unitsPerEm)
+                    new ShapedGlyph(font, (ushort)infos[i].Codepoint, at, glyphX, positions[i].YOffset / _unitsPerEm)
                 );
             }
-            x += places[i].XAdvance / _unitsPerEm;
+            x += positions[i].XAdvance / _unitsPerEm;
         }
         for (; at < start + length; at++)
             ends[at] = x;
         return x;
     }
 
-    /// <summary>The outline of a glyph at a size in pixels, y down, moved right by a part of a pixel.</summary>
-    public SKPath? Outline(ushort glyph, float size, float right)
+    /// <summary>
+    /// Returns a glyph's outline (y down) at a pixel size, shifted right by a subpixel offset. Null for an empty glyph.
+    /// </summary>
+    public SKPath? Outline(ushort glyph, float size, float offsetX)
     {
         var path = _drawing.GetGlyphPath(glyph);
         if (path is null || path.IsEmpty)
             return null;
-        path.Transform(SKMatrix.CreateScaleTranslation(size / _unitsPerEm, size / _unitsPerEm, right, 0));
+        path.Transform(SKMatrix.CreateScaleTranslation(size / _unitsPerEm, size / _unitsPerEm, offsetX, 0));
         return path;
     }
 }

@@ -3,56 +3,62 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The glyphs that the screen has needed lately, drawn white into shared textures at the sizes they were seen in.
-/// Owned by whoever draws the interface, who tells it of each frame.
+/// Rasterises glyphs on demand, in white and at their on-screen size, into shared texture pages. The owner calls
+/// <see cref="NextFrame"/> once per frame, so that unused pages can be evicted.
 /// </summary>
 public sealed class GlyphCache(int mostPages = 8)
 {
-    /// <summary>Larger glyphs are drawn at this size and stretched.</summary>
-    const float LargestSize = 400;
+    /// <summary>Maximum raster size in pixels. Larger glyphs are rasterised at this size and scaled up.</summary>
+    const float MaxRasterSize = 400;
 
     readonly List<GlyphPage> _pages = [];
     readonly Dictionary<Key, Glyph> _glyphs = [];
     int _frame;
 
-    /// <summary>Textures that nothing drew from since the frame before the last may now go.</summary>
+    /// <summary>Starts a new frame. Pages used in neither this frame nor the previous one may be evicted.</summary>
     public void NextFrame() => _frame++;
 
-    /// <summary>Keeps a page for another two frames; false when it is already gone.</summary>
+    /// <summary>Marks a page as used in this frame. Returns false if it has already been evicted.</summary>
     internal bool Keep(GlyphPage page)
     {
         page.LastFrame = _frame;
         return page.Texture.Exists();
     }
 
-    /// <summary>The size in pixels to ask for: nearly the exact one at rest, a rough larger one while it changes.</summary>
+    /// <summary>
+    /// Returns the pixel size to rasterise at: the nearest quarter pixel, or a coarser step upwards while the size is
+    /// changing.
+    /// </summary>
     internal static float DrawnSize(float size, bool changing)
     {
         if (changing)
             size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(size, 8)) * 3) / 3);
-        return MathF.Min(MathF.Round(size * 4) / 4, LargestSize);
+        return MathF.Min(MathF.Round(size * 4) / 4, MaxRasterSize);
     }
 
-    /// <summary>A glyph at a size in pixels, its outline grown by some pixels, moved right by some quarters.</summary>
+    /// <summary>
+    /// Returns a cached glyph, rasterising it if needed. Size and outline width are in pixels;
+    /// <paramref name="quarters"/> is the subpixel offset to the right, in quarter pixels.
+    /// </summary>
     internal Glyph Find(Font font, ushort id, float size, float outline, int quarters)
     {
-        // Even the thinnest outline must not pass for the letter itself.
+        // Rounded up, so that a very thin outline doesn't get the same key as the plain glyph.
         outline = MathF.Ceiling(outline * 4) / 4;
         var key = new Key(font.Id, id, (ushort)(size * 4), (ushort)(outline * 4), (byte)quarters);
         if (!_glyphs.TryGetValue(key, out var glyph))
-            _glyphs[key] = glyph = Draw(font, id, size, outline, quarters);
+            _glyphs[key] = glyph = Rasterize(font, id, size, outline, quarters);
         if (glyph.Page is { } page)
             page.LastFrame = _frame;
         return glyph;
     }
 
-    unsafe Glyph Draw(Font font, ushort id, float size, float outline, int quarters)
+    unsafe Glyph Rasterize(Font font, ushort id, float size, float outline, int quarters)
     {
         using var path = font.Face?.Outline(id, size, quarters / 4f);
         if (path is null)
             return default;
         var bounds = path.TightBounds;
-        // With a clear pixel around it, so that its edge stays smooth when it is stretched or turned.
+        // One pixel of transparent padding keeps the edge smooth when the glyph is scaled or rotated.
         bounds.Inflate(outline + 1, outline + 1);
         var left = (int)MathF.Floor(bounds.Left);
         var top = (int)MathF.Floor(bounds.Top);
@@ -78,25 +84,28 @@ public sealed class GlyphCache(int mostPages = 8)
             surface.Flush();
         }
 
-        var page = PlaceFor(width, height, out var x, out var y);
+        var page = Allocate(width, height, out var x, out var y);
         page.Write(coverage, x, y, width, height);
         return new Glyph(page, x, y, width, height, left, -top);
     }
 
-    GlyphPage PlaceFor(int width, int height, out int x, out int y)
+    GlyphPage Allocate(int width, int height, out int x, out int y)
     {
         foreach (var page in _pages)
             if (page.TryPlace(width, height, out x, out y))
                 return page;
-        DropUnused();
+        EvictUnused();
         var added = new GlyphPage();
         _pages.Add(added);
         added.TryPlace(width, height, out x, out y);
         return added;
     }
 
-    /// <summary>Makes room for a page. What the screen still shows stays, even if that is more than there should be.</summary>
-    void DropUnused()
+    /// <summary>
+    /// Evicts the least recently used pages to make room for a new one. Pages in use are kept, even if that exceeds the
+    /// limit.
+    /// </summary>
+    void EvictUnused()
     {
         while (_pages.Count >= mostPages)
         {
@@ -113,10 +122,12 @@ public sealed class GlyphCache(int mostPages = 8)
 
     readonly record struct Key(int Font, ushort Glyph, ushort SizeQuarters, ushort OutlineQuarters, byte Quarters);
 
-    /// <summary>Where a glyph stands on its page, and how far its upper left corner lies from its place on the line.</summary>
+    /// <summary>
+    /// A glyph's pixel rectangle on its page, and the offset (y up) from the pen position to its upper left corner.
+    /// </summary>
     internal readonly record struct Glyph(GlyphPage? Page, int X, int Y, int Width, int Height, int Left, int Top)
     {
-        /// <summary>Its part of the texture, in shares from the lower left.</summary>
+        /// <summary>The glyph's area on its page, in UVs from the bottom left.</summary>
         public Rect Part =>
             new Rect(
                 (float)X / GlyphPage.Size,

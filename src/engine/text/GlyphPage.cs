@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>One texture of a <see cref="GlyphCache"/>, filled row by row with glyphs of like height.</summary>
+/// <summary>One texture of a <see cref="GlyphCache"/>, packed in rows of glyphs of similar height.</summary>
 sealed class GlyphPage
 {
     public const int Size = 1024;
@@ -13,17 +13,17 @@ sealed class GlyphPage
     public GlyphPage()
     {
         var pixels = new byte[Size * Size * 4];
-        // White where it is clear, too, or smoothed edges would turn grey.
+        // Transparent pixels are white too; otherwise filtering would turn glyph edges grey.
         MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(BitConverter.IsLittleEndian ? 0x00FFFFFF : 0xFFFFFF00);
         Texture = new Texture(Size, Size, pixels, "Glyphs");
     }
 
     public Texture Texture { get; }
 
-    /// <summary>The frame that last drew from it.</summary>
+    /// <summary>The last frame in which the page was used.</summary>
     public int LastFrame { get; set; }
 
-    /// <summary>Finds room for a glyph; false when the page is full.</summary>
+    /// <summary>Reserves space for a glyph. Returns false if the page has no room for it.</summary>
     public bool TryPlace(int width, int height, out int x, out int y)
     {
         foreach (var row in _rows)

@@ -1,36 +1,41 @@
 namespace Engine;
 
-/// <summary>Where a line may end: Latin, Cyrillic and Korean writing at blanks, Chinese between any two signs.</summary>
+/// <summary>
+/// Line-breaking rules. Latin, Cyrillic and Korean text breaks at spaces, Chinese between ideographs, and hyphenated
+/// words after the hyphen.
+/// </summary>
 static class LineBreaks
 {
     const string NeverFirst = "。，、．：；！？）」』】》〉〕］｝”’…—～·・％℃" + "!?:;,.)]}%";
     const string NeverLast = "（「『【《〈〔［｛“‘￥" + "([{$";
 
-    /// <summary>A blank that may end a line; a no-break space is an ordinary letter.</summary>
+    /// <summary>True for whitespace at which a line may break. A no-break space is treated as a letter.</summary>
     public static bool IsBlank(char character) => character is ' ' or '\t' or '\r' or '\u3000' or '\u200B';
 
-    /// <summary>Whether a new line may begin with this character.</summary>
-    public static bool MayBegin(string text, int at)
+    /// <summary>True if a new line may start with the character at this index.</summary>
+    public static bool MayBegin(string text, int index)
     {
-        var before = text[at - 1];
-        var first = text[at];
+        var before = text[index - 1];
+        var first = text[index];
         if (IsBlank(first))
             return false;
-        // French writes a blank before these.
+        // French puts a space before these punctuation marks.
         if (IsBlank(before))
             return first is not ('!' or '?' or ':' or ';');
         if (IsKorean(before) || IsKorean(first))
             return false;
-        if (IsSign(before) || IsSign(first))
+        if (IsIdeographic(before) || IsIdeographic(first))
             return !NeverFirst.Contains(first) && !NeverLast.Contains(before);
-        return before is '-' or '–' or '—' && char.IsLetter(first) && at > 1 && char.IsLetter(text[at - 2]);
+        return before is '-' or '–' or '—' && char.IsLetter(first) && index > 1 && char.IsLetter(text[index - 2]);
     }
 
     static bool IsKorean(char character) =>
         character is >= '\uAC00' and <= '\uD7AF' or >= '\u1100' and <= '\u11FF' or >= '\u3130' and <= '\u318F';
 
-    /// <summary>Chinese signs with their punctuation and wide letters; surrogates are rare signs and pictures.</summary>
-    static bool IsSign(char character) =>
+    /// <summary>
+    /// True for Chinese characters and punctuation, full-width forms, and surrogates (rare ideographs and emoji).
+    /// </summary>
+    static bool IsIdeographic(char character) =>
         character is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF'
         || char.IsSurrogate(character);
 }

@@ -4,24 +4,27 @@ using HarfBuzzSharp;
 
 namespace Engine;
 
-/// <summary>A glyph on an endless line: its font, its character in the text, and its place in ems.</summary>
+/// <summary>
+/// A positioned glyph of a <see cref="ShapedText"/>: its font, glyph id, character index and position in ems.
+/// </summary>
 readonly record struct ShapedGlyph(Font Font, ushort Id, int Character, float X, float Y);
 
 /// <summary>
-/// A text as one endless line, measured in ems, so that it serves every size and width. Kept by its <see cref="Font"/>.
+/// A text shaped as a single unwrapped line. It is measured in ems, so its <see cref="Font"/> caches one instance for
+/// all sizes and widths.
 /// </summary>
 sealed class ShapedText
 {
     readonly float[] _ends;
-    readonly bool[] _letterStarts;
+    readonly bool[] _graphemeStarts;
 
     public ShapedText(Font font, string text)
     {
         _ends = new float[text.Length];
-        _letterStarts = new bool[text.Length];
+        _graphemeStarts = new bool[text.Length];
         var glyphs = new List<ShapedGlyph>(text.Length);
-        // Fonts have no picture of a tab.
-        var written = text.Replace('\t', ' ');
+        // Fonts have no glyph for a tab.
+        var shapingText = text.Replace('\t', ' ');
         var x = 0f;
         Font? runFont = null;
         var runScript = Script.Common;
@@ -29,7 +32,7 @@ sealed class ShapedText
         for (var at = 0; at < text.Length; )
         {
             var length = StringInfo.GetNextTextElementLength(text.AsSpan(at));
-            _letterStarts[at] = true;
+            _graphemeStarts[at] = true;
             if (text[at] is '\n' or '\r')
             {
                 EndRun(at);
@@ -38,20 +41,20 @@ sealed class ShapedText
             }
             else
             {
-                var letter = written.AsSpan(at, length);
-                Rune.DecodeFromUtf16(letter, out var first, out _);
-                // A question mark is as bold as the word before it, whichever font that word needed.
-                var letterFont =
+                var grapheme = shapingText.AsSpan(at, length);
+                Rune.DecodeFromUtf16(grapheme, out var first, out _);
+                // Punctuation uses the font of the preceding word, so that their weights match.
+                var graphemeFont =
                     Rune.GetUnicodeCategory(first) == UnicodeCategory.OtherPunctuation
-                    && runFont?.Face?.Has(letter) == true
+                    && runFont?.Face?.Has(grapheme) == true
                         ? runFont
-                        : font.FontFor(letter);
+                        : font.FontFor(grapheme);
                 var script = UnicodeFunctions.Default.GetScript(first.Value);
                 var anyScript = script == Script.Common || script == Script.Inherited;
-                if (letterFont != runFont || !anyScript && runScript != Script.Common && script != runScript)
+                if (graphemeFont != runFont || !anyScript && runScript != Script.Common && script != runScript)
                 {
                     EndRun(at);
-                    runFont = letterFont;
+                    runFont = graphemeFont;
                     runScript = Script.Common;
                 }
                 if (!anyScript)
@@ -65,16 +68,16 @@ sealed class ShapedText
         void EndRun(int end)
         {
             if (end > runStart && runFont?.Face is { } face)
-                x = face.Shape(runFont, written, runStart, end - runStart, x, glyphs, _ends);
+                x = face.Shape(runFont, shapingText, runStart, end - runStart, x, glyphs, _ends);
             runStart = end;
         }
     }
 
     public ShapedGlyph[] Glyphs { get; }
 
-    /// <summary>Where a character begins; the text's length gives the end of it all.</summary>
+    /// <summary>Returns the x at which a character starts, in ems. The text's length gives the total width.</summary>
     public float Edge(int character) => character == 0 ? 0 : _ends[character - 1];
 
-    /// <summary>Whether a caret may stand before a character: not inside a letter with its marks.</summary>
-    public bool IsLetterStart(int character) => character == _letterStarts.Length || _letterStarts[character];
+    /// <summary>True if a grapheme cluster starts, or the text ends, at this index: a valid caret position.</summary>
+    public bool IsLetterStart(int character) => character == _graphemeStarts.Length || _graphemeStarts[character];
 }

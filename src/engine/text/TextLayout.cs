@@ -18,26 +18,24 @@ public enum VerticalAlign
 }
 
 /// <summary>
-/// A line of a laid out text: its first character, the end of what is seen of it, and the place of its first letter on
-/// the baseline.
+/// One line of a <see cref="TextLayout"/>: its character range without trailing spaces, the start of its baseline, and
+/// its width.
 /// </summary>
 public readonly record struct TextLine(int Start, int End, float X, float Baseline, float Width);
 
-/// <summary>
-/// One glyph to draw: where, from which texture, and from which part of it (shares, counted from the lower left).
-/// </summary>
+/// <summary>One glyph to draw: its rectangle in the layout's box, its texture and its UV rectangle.</summary>
 public readonly record struct GlyphQuad(Rect Area, Texture Texture, Rect Part, bool IsOutline);
 
 /// <summary>
-/// Arranges a text in a box and says where its letters are: in units from the box's lower left corner, y up. Kept by
-/// whatever shows a text; it works only after a change.
+/// Wraps, aligns and shrinks a text to fit a box. Positions are in units from the box's lower left corner, y up. The
+/// layout is recomputed lazily after a property changes.
 /// </summary>
 public sealed class TextLayout(Font font)
 {
     const float FitStep = 0.5f;
 
-    /// <summary>Letters of fewer pixels would look unevenly spaced if each began on a whole one.</summary>
-    const float FineSpacingBelow = 40;
+    /// <summary>Below this pixel size, glyphs get subpixel positions; whole pixels would space them unevenly.</summary>
+    const float SubpixelSizeLimit = 40;
 
     readonly List<TextLine> _lines = [];
     readonly List<GlyphQuad> _quads = [];
@@ -45,12 +43,12 @@ public sealed class TextLayout(Font font)
     ShapedText _shaped = font.Shape("");
     bool _changed = true;
 
-    // What the quads were made for; no cache when they are out of date.
+    // The parameters that the quads were built for. _cache is null while the quads are stale.
     GlyphCache? _cache;
     float _pixelsPerUnit;
     float _sizeOnScreen;
     float _outline;
-    bool _rough;
+    bool _isResizing;
 
     public string Text
     {
@@ -70,7 +68,10 @@ public sealed class TextLayout(Font font)
         set => Change(ref field, value);
     } = 16;
 
-    /// <summary>The text may shrink to this size to fit its box without breaking a word; 0 keeps the size.</summary>
+    /// <summary>
+    /// The smallest font size that the text may shrink to in order to fit the box without splitting a word; 0 disables
+    /// shrinking.
+    /// </summary>
     public float SmallestSize
     {
         get;
@@ -95,21 +96,21 @@ public sealed class TextLayout(Font font)
         set => Change(ref field, value);
     }
 
-    /// <summary>Starts a new line where the box ends. Without it only the text's own line ends count.</summary>
+    /// <summary>If true, lines wrap at the box's width; otherwise they break only at newlines.</summary>
     public bool Wrap
     {
         get;
         set => Change(ref field, value);
     } = true;
 
-    /// <summary>A factor on the font's own distance between lines.</summary>
+    /// <summary>A multiplier for the font's line height.</summary>
     public float LineSpacing
     {
         get;
         set => Change(ref field, value);
     } = 1;
 
-    /// <summary>The size of the letters after fitting.</summary>
+    /// <summary>The font size after shrinking to fit.</summary>
     public float FittedSize
     {
         get
@@ -120,7 +121,7 @@ public sealed class TextLayout(Font font)
         private set;
     }
 
-    /// <summary>The width of the widest line and the height of all.</summary>
+    /// <summary>The width of the widest line and the total height of all lines.</summary>
     public Vector2 Measured
     {
         get
@@ -131,7 +132,7 @@ public sealed class TextLayout(Font font)
         private set;
     }
 
-    /// <summary>At least one, so that a caret has a place in an empty text.</summary>
+    /// <summary>The laid-out lines. Even an empty text has one, so that a caret can be positioned.</summary>
     public ReadOnlySpan<TextLine> Lines
     {
         get
@@ -142,18 +143,18 @@ public sealed class TextLayout(Font font)
     }
 
     /// <summary>
-    /// The glyphs to draw, outlines (as wide as this share of the size) before everything that lies on them. Valid
-    /// until the next call. They are sharp when the box's corner stands on a whole pixel.
+    /// Returns the quads to draw, outlines first; the span is valid until the next call. <paramref name="outline"/> is
+    /// a fraction of the font size. Glyphs are sharp if the box's corner is on a whole pixel.
     /// </summary>
     public ReadOnlySpan<GlyphQuad> Glyphs(GlyphCache cache, float pixelsPerUnit, float outline = 0)
     {
         Update();
         var sizeOnScreen = FittedSize * pixelsPerUnit;
         var isSteady = MathF.Abs(sizeOnScreen - _sizeOnScreen) <= 0.0001f * _sizeOnScreen;
-        if (isSteady && !_rough && cache == _cache && outline == _outline && KeepPages(cache))
+        if (isSteady && !_isResizing && cache == _cache && outline == _outline && TouchPages(cache))
             return CollectionsMarshal.AsSpan(_quads);
         _cache = cache;
-        _rough = !isSteady && _sizeOnScreen > 0;
+        _isResizing = !isSteady && _sizeOnScreen > 0;
         _pixelsPerUnit = pixelsPerUnit;
         _sizeOnScreen = sizeOnScreen;
         _outline = outline;
@@ -167,7 +168,7 @@ public sealed class TextLayout(Font font)
         return CollectionsMarshal.AsSpan(_quads);
     }
 
-    /// <summary>The upright line, without width, where a caret before this character stands.</summary>
+    /// <summary>Returns the zero-width rectangle of a caret before the given character.</summary>
     public Rect Caret(int character)
     {
         Update();
@@ -180,7 +181,7 @@ public sealed class TextLayout(Font font)
         return new Rect(XOf(character, line), bottom, 0, (Font.Ascent + Font.Descent) * FittedSize);
     }
 
-    /// <summary>The character before which a caret stands nearest to a point.</summary>
+    /// <summary>Returns the caret index nearest to a point in the box.</summary>
     public int CharacterAt(Vector2 point)
     {
         Update();
@@ -216,7 +217,7 @@ public sealed class TextLayout(Font font)
         _shaped = Font.Shape(Text);
         var size = FindSize();
         BreakLines(size);
-        PlaceLines(size);
+        AlignLines(size);
         FittedSize = size;
     }
 
@@ -242,23 +243,25 @@ public sealed class TextLayout(Font font)
     float HeightOf(float size) =>
         (Font.Ascent + Font.Descent + (_lines.Count - 1) * Font.LineHeight * LineSpacing) * size;
 
-    /// <summary>Fills the lines, still without their places. False when the box is too narrow for a word.</summary>
+    /// <summary>
+    /// Splits the text into lines without positioning them. Returns false if a word is wider than the box.
+    /// </summary>
     bool BreakLines(float size)
     {
-        // A box as wide as the text was measured must hold it.
-        var room = Box.X / size + 0.001f;
+        // The tolerance lets a text fit a box of exactly its measured width.
+        var maxWidth = Box.X / size + 0.001f;
         var isWideEnough = true;
         _lines.Clear();
         for (var start = 0; ; )
         {
-            var next = Wrap ? EndOfLine(start, room) : EndOfParagraph(start);
+            var next = Wrap ? EndOfLine(start, maxWidth) : EndOfParagraph(start);
             var end = next;
             while (end > start && LineBreaks.IsBlank(Text[end - 1]))
                 end--;
             var width = _shaped.Edge(end) - _shaped.Edge(start);
             _lines.Add(new TextLine(start, end, 0, 0, width * size));
             isWideEnough &=
-                width <= room && (next == Text.Length || Text[next] == '\n' || LineBreaks.MayBegin(Text, next));
+                width <= maxWidth && (next == Text.Length || Text[next] == '\n' || LineBreaks.MayBegin(Text, next));
             if (next == Text.Length)
                 return isWideEnough;
             start = Text[next] == '\n' ? next + 1 : next;
@@ -271,8 +274,11 @@ public sealed class TextLayout(Font font)
         return end < 0 ? Text.Length : end;
     }
 
-    /// <summary>The last place before the room ends where a line may end, or else the last whole letter.</summary>
-    int EndOfLine(int start, float room)
+    /// <summary>
+    /// Returns where a wrapped line ends: at the last break opportunity that fits or, if there is none, between
+    /// grapheme clusters.
+    /// </summary>
+    int EndOfLine(int start, float maxWidth)
     {
         var from = _shaped.Edge(start);
         var lastBreak = start;
@@ -280,7 +286,7 @@ public sealed class TextLayout(Font font)
         {
             if (at > start && _shaped.IsLetterStart(at) && LineBreaks.MayBegin(Text, at))
                 lastBreak = at;
-            if (_shaped.Edge(at + 1) - from <= room || LineBreaks.IsBlank(Text[at]))
+            if (_shaped.Edge(at + 1) - from <= maxWidth || LineBreaks.IsBlank(Text[at]))
                 continue;
             if (lastBreak > start)
                 return lastBreak;
@@ -291,7 +297,7 @@ public sealed class TextLayout(Font font)
         return EndOfParagraph(start);
     }
 
-    void PlaceLines(float size)
+    void AlignLines(float size)
     {
         var height = HeightOf(size);
         var baseline =
@@ -318,7 +324,7 @@ public sealed class TextLayout(Font font)
         Measured = new Vector2(widest, height);
     }
 
-    bool KeepPages(GlyphCache cache)
+    bool TouchPages(GlyphCache cache)
     {
         foreach (var page in _pages)
             if (!cache.Keep(page))
@@ -328,10 +334,10 @@ public sealed class TextLayout(Font font)
 
     void AddQuads(GlyphCache cache, float outline)
     {
-        var drawn = GlyphCache.DrawnSize(_sizeOnScreen, _rough);
-        // At rest a glyph's pixels are the screen's; in motion it is stretched and glides between them.
-        var isExact = !_rough && MathF.Abs(drawn - _sizeOnScreen) < 0.2f;
-        var pixel = isExact ? 1 / _pixelsPerUnit : FittedSize / drawn;
+        var rasterSize = GlyphCache.DrawnSize(_sizeOnScreen, _isResizing);
+        // At a steady size, texels map 1:1 to screen pixels; while the size changes, glyphs are scaled and not snapped.
+        var isExact = !_isResizing && MathF.Abs(rasterSize - _sizeOnScreen) < 0.2f;
+        var pixel = isExact ? 1 / _pixelsPerUnit : FittedSize / rasterSize;
         var index = 0;
         foreach (ref readonly var shaped in _shaped.Glyphs.AsSpan())
         {
@@ -343,12 +349,12 @@ public sealed class TextLayout(Font font)
             var quarters = 0;
             if (isExact)
             {
-                var nearest = drawn < FineSpacingBelow ? MathF.Round(x * 4) / 4 : MathF.Round(x);
+                var nearest = rasterSize < SubpixelSizeLimit ? MathF.Round(x * 4) / 4 : MathF.Round(x);
                 x = MathF.Floor(nearest);
                 y = MathF.Round(y);
                 quarters = (int)((nearest - x) * 4);
             }
-            var glyph = cache.Find(shaped.Font, shaped.Id, drawn, outline * drawn, quarters);
+            var glyph = cache.Find(shaped.Font, shaped.Id, rasterSize, outline * rasterSize, quarters);
             if (glyph.Page is not { } page)
                 continue;
             if (!_pages.Contains(page))
