@@ -1,27 +1,28 @@
 namespace Engine;
 
-/// <summary>Which clip an animator plays when. It begins with the first state.</summary>
+/// <summary>The state machine of an <see cref="Animator"/>. The first state is the initial one.</summary>
 public sealed record AnimationGraph(params AnimationState[] States)
 {
-    /// <summary>Changes that are open in every state, and come before the state's own.</summary>
+    /// <summary>Transitions that apply in every state. They are checked before the current state's own.</summary>
     public AnimationChange[] Always { get; init; } = [];
 }
 
-/// <summary>A clip that plays until a change leads on; it is named after the clip unless it says otherwise.</summary>
+/// <summary>A state of an <see cref="AnimationGraph"/>, which plays one clip until a transition is taken.</summary>
 public sealed record AnimationState(string Name, params AnimationChange[] Changes)
 {
+    /// <summary>The name of the clip to play, or null to use the state's name.</summary>
     public string? Clip { get; init; }
 
-    /// <summary>A number of the animator that the clip's pace follows.</summary>
+    /// <summary>The name of an animator number that multiplies the clip's speed, if any.</summary>
     public string? Pace { get; init; }
 }
 
-/// <summary>A way to another state, open when all that it names is so.</summary>
-/// <param name="To">The state that it leads to.</param>
-/// <param name="When">A trigger that was pulled, which this uses up, or a flag that is set.</param>
-/// <param name="Unless">A flag that isn't set.</param>
-/// <param name="AtEnd">Only when the clip has ended or come round.</param>
-/// <param name="Blend">Seconds in which the old pose becomes the new one.</param>
+/// <summary>A transition to another animation state, taken when all of its conditions hold.</summary>
+/// <param name="To">The target state.</param>
+/// <param name="When">A flag that must be set, or a trigger, which the transition consumes.</param>
+/// <param name="Unless">A flag that must not be set.</param>
+/// <param name="AtEnd">If true, the clip must have ended or just completed a loop.</param>
+/// <param name="Blend">Duration of the cross-fade, in seconds.</param>
 public sealed record AnimationChange(
     string To,
     string? When = null,

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Plays the clips of its object as the game tells it by triggers, flags and numbers. A name that its graph doesn't know
-/// does nothing. Hidden, it forgets what it was told; shown again, it begins anew.
+/// Plays clips on its object according to an <see cref="AnimationGraph"/>, driven by triggers, flags and numbers.
+/// Unknown parameter names are ignored. Deactivating the object clears the parameters and resets the state.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -16,27 +16,27 @@ public sealed class Animator : Component
 
     public required AnimationGraph Graph { get; set; }
 
-    /// <summary>Found by their names.</summary>
+    /// <summary>The clips that the graph's states refer to by name.</summary>
     public required List<AnimationClip> Clips { get; set; }
 
-    /// <summary>0 freezes it: no state changes either.</summary>
+    /// <summary>Playback speed multiplier. 0 freezes the animator, including its transitions.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Runs on while the game is paused, as the interface does.</summary>
+    /// <summary>If true, the animator uses real time and keeps running while the game is paused.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>Raised by each clip event with its call and its text.</summary>
+    /// <summary>Raised for each clip event, with its method name and argument.</summary>
     public Signal<string, string> Called => _playback.Called;
 
-    /// <summary>The name of the state that it is in.</summary>
+    /// <summary>The name of the current state, or "" if the animator hasn't started.</summary>
     public string State => _state?.Name ?? "";
 
-    /// <summary>Asks once for a change; it is kept until some change uses it up.</summary>
+    /// <summary>Sets a trigger. It stays set until a transition consumes it.</summary>
     public void Trigger(string name) => _triggers.Add(name);
 
     public void ClearTrigger(string name) => _triggers.Remove(name);
 
-    /// <summary>Sets a flag, which may have the name of a trigger.</summary>
+    /// <summary>Sets or clears a flag. A flag may share its name with a trigger.</summary>
     public void Set(string name, bool on)
     {
         if (on)
@@ -47,7 +47,7 @@ public sealed class Animator : Component
 
     public void Set(string name, float number) => _numbers[name] = number;
 
-    /// <summary>Goes to a state whatever leads there.</summary>
+    /// <summary>Switches to a state directly, ignoring transitions. Does nothing for an unknown state.</summary>
     public void Play(string state, float blend = 0)
     {
         if (Array.Find(Graph.States, other => other.Name == state) is not { } next)
@@ -59,20 +59,23 @@ public sealed class Animator : Component
             _playback.Stop();
     }
 
-    /// <summary>Moves on at once, as when time has passed: so that copies of one thing don't move in step.</summary>
+    /// <summary>
+    /// Takes a pending transition and advances the animation immediately. Useful for putting copies of an object out of
+    /// phase.
+    /// </summary>
     public void Advance(double seconds)
     {
-        Begin();
+        EnterInitialState();
         if (_state is null)
             return;
-        if (FindOpen(Graph.Always) is { } always)
-            Play(always.To, always.Blend);
-        else if (FindOpen(_state.Changes) is { } own)
-            Play(own.To, own.Blend);
-        _playback.Advance(seconds * (_state.Pace is { } pace ? _numbers.GetValueOrDefault(pace, 1) : 1));
+        if (FindTransition(Graph.Always) is { } fromAnyState)
+            Play(fromAnyState.To, fromAnyState.Blend);
+        else if (FindTransition(_state.Changes) is { } fromCurrent)
+            Play(fromCurrent.To, fromCurrent.Blend);
+        _playback.Advance(seconds * (_state.Pace is { } parameter ? _numbers.GetValueOrDefault(parameter, 1) : 1));
     }
 
-    protected internal override void OnEnabled() => Begin();
+    protected internal override void OnEnabled() => EnterInitialState();
 
     protected internal override void OnAnimate()
     {
@@ -91,26 +94,26 @@ public sealed class Animator : Component
         _numbers.Clear();
     }
 
-    void Begin()
+    void EnterInitialState()
     {
         if (_state is null && Graph.States.Length > 0)
             Play(Graph.States[0].Name);
     }
 
-    AnimationChange? FindOpen(AnimationChange[] changes)
+    AnimationChange? FindTransition(AnimationChange[] transitions)
     {
-        foreach (var change in changes)
+        foreach (var transition in transitions)
         {
-            if (change.AtEnd && !_playback.HasEnded)
+            if (transition.AtEnd && !_playback.HasEnded)
                 continue;
-            if (change.Unless is { } unless && _flags.Contains(unless))
+            if (transition.Unless is { } unless && _flags.Contains(unless))
                 continue;
-            var pulled = change.When is { } when && _triggers.Remove(when);
-            if (change.When is { } flag && !pulled && !_flags.Contains(flag))
+            var isTriggered = transition.When is { } when && _triggers.Remove(when);
+            if (transition.When is { } flag && !isTriggered && !_flags.Contains(flag))
                 continue;
-            // A flag that stays set doesn't begin its state again and again; a trigger does.
-            if (pulled || change.To != _state!.Name)
-                return change;
+            // A trigger restarts the current state; a flag that stays set doesn't.
+            if (isTriggered || transition.To != _state!.Name)
+                return transition;
         }
         return null;
     }

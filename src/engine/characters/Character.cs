@@ -3,33 +3,33 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A drawn character. Its parts are objects below its own, found by name and free to be moved or to carry something;
-/// it paints them itself, in the order in which it was drawn, so that nothing comes between them.
+/// A 2D cut-out character. Its parts are ordinary descendant objects that can be animated and carry attachments. The
+/// character draws all their sprites itself, in the source drawing's order, so nothing sorts between them.
 /// </summary>
 public sealed class Character : Drawable
 {
-    /// <summary>The part that holds all others and stands between the feet.</summary>
+    /// <summary>The name of the root part, whose pivot is between the feet.</summary>
     public const string Whole = "whole";
 
-    /// <summary>How near something has to be, in interface units, for the eyes not to be turned all the way.</summary>
-    const float NearSight = 60;
+    /// <summary>Distance in UI units from which a look target moves the pupils by their full range.</summary>
+    const float FullLookDistance = 60;
 
     public required CharacterData Data { get; set; }
 
     public required Atlas Atlas { get; set; }
 
-    /// <summary>One for each of the data's parts.</summary>
+    /// <summary>The part objects, in the order of <see cref="CharacterData.Parts"/>.</summary>
     [Authored]
     SceneObject[] _parts = [];
 
     [Authored]
     bool _facesLeft;
 
-    Picture[] _pictures = [];
+    PartSprite[] _sprites = [];
     CanvasGroup?[] _groups = [];
     int _treeVersion = -1;
 
-    /// <summary>They are drawn facing right.</summary>
+    /// <summary>If true, the character is mirrored. The artwork faces right.</summary>
     public bool FacesLeft
     {
         get => _facesLeft;
@@ -37,11 +37,11 @@ public sealed class Character : Drawable
         {
             _facesLeft = value;
             if (_parts.Length > 0)
-                Turn();
+                ApplyFacing();
         }
     }
 
-    /// <summary>A part such as "near-arm"; none when this character has no such part.</summary>
+    /// <summary>Returns the part with this name, such as "near-arm", or null if there is none.</summary>
     public SceneObject? Part(string name)
     {
         foreach (var part in _parts)
@@ -54,29 +54,29 @@ public sealed class Character : Drawable
     {
         if (_parts.Length == 0)
             BuildParts();
-        var pictures = new List<Picture>();
+        var sprites = new List<PartSprite>();
         for (var i = 0; i < Data.Parts.Length; i++)
-            foreach (var picture in Data.Parts[i].Pictures)
-                if (Atlas.Find(picture.Sprite) is { } sprite)
-                    pictures.Add(new Picture(i, picture.Order, sprite));
+            foreach (var entry in Data.Parts[i].Pictures)
+                if (Atlas.Find(entry.Sprite) is { } sprite)
+                    sprites.Add(new PartSprite(i, entry.Order, sprite));
                 else
-                    World.Log.Error($"{Atlas.Name} has no picture \"{picture.Sprite}\" for {this}");
-        if (pictures.Count == 0)
-            pictures.Add(new Picture(0, 0, Sprite.OfChecks()));
-        _pictures = [.. pictures.OrderBy(static picture => picture.Order)];
+                    World.Log.Error($"{Atlas.Name} has no sprite \"{entry.Sprite}\" for {this}");
+        if (sprites.Count == 0)
+            sprites.Add(new PartSprite(0, 0, Sprite.OfChecks()));
+        _sprites = [.. sprites.OrderBy(static entry => entry.Order)];
     }
 
     void BuildParts()
     {
-        // Its own object is the game's to move and "whole" the clips'; facing left needs one between them.
+        // The game moves the character's object and clips move the root part, so mirroring needs an object in between.
         var facing = new SceneObject("facing");
         var parts = new Dictionary<string, (SceneObject Part, Vector2 Pivot)>();
         foreach (var data in Data.Parts)
         {
-            var (parent, from) = parts.GetValueOrDefault(data.Parent, (facing, Vector2.Zero));
+            var (parent, parentPivot) = parts.GetValueOrDefault(data.Parent, (facing, Vector2.Zero));
             var part = new SceneObject(
                 parts.Count == 0 ? Whole : data.Name,
-                at: new Vector3(data.Pivot - from, 0),
+                at: new Vector3(data.Pivot - parentPivot, 0),
                 active: data.Visible
             );
             parent.Add(part);
@@ -84,13 +84,13 @@ public sealed class Character : Drawable
         }
         _parts = [.. parts.Values.Select(static entry => entry.Part)];
         Object.Add(facing);
-        Turn();
+        ApplyFacing();
     }
 
-    void Turn() => _parts[0].Parent!.LocalScale = new Vector3(_facesLeft ? -1 : 1, 1, 1);
+    void ApplyFacing() => _parts[0].Parent!.LocalScale = new Vector3(_facesLeft ? -1 : 1, 1, 1);
 
-    /// <summary>Turns the eyes towards a place in the world, or straight ahead again.</summary>
-    public void LookAt(Vector3? place)
+    /// <summary>Moves the pupils towards a world position, or back to rest for null.</summary>
+    public void LookAt(Vector3? worldPosition)
     {
         for (var i = 0; i < _parts.Length; i++)
         {
@@ -98,37 +98,37 @@ public sealed class Character : Drawable
             if (data.Reach == Vector2.Zero || !_parts[i].Exists())
                 continue;
             var eye = _parts[i].Parent!;
-            var at = data.Pivot - Data.Parts[Array.IndexOf(_parts, eye)].Pivot;
-            if (place is { } target)
+            var position = data.Pivot - Data.Parts[Array.IndexOf(_parts, eye)].Pivot;
+            if (worldPosition is { } target)
             {
-                var way = eye.PointFromWorld(target);
-                var direction = new Vector2(way.X, way.Y) / NearSight;
-                at = direction / MathF.Max(1, direction.Length()) * data.Reach;
+                var local = eye.PointFromWorld(target);
+                var direction = new Vector2(local.X, local.Y) / FullLookDistance;
+                position = direction / MathF.Max(1, direction.Length()) * data.Reach;
             }
-            _parts[i].LocalPosition = new Vector3(at, 0);
+            _parts[i].LocalPosition = new Vector3(position, 0);
         }
     }
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         if (Color.A <= 0)
             return;
-        FindGroups();
-        var whole = ShownColor;
-        foreach (var picture in _pictures)
+        RefreshGroups();
+        var baseColor = ShownColor;
+        foreach (var entry in _sprites)
         {
-            var part = _parts[picture.Part];
-            if (!part.ActiveInTree || !picture.Sprite.Texture.Exists())
+            var part = _parts[entry.Part];
+            if (!part.ActiveInTree || !entry.Sprite.Texture.Exists())
                 continue;
-            var color = whole;
-            for (var group = _groups[picture.Part]; group is not null && group != Group; group = group.Outer)
+            var color = baseColor;
+            for (var group = _groups[entry.Part]; group is not null && group != Group; group = group.Outer)
                 color.A *= group.Enabled ? group.Alpha : 1;
-            painter.Quad(part.ToWorld, picture.Place, picture.TexturePlace, color, picture.Sprite.Texture, Material);
+            context.Quad(part.ToWorld, entry.Bounds, entry.Uvs, color, entry.Sprite.Texture, Material);
         }
     }
 
-    /// <summary>A part fades like anything else: by a group on it or above it.</summary>
-    void FindGroups()
+    /// <summary>Caches each part's nearest <see cref="CanvasGroup"/>, which fades the part.</summary>
+    void RefreshGroups()
     {
         if (_treeVersion == World.TreeVersion)
             return;
@@ -139,13 +139,13 @@ public sealed class Character : Drawable
             _groups[i] = _parts[i].GetAbove<CanvasGroup>();
     }
 
-    readonly struct Picture(int part, int order, Sprite sprite)
+    readonly struct PartSprite(int part, int order, Sprite sprite)
     {
         public readonly int Part = part;
         public readonly int Order = order;
         public readonly Sprite Sprite = sprite;
-        public readonly Rect TexturePlace = sprite.TexturePlace;
-        public readonly Rect Place = new(
+        public readonly Rect Uvs = sprite.TexturePlace;
+        public readonly Rect Bounds = new(
             -sprite.Pivot.X * sprite.Size.X,
             -sprite.Pivot.Y * sprite.Size.Y,
             sprite.Size.X,

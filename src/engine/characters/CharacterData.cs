@@ -3,20 +3,20 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A character as it was drawn, before anything moves: its joined parts, each parent before its children.
-/// The pictures are in the atlas of the same name, in both sizes ("rennic_1x", "rennic_2x").
+/// A character's parts in their rest pose, parents before children. The sprites are in the atlases of the same name
+/// ("rennic_1x", "rennic_2x").
 /// </summary>
 public sealed record CharacterData(CharacterPart[] Parts)
 {
-    /// <summary>For one that is damaged: a whole without any parts.</summary>
+    /// <summary>Replaces damaged character data: a root part without sprites or children.</summary>
     internal static readonly CharacterData StandIn = new([new(Character.Whole, "", default, true, default, [])]);
 }
 
-/// <summary>Something that turns and moves as one, about its pivot.</summary>
-/// <param name="Parent">The part that takes it along; "" for the first one, which is the whole character.</param>
-/// <param name="Pivot">In interface units from the pivot of the whole, which is between the feet; y up.</param>
-/// <param name="Visible">False for what is shown later, such as a closed eye.</param>
-/// <param name="Reach">How far it may glide from its place, across and up; a pupil has one.</param>
+/// <summary>A rigid part of a character, which moves and rotates about its pivot.</summary>
+/// <param name="Parent">The parent part's name; "" for the root part.</param>
+/// <param name="Pivot">In UI units from the root part's pivot, which is between the feet; y up.</param>
+/// <param name="Visible">False for parts that start inactive, such as a closed eye.</param>
+/// <param name="Reach">How far a pupil may move in x and y to look at something; zero for other parts.</param>
 public sealed record CharacterPart(
     string Name,
     string Parent,
@@ -26,6 +26,7 @@ public sealed record CharacterPart(
     CharacterPicture[] Pictures
 );
 
-/// <param name="Sprite">Its own pivot is that of the part, so it is drawn right there.</param>
-/// <param name="Order">Place in the drawing order of the whole character, from back to front.</param>
+/// <summary>One sprite of a character part.</summary>
+/// <param name="Sprite">The sprite's name in the atlas. Its pivot coincides with the part's.</param>
+/// <param name="Order">Draw order within the whole character, from back to front.</param>
 public sealed record CharacterPicture(string Sprite, int Order);

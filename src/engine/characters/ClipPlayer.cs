@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Plays clips by name on its object, one at a time and only when told: for what needs no animator.</summary>
+/// <summary>Plays one named clip at a time on request. A simpler alternative to <see cref="Animator"/>.</summary>
 public sealed class ClipPlayer : Component
 {
     readonly Playback _playback;
-    bool _isOn;
+    bool _isRunning;
 
     public ClipPlayer() => _playback = new Playback(this);
 
@@ -12,40 +12,42 @@ public sealed class ClipPlayer : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Runs on while the game is paused.</summary>
+    /// <summary>If true, the player uses real time and keeps running while the game is paused.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>Raised by each clip event with its call and its text.</summary>
+    /// <summary>Raised for each clip event, with its method name and argument.</summary>
     public Signal<string, string> Called => _playback.Called;
 
-    public bool IsPlaying => _isOn && _playback.Clip is { } clip && (clip.Loop || !_playback.HasEnded);
+    public bool IsPlaying => _isRunning && _playback.Clip is { } clip && (clip.Loop || !_playback.HasEnded);
 
-    /// <summary>How much of the clip is over, from 0 to 1.</summary>
+    /// <summary>The elapsed fraction of the current clip, from 0 to 1.</summary>
     public float Progress => _playback.Clip is { Length: > 0 } clip ? (float)(_playback.Time / clip.Length) : 0;
 
-    /// <summary>Adds a clip under a name, in place of the one that had it.</summary>
+    /// <summary>Adds a clip under a name, replacing any clip of that name.</summary>
     public void Add(string name, AnimationClip clip)
     {
         Clips.RemoveAll(other => other.Name == name);
         Clips.Add(clip with { Name = name });
     }
 
-    /// <summary>From its start; an unknown name does nothing. Without a name, the first clip.</summary>
+    /// <summary>
+    /// Plays the named clip, or the first clip for null, from its start. Does nothing for an unknown name.
+    /// </summary>
     public void Play(string? name = null)
     {
         if (Find(name) is not { } clip)
             return;
-        _isOn = true;
+        _isRunning = true;
         _playback.Play(clip);
     }
 
-    /// <summary>Leaves everything where it is.</summary>
-    public void Stop() => _isOn = false;
+    /// <summary>Stops playback and keeps the current pose.</summary>
+    public void Stop() => _isRunning = false;
 
-    /// <summary>Shows a clip as it is at a time, while nothing plays.</summary>
+    /// <summary>Stops playback and applies a clip's pose at the given time, without raising its events.</summary>
     public void Show(string name, double seconds)
     {
-        _isOn = false;
+        _isRunning = false;
         if (Find(name) is { } clip)
             _playback.Show(clip, seconds);
     }

@@ -1,54 +1,64 @@
 namespace Engine;
 
-/// <summary>Reads the values between keys.</summary>
+/// <summary>Evaluates keyframe arrays at a given time.</summary>
 static class Keys
 {
-    /// <param name="keys">In order of time.</param>
+    /// <summary>Returns the value at a time, using the next key's ease or else a cubic Hermite spline.</summary>
+    /// <param name="keys">The keys, sorted by time.</param>
     /// <param name="time">Seconds since the clip's start.</param>
-    /// <param name="round">The clip's length when it runs round and round, else 0.</param>
-    public static float At(this ClipKey[] keys, float time, float round)
+    /// <param name="loopLength">The clip's length if it loops, otherwise 0.</param>
+    public static float At(this ClipKey[] keys, float time, float loopLength)
     {
         var next = 0;
         while (next < keys.Length && keys[next].Time <= time)
             next++;
-        if (round <= 0 && next == 0)
+        if (loopLength <= 0 && next == 0)
             return keys[0].Value;
-        if (round <= 0 && next == keys.Length)
+        if (loopLength <= 0 && next == keys.Length)
             return keys[^1].Value;
 
-        var from = keys.Around(next - 1, round);
-        var to = keys.Around(next, round);
+        var from = keys.Wrapped(next - 1, loopLength);
+        var to = keys.Wrapped(next, loopLength);
         var length = to.Time - from.Time;
         if (length <= 0)
             return to.Value;
-        var share = (time - from.Time) / length;
+        var t = (time - from.Time) / length;
         if (to.Ease is { } ease)
-            return from.Value + (to.Value - from.Value) * ease.At(share);
+            return from.Value + (to.Value - from.Value) * ease.At(t);
 
-        var (slopeFrom, slopeTo) = (keys.Slope(next - 1, round) * length, keys.Slope(next, round) * length);
-        var (square, cube) = (share * share, share * share * share);
+        var (slopeFrom, slopeTo) = (keys.Slope(next - 1, loopLength) * length, keys.Slope(next, loopLength) * length);
+        var (square, cube) = (t * t, t * t * t);
         return (2 * cube - 3 * square + 1) * from.Value
-            + (cube - 2 * square + share) * slopeFrom
+            + (cube - 2 * square + t) * slopeFrom
             + (3 * square - 2 * cube) * to.Value
             + (cube - square) * slopeTo;
     }
 
-    /// <summary>Which child shows at a time; before its first key, a round motion still shows its last.</summary>
-    public static string At(this ShownKey[] keys, float time, bool round)
+    /// <summary>
+    /// Returns the name of the active child at a time. Before the first key, a looping clip uses its last key.
+    /// </summary>
+    public static string At(this ShownKey[] keys, float time, bool loop)
     {
-        var shown = keys[round ? ^1 : 0].Child;
+        var active = keys[loop ? ^1 : 0].Child;
         foreach (var key in keys)
             if (key.Time <= time)
-                shown = key.Child;
-        return shown;
+                active = key.Child;
+        return active;
     }
 
-    /// <summary>Level where the motion turns back, so that it never swings beyond its keys.</summary>
-    static float Slope(this ClipKey[] keys, int i, float round)
+    /// <summary>
+    /// Returns the spline's tangent at a key. It is zero at turning points, so that the curve never overshoots its
+    /// keys.
+    /// </summary>
+    static float Slope(this ClipKey[] keys, int i, float loopLength)
     {
-        if (round <= 0 && (i == 0 || i == keys.Length - 1))
+        if (loopLength <= 0 && (i == 0 || i == keys.Length - 1))
             return 0;
-        var (before, at, after) = (keys.Around(i - 1, round), keys.Around(i, round), keys.Around(i + 1, round));
+        var (before, at, after) = (
+            keys.Wrapped(i - 1, loopLength),
+            keys.Wrapped(i, loopLength),
+            keys.Wrapped(i + 1, loopLength)
+        );
         if (at.Time <= before.Time || after.Time <= at.Time)
             return 0;
         var slopeIn = (at.Value - before.Value) / (at.Time - before.Time);
@@ -56,11 +66,13 @@ static class Keys
         return slopeIn * slopeOut <= 0 ? 0 : 2 * slopeIn * slopeOut / (slopeIn + slopeOut);
     }
 
-    /// <summary>The key of that number; before the first one comes the last of the round before.</summary>
-    static ClipKey Around(this ClipKey[] keys, int i, float round)
+    /// <summary>
+    /// Returns the key at an index that may wrap into the previous or next loop, with its time shifted to match.
+    /// </summary>
+    static ClipKey Wrapped(this ClipKey[] keys, int i, float loopLength)
     {
         var shift = i < 0 ? -1 : i / keys.Length;
         var key = keys[i - shift * keys.Length];
-        return key with { Time = key.Time + shift * round };
+        return key with { Time = key.Time + shift * loopLength };
     }
 }

@@ -3,32 +3,34 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Plays one clip at a time on an object and leads softly from one to the next. Belongs to an animator or a clip player.
+/// Applies one clip at a time to an object, cross-fades between clips and raises their events. Used by
+/// <see cref="Animator"/> and <see cref="ClipPlayer"/>.
 /// </summary>
 sealed class Playback(Component owner)
 {
-    readonly Dictionary<AnimationClip, Bound> _bound = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<AnimationClip, BoundClip> _bound = new(ReferenceEqualityComparer.Instance);
     readonly Dictionary<string, (Component Receiver, Action<string> Call)> _calls = [];
 
-    // Found when the first clip plays.
+    // Set when the first clip starts.
     Rig _rig = null!;
-    Bound _playing = new([], []);
+    BoundClip _playing = new([], []);
 
-    // Where the new clip's channels stood when it began, and those that only older clips held: they go back to rest.
+    // Cross-fade state: the start values of the new clip's channels, and the channels that only earlier clips animated,
+    // which fade back to rest.
     float[] _from = [];
-    readonly List<Line> _leaving = [];
+    readonly List<BoundCurve> _fadingOut = [];
     float _blend;
     double _sinceBlend;
 
     public AnimationClip? Clip { get; private set; }
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>The playback position in the clip, in seconds.</summary>
     public double Time { get; private set; }
 
-    /// <summary>For a clip that runs round and round: it has just come round.</summary>
+    /// <summary>True once the clip has ended or, for a looping clip, if the last advance completed a loop.</summary>
     public bool HasEnded { get; private set; }
 
-    /// <summary>Told of each clip event: its call and its text.</summary>
+    /// <summary>Raised for each clip event, with its method name and argument.</summary>
     public Signal<string, string> Called { get; } = new();
 
     public void Play(AnimationClip clip, float blend = 0)
@@ -37,19 +39,19 @@ sealed class Playback(Component owner)
         Raise(clip, -1, 0);
     }
 
-    /// <summary>Shows a clip as it is at a time, without its events.</summary>
+    /// <summary>Applies a clip's pose at a time, without raising its events.</summary>
     public void Show(AnimationClip clip, double time)
     {
         if (Clip != clip)
             Begin(clip, 0);
         Time = time;
-        Pose(clip);
+        ApplyPose(clip);
     }
 
-    /// <summary>Lets go of all parts and leaves them where they are.</summary>
+    /// <summary>Stops animating and keeps the current pose.</summary>
     public void Stop() => (Clip, HasEnded) = (null, true);
 
-    /// <summary>Moves on by so many seconds.</summary>
+    /// <summary>Advances the clip, applies the new pose and raises the events that were passed.</summary>
     public void Advance(double seconds)
     {
         if (Clip is not { } clip)
@@ -60,58 +62,58 @@ sealed class Playback(Component owner)
             to = clip.Length;
         Time = HasEnded && clip.Loop ? Math.Max(0, (to + Clock.Tolerance) % clip.Length - Clock.Tolerance) : to;
         _sinceBlend += seconds;
-        Pose(clip);
+        ApplyPose(clip);
         Raise(clip, from, to);
     }
 
     void Begin(AnimationClip clip, float blend)
     {
         _rig ??= owner.Object.GetOrAdd<Rig>();
-        var before = _playing;
+        var previous = _playing;
         _playing = Bind(clip);
         (Clip, Time, HasEnded) = (clip, 0, false);
         (_blend, _sinceBlend) = (blend, 0);
 
-        if (_from.Length < _playing.Lines.Length)
-            _from = new float[_playing.Lines.Length];
-        for (var i = 0; i < _playing.Lines.Length; i++)
-            _from[i] = _rig.Read(_playing.Lines[i].Part, _playing.Lines[i].Channel);
+        if (_from.Length < _playing.Curves.Length)
+            _from = new float[_playing.Curves.Length];
+        for (var i = 0; i < _playing.Curves.Length; i++)
+            _from[i] = _rig.Read(_playing.Curves[i].Part, _playing.Curves[i].Channel);
 
-        _leaving.AddRange(before.Lines);
-        _leaving.RemoveAll(line => Array.Exists(_playing.Lines, line.Moves));
-        for (var i = 0; i < _leaving.Count; i++)
-            _leaving[i] = _leaving[i] with { From = _rig.Read(_leaving[i].Part, _leaving[i].Channel) };
-        foreach (var (part, _) in before.Shown)
-            if (!Array.Exists(_playing.Shown, shown => shown.Part == part))
+        _fadingOut.AddRange(previous.Curves);
+        _fadingOut.RemoveAll(curve => Array.Exists(_playing.Curves, curve.HasSameTarget));
+        for (var i = 0; i < _fadingOut.Count; i++)
+            _fadingOut[i] = _fadingOut[i] with { From = _rig.Read(_fadingOut[i].Part, _fadingOut[i].Channel) };
+        foreach (var (part, _) in previous.ChildKeys)
+            if (!Array.Exists(_playing.ChildKeys, other => other.Part == part))
                 _rig.ShowAtRest(part);
-        Pose(clip);
+        ApplyPose(clip);
     }
 
-    void Pose(AnimationClip clip)
+    void ApplyPose(AnimationClip clip)
     {
         var time = (float)Time;
-        var round = clip.Loop ? clip.Length : 0;
-        var share = _blend > _sinceBlend ? Ease.InOutSine.At((float)(_sinceBlend / _blend)) : 1;
-        for (var i = 0; i < _playing.Lines.Length; i++)
+        var loopLength = clip.Loop ? clip.Length : 0;
+        var weight = _blend > _sinceBlend ? Ease.InOutSine.At((float)(_sinceBlend / _blend)) : 1;
+        for (var i = 0; i < _playing.Curves.Length; i++)
         {
-            var line = _playing.Lines[i];
-            var value = line.Keys.At(time, round);
-            _rig.Write(line.Part, line.Channel, _from[i] + (value - _from[i]) * share);
+            var curve = _playing.Curves[i];
+            var value = curve.Keys.At(time, loopLength);
+            _rig.Write(curve.Part, curve.Channel, _from[i] + (value - _from[i]) * weight);
         }
-        foreach (var line in _leaving)
-            _rig.Write(line.Part, line.Channel, line.From + (line.Rest - line.From) * share);
-        if (share >= 1)
-            _leaving.Clear();
-        foreach (var (part, keys) in _playing.Shown)
+        foreach (var curve in _fadingOut)
+            _rig.Write(curve.Part, curve.Channel, curve.From + (curve.Rest - curve.From) * weight);
+        if (weight >= 1)
+            _fadingOut.Clear();
+        foreach (var (part, keys) in _playing.ChildKeys)
             _rig.Show(part, keys.At(time, clip.Loop));
     }
 
-    Bound Bind(AnimationClip clip)
+    BoundClip Bind(AnimationClip clip)
     {
-        if (_bound.TryGetValue(clip, out var known))
-            return known;
-        var lines = new List<Line>();
-        var shown = new List<(int, ShownKey[])>();
+        if (_bound.TryGetValue(clip, out var cached))
+            return cached;
+        var curves = new List<BoundCurve>();
+        var childKeys = new List<(int, ShownKey[])>();
         foreach (var (path, track) in clip.Tracks)
         {
             var part = _rig.Find(path);
@@ -124,51 +126,54 @@ sealed class Playback(Component owner)
             Add(Channel.Stretch, track.Stretch);
             Add(Channel.Alpha, track.Alpha);
             if (track.Shown is { Length: > 0 } children)
-                shown.Add((part, children));
+                childKeys.Add((part, children));
 
             void Add(Channel channel, ClipKey[]? keys)
             {
                 if (keys is { Length: > 0 })
-                    lines.Add(new Line(part, channel, keys));
+                    curves.Add(new BoundCurve(part, channel, keys));
             }
         }
-        return _bound[clip] = new Bound([.. lines], [.. shown]);
+        return _bound[clip] = new BoundClip([.. curves], [.. childKeys]);
     }
 
-    /// <summary>Raises the events after one time and up to another, which lies further on by each round since.</summary>
+    /// <summary>
+    /// Raises the events in the interval (after, until]. For a looping clip, <paramref name="until"/> may exceed the
+    /// clip's length by any number of loops.
+    /// </summary>
     void Raise(AnimationClip clip, double after, double until)
     {
         if (clip.Events.Length == 0)
             return;
-        var rounds = clip.Loop ? (int)((until + Clock.Tolerance) / clip.Length) : 0;
-        for (var round = 0; round <= rounds; round++)
-            foreach (var called in clip.Events)
+        var loops = clip.Loop ? (int)((until + Clock.Tolerance) / clip.Length) : 0;
+        for (var loop = 0; loop <= loops; loop++)
+            foreach (var clipEvent in clip.Events)
             {
-                var time = called.Time + round * (double)clip.Length;
+                var time = clipEvent.Time + loop * (double)clip.Length;
                 if (time > after + Clock.Tolerance && time <= until + Clock.Tolerance)
-                    Raise(called);
+                    Raise(clipEvent);
             }
     }
 
-    void Raise(ClipEvent called)
+    void Raise(ClipEvent clipEvent)
     {
         try
         {
-            Receiver(called.Call)?.Invoke(called.Text);
+            FindHandler(clipEvent.Call)?.Invoke(clipEvent.Text);
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            owner.World.Log.Error($"{owner} (clip event {called.Call})", failure);
+            owner.World.Log.Error($"{owner} (clip event {clipEvent.Call})", exception);
         }
-        Called.Raise(called.Call, called.Text);
+        Called.Raise(clipEvent.Call, clipEvent.Text);
     }
 
-    Action<string>? Receiver(string name)
+    Action<string>? FindHandler(string name)
     {
-        if (_calls.TryGetValue(name, out var known) && known.Receiver.Exists())
-            return known.Call;
+        if (_calls.TryGetValue(name, out var cached) && cached.Receiver.Exists())
+            return cached.Call;
         foreach (var component in owner.Object.Components)
-            if (!component.IsDestroyed && Method(component, name) is { } call)
+            if (!component.IsDestroyed && BindMethod(component, name) is { } call)
             {
                 _calls[name] = (component, call);
                 return call;
@@ -176,24 +181,24 @@ sealed class Playback(Component owner)
         return null;
     }
 
-    static Action<string>? Method(Component component, string name)
+    static Action<string>? BindMethod(Component component, string name)
     {
-        const BindingFlags open = BindingFlags.Instance | BindingFlags.Public;
-        if (component.GetType().GetMethod(name, open, [typeof(string)]) is { } taking)
-            return taking.CreateDelegate<Action<string>>(component);
-        if (component.GetType().GetMethod(name, open, []) is not { } plain)
+        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public;
+        if (component.GetType().GetMethod(name, flags, [typeof(string)]) is { } withArgument)
+            return withArgument.CreateDelegate<Action<string>>(component);
+        if (component.GetType().GetMethod(name, flags, []) is not { } withoutArgument)
             return null;
-        var call = plain.CreateDelegate<Action>(component);
+        var call = withoutArgument.CreateDelegate<Action>(component);
         return _ => call();
     }
 
-    /// <summary>A clip's keys with the parts of this object that they move.</summary>
-    sealed record Bound(Line[] Lines, (int Part, ShownKey[] Keys)[] Shown);
+    /// <summary>A clip's keys, resolved to the part indices of this object's rig.</summary>
+    sealed record BoundClip(BoundCurve[] Curves, (int Part, ShownKey[] Keys)[] ChildKeys);
 
-    readonly record struct Line(int Part, Channel Channel, ClipKey[] Keys, float From = 0)
+    readonly record struct BoundCurve(int Part, Channel Channel, ClipKey[] Keys, float From = 0)
     {
         public float Rest => Channel is Channel.Scale or Channel.Stretch or Channel.Alpha ? 1 : 0;
 
-        public bool Moves(Line other) => other.Part == Part && other.Channel == Channel;
+        public bool HasSameTarget(BoundCurve other) => other.Part == Part && other.Channel == Channel;
     }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The parts below an object that clips move, and how each rests: as it stood when a clip first moved it. All that play
-/// clips on the object share it, and copies take it along.
+/// The parts of an object that clips animate, with their rest poses. A part's rest pose is captured when a clip first
+/// binds to it. The rig is shared by all clip players on the object and is copied with it.
 /// </summary>
 sealed class Rig : Component
 {
@@ -15,18 +15,22 @@ sealed class Rig : Component
     readonly List<SceneObject> _parts = [];
 
     [Authored]
-    readonly List<Rest> _rests = [];
+    readonly List<RestPose> _rests = [];
 
-    /// <summary>Those children of each part that one of can be shown.</summary>
+    /// <summary>Each part's children at the time of binding, which active-child keys switch between.</summary>
     [Authored]
     readonly List<SceneObject[]> _children = [];
 
-    /// <summary>Scale and stretch of each part: clips set them apart, but an object has them in one.</summary>
-    readonly List<Vector2> _shapes = [];
+    /// <summary>
+    /// Each part's scale (x) and stretch (y). Clips animate them separately, but the object has only one scale.
+    /// </summary>
+    readonly List<Vector2> _scaleAndStretch = [];
 
     public int Count => _parts.Count;
 
-    /// <summary>The number of a part, or below 0 when there is none of that name.</summary>
+    /// <summary>
+    /// Returns the index of the part with a name or path, binding it on first use. Negative if there is no such part.
+    /// </summary>
     public int Find(string path)
     {
         var known = _paths.IndexOf(path);
@@ -36,8 +40,8 @@ sealed class Rig : Component
         _parts.Add(part);
         _children.Add([.. part.Children]);
         _rests.Add(
-            new Rest(
-                Place(part),
+            new RestPose(
+                PositionOf(part),
                 part.Turn,
                 part.LocalScale,
                 part.Get<CanvasGroup>()?.Alpha ?? 1,
@@ -51,53 +55,56 @@ sealed class Rig : Component
     {
         if (path.Length == 0)
             return Object;
-        return Object.Find(path) ?? (path.Contains('/') ? null : SearchBelow(Object, path));
+        return Object.Find(path) ?? (path.Contains('/') ? null : FindDescendant(Object, path));
     }
 
-    static SceneObject? SearchBelow(SceneObject at, string name)
+    static SceneObject? FindDescendant(SceneObject node, string name)
     {
-        foreach (var child in at.Children)
-            if (!child.IsDoomed && (child.Name == name ? child : SearchBelow(child, name)) is { } found)
+        foreach (var child in node.Children)
+            if (!child.IsDoomed && (child.Name == name ? child : FindDescendant(child, name)) is { } found)
                 return found;
         return null;
     }
 
-    /// <summary>How far a channel stands from its rest now, whoever has moved it.</summary>
-    public float Read(int number, Channel channel)
+    /// <summary>
+    /// Returns a channel's current value relative to the rest pose, including position, rotation and alpha changes made
+    /// by other code.
+    /// </summary>
+    public float Read(int index, Channel channel)
     {
-        var (part, rest) = (_parts[number], _rests[number]);
+        var (part, rest) = (_parts[index], _rests[index]);
         return channel switch
         {
-            Channel.X => Place(part).X - rest.Place.X,
-            Channel.Y => Place(part).Y - rest.Place.Y,
-            Channel.Turn => part.Turn - rest.Turn,
-            Channel.Scale => Shape(number).X,
-            Channel.Stretch => Shape(number).Y,
+            Channel.X => PositionOf(part).X - rest.Position.X,
+            Channel.Y => PositionOf(part).Y - rest.Position.Y,
+            Channel.Turn => part.Turn - rest.Rotation,
+            Channel.Scale => ScaleAndStretch(index).X,
+            Channel.Stretch => ScaleAndStretch(index).Y,
             _ => rest.Alpha == 0 ? 1 : (part.Get<CanvasGroup>()?.Alpha ?? 1) / rest.Alpha,
         };
     }
 
-    public void Write(int number, Channel channel, float value)
+    public void Write(int index, Channel channel, float value)
     {
-        var (part, rest) = (_parts[number], _rests[number]);
+        var (part, rest) = (_parts[index], _rests[index]);
         if (part.IsDestroyed)
             return;
         switch (channel)
         {
             case Channel.X:
-                SetPlace(part, Place(part) with { X = rest.Place.X + value });
+                SetPosition(part, PositionOf(part) with { X = rest.Position.X + value });
                 break;
             case Channel.Y:
-                SetPlace(part, Place(part) with { Y = rest.Place.Y + value });
+                SetPosition(part, PositionOf(part) with { Y = rest.Position.Y + value });
                 break;
             case Channel.Turn:
-                part.Turn = rest.Turn + value;
+                part.Turn = rest.Rotation + value;
                 break;
             case Channel.Scale:
-                SetShape(number, Shape(number) with { X = value });
+                SetScaleAndStretch(index, ScaleAndStretch(index) with { X = value });
                 break;
             case Channel.Stretch:
-                SetShape(number, Shape(number) with { Y = value });
+                SetScaleAndStretch(index, ScaleAndStretch(index) with { Y = value });
                 break;
             case Channel.Alpha:
                 part.GetOrAdd<CanvasGroup>().Alpha = rest.Alpha * value;
@@ -105,28 +112,28 @@ sealed class Rig : Component
         }
     }
 
-    /// <summary>Shows one of a part's children and hides the others.</summary>
-    public void Show(int number, string name)
+    /// <summary>Activates the named child of a part and deactivates the others.</summary>
+    public void Show(int index, string name)
     {
-        foreach (var child in _children[number])
+        foreach (var child in _children[index])
             if (child.Exists())
                 child.Active = child.Name == name;
     }
 
-    public void ShowAtRest(int number)
+    public void ShowAtRest(int index)
     {
-        for (var i = 0; i < _children[number].Length; i++)
-            if (_children[number][i].Exists())
-                _children[number][i].Active = _rests[number].Shown[i];
+        for (var i = 0; i < _children[index].Length; i++)
+            if (_children[index][i].Exists())
+                _children[index][i].Active = _rests[index].ActiveChildren[i];
     }
 
-    /// <summary>A copy of something in motion starts from rest, as its own clips do.</summary>
+    /// <summary>Resets the copy to the rest pose, since its clips start from the beginning.</summary>
     protected internal override void OnCopied(Component original)
     {
         for (var i = 0; i < Count; i++)
         {
-            SetPlace(_parts[i], _rests[i].Place);
-            _parts[i].Turn = _rests[i].Turn;
+            SetPosition(_parts[i], _rests[i].Position);
+            _parts[i].Turn = _rests[i].Rotation;
             _parts[i].LocalScale = _rests[i].Scale;
             if (_parts[i].Get<CanvasGroup>() is { } group)
                 group.Alpha = _rests[i].Alpha;
@@ -134,32 +141,38 @@ sealed class Rig : Component
         }
     }
 
-    Vector2 Shape(int number) => number < _shapes.Count ? _shapes[number] : Vector2.One;
+    Vector2 ScaleAndStretch(int index) => index < _scaleAndStretch.Count ? _scaleAndStretch[index] : Vector2.One;
 
-    void SetShape(int number, Vector2 shape)
+    void SetScaleAndStretch(int index, Vector2 value)
     {
-        while (_shapes.Count <= number)
-            _shapes.Add(Vector2.One);
-        _shapes[number] = shape;
-        _parts[number].LocalScale = _rests[number].Scale * new Vector3(shape.X / shape.Y, shape.X * shape.Y, shape.X);
+        while (_scaleAndStretch.Count <= index)
+            _scaleAndStretch.Add(Vector2.One);
+        _scaleAndStretch[index] = value;
+        _parts[index].LocalScale = _rests[index].Scale * new Vector3(value.X / value.Y, value.X * value.Y, value.X);
     }
 
-    // An interface element keeps to its anchors, whatever size its parent gets meanwhile.
-    static Vector2 Place(SceneObject part) =>
+    // UI objects are animated by anchored position, so that they follow their anchors if the parent is resized.
+    static Vector2 PositionOf(SceneObject part) =>
         part.Rect?.AnchoredPosition ?? new Vector2(part.LocalPosition.X, part.LocalPosition.Y);
 
-    static void SetPlace(SceneObject part, Vector2 place)
+    static void SetPosition(SceneObject part, Vector2 position)
     {
         if (part.Rect is { } rect)
-            rect.AnchoredPosition = place;
+            rect.AnchoredPosition = position;
         else
-            part.LocalPosition = new Vector3(place, part.LocalPosition.Z);
+            part.LocalPosition = new Vector3(position, part.LocalPosition.Z);
     }
 
-    readonly record struct Rest(Vector2 Place, float Turn, Vector3 Scale, float Alpha, bool[] Shown);
+    readonly record struct RestPose(
+        Vector2 Position,
+        float Rotation,
+        Vector3 Scale,
+        float Alpha,
+        bool[] ActiveChildren
+    );
 }
 
-/// <summary>What a clip can move on a part.</summary>
+/// <summary>The properties of a part that a clip can animate.</summary>
 enum Channel
 {
     X,

@@ -3,21 +3,24 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine;
 
-/// <summary>Reads a small record from a list of its values, so that a table of them is one readable line.</summary>
+/// <summary>
+/// Reads a small record from a JSON array of its constructor arguments, so that a list of records fits on one line.
+/// </summary>
 sealed class RowConverter : JsonConverter
 {
     public override bool CanConvert(Type type) => true;
 
-    public override object ReadJson(JsonReader reader, Type type, object? before, JsonSerializer serializer)
+    public override object ReadJson(JsonReader reader, Type type, object? existingValue, JsonSerializer serializer)
     {
         var row = JArray.Load(reader);
-        var maker = type.GetConstructors().Single();
-        var values = maker
+        var constructor = type.GetConstructors().Single();
+        var values = constructor
             .GetParameters()
             .Select(
-                (value, i) => i < row.Count ? row[i].ToObject(value.ParameterType, serializer) : value.DefaultValue
+                (parameter, i) =>
+                    i < row.Count ? row[i].ToObject(parameter.ParameterType, serializer) : parameter.DefaultValue
             );
-        return maker.Invoke([.. values]);
+        return constructor.Invoke([.. values]);
     }
 
     public override bool CanWrite => false;

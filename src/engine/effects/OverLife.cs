@@ -1,23 +1,23 @@
 namespace Engine;
 
-/// <summary>Reads lists whose values lie evenly apart over a length from 0 to 1.</summary>
+/// <summary>Interpolates linearly in an array of values spaced evenly from 0 to 1.</summary>
 static class OverLife
 {
-    public static float Over(this float[] values, float share)
+    public static float Over(this float[] values, float t)
     {
-        var (before, after, part) = Find(values.Length, share);
-        return values[before] + (values[after] - values[before]) * part;
+        var (before, after, fraction) = Find(values.Length, t);
+        return values[before] + (values[after] - values[before]) * fraction;
     }
 
-    public static Color Over(this Color[] values, float share)
+    public static Color Over(this Color[] values, float t)
     {
-        var (before, after, part) = Find(values.Length, share);
-        return before == after ? values[before] : Color.Lerp(values[before], values[after], part);
+        var (before, after, fraction) = Find(values.Length, t);
+        return before == after ? values[before] : Color.Lerp(values[before], values[after], fraction);
     }
 
-    static (int Before, int After, float Part) Find(int count, float share)
+    static (int Before, int After, float Fraction) Find(int count, float t)
     {
-        var at = Math.Clamp(share, 0, 1) * (count - 1);
+        var at = Math.Clamp(t, 0, 1) * (count - 1);
         var before = (int)at;
         return (before, Math.Min(before + 1, count - 1), at - before);
     }

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One living particle. The game may write to any of it.</summary>
+/// <summary>The state of one live particle. Game code may change any field.</summary>
 public struct Particle
 {
-    /// <summary>In the world, or in the object's space when they are attached to it.</summary>
+    /// <summary>
+    /// In world space, or in the emitter's local space if <see cref="ParticleEffect.Attached"/> is set.
+    /// </summary>
     public Vector3 Position;
     public Vector3 Velocity;
     public float Age;
@@ -14,14 +16,16 @@ public struct Particle
     public float Turn;
     public float Spin;
 
-    /// <summary>Angle and speed about its own middle line.</summary>
+    /// <summary>
+    /// The current angle about the particle's horizontal axis, in degrees; <see cref="Tumble"/> is its speed.
+    /// </summary>
     public float Tilt;
     public float Tumble;
     public Color Color;
 
-    /// <summary>Which picture it shows, unless they play.</summary>
+    /// <summary>Index of the particle's sprite. Ignored if <see cref="ParticleEffect.PlaysPictures"/> is set.</summary>
     public int Picture;
 
-    /// <summary>For the game's own use, such as where it is to fly.</summary>
+    /// <summary>Free for game code to use, for example for a target position.</summary>
     public Vector4 Custom;
 }

@@ -3,62 +3,66 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Sends out particles and draws them turned to the camera. It starts by itself when its object is shown; what it is
-/// told, all particles below its object are told too.
+/// Emits particles and draws them as camera-facing quads. <see cref="Play"/>, <see cref="Stop"/>, <see cref="Pause"/>
+/// and <see cref="Clear"/> also apply to the emitters on all descendants.
 /// </summary>
 public sealed class Particles : Drawable
 {
     [Authored]
     ParticleEffect _effect = new();
 
-    Particle[] _living = new Particle[32];
+    Particle[] _particles = new Particle[32];
     int _count;
     double _time;
-    double _due;
-    bool _isOn;
+    double _pendingParticles;
+    bool _isRunning;
     bool _isPaused;
-    Vector3 _lastPlace;
+    Vector3 _lastPosition;
 
-    /// <summary>Its own: changing it leaves others of the same kind alone.</summary>
+    /// <summary>
+    /// The emitter's settings. The setter makes a shallow copy, so changing them doesn't affect other emitters.
+    /// </summary>
     public ParticleEffect Effect
     {
         get => _effect;
         set => _effect = value with { };
     }
 
-    /// <summary>None for plain squares.</summary>
+    /// <summary>The particles' sprites, or empty for plain squares.</summary>
     public Sprite[] Pictures { get; set; } = [];
 
-    /// <summary>Off, it waits to be told.</summary>
+    /// <summary>
+    /// If true, the effect starts whenever the emitter is enabled; otherwise call <see cref="Play"/>.
+    /// </summary>
     public bool PlaysWhenShown { get; set; } = true;
 
-    /// <summary>Off, time runs on but no new particles come.</summary>
+    /// <summary>If false, the effect keeps running but emits no new particles.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>Still sends out particles, or some are alive.</summary>
-    public bool IsPlaying => _isOn || _count > 0;
+    /// <summary>True while the effect is running or any of its particles remain.</summary>
+    public bool IsPlaying => _isRunning || _count > 0;
 
-    /// <summary>Those alive now, in no order.</summary>
-    public Span<Particle> Living => _living.AsSpan(0, _count);
+    /// <summary>The live particles, in no particular order.</summary>
+    public Span<Particle> Living => _particles.AsSpan(0, _count);
 
-    /// <summary>From the start, or on from where it was paused.</summary>
+    /// <summary>Restarts the effect, or resumes it if it was paused.</summary>
     public void Play() =>
-        TellAll(static particles =>
+        ForEachEmitter(static emitter =>
         {
-            if (!particles._isPaused)
-                particles.Start();
-            particles._isPaused = false;
+            if (!emitter._isPaused)
+                emitter.Start();
+            emitter._isPaused = false;
         });
 
-    /// <summary>No new ones come; those alive finish.</summary>
-    public void Stop() => TellAll(static particles => (particles._isOn, particles._isPaused) = (false, false));
+    /// <summary>Stops emitting. Existing particles live out their lifetime.</summary>
+    public void Stop() => ForEachEmitter(static emitter => (emitter._isRunning, emitter._isPaused) = (false, false));
 
-    public void Pause() => TellAll(static particles => particles._isPaused = true);
+    public void Pause() => ForEachEmitter(static emitter => emitter._isPaused = true);
 
-    /// <summary>Takes away those alive.</summary>
-    public void Clear() => TellAll(static particles => particles._count = 0);
+    /// <summary>Removes all live particles.</summary>
+    public void Clear() => ForEachEmitter(static emitter => emitter._count = 0);
 
-    /// <summary>Sends out one with the look of the effect; the caller can change it further.</summary>
+    /// <summary>Emits one particle with the effect's appearance and returns a reference for further changes.</summary>
     public ref Particle Emit(Vector3 position, Vector3 velocity, float life)
     {
         ref var particle = ref Add();
@@ -66,16 +70,16 @@ public sealed class Particles : Drawable
         return ref particle;
     }
 
-    void TellAll(Action<Particles> what)
+    void ForEachEmitter(Action<Particles> action)
     {
-        foreach (var particles in Object.GetAllBelow<Particles>(inactiveToo: true))
-            what(particles);
+        foreach (var emitter in Object.GetAllBelow<Particles>(inactiveToo: true))
+            action(emitter);
     }
 
     void Start()
     {
-        (_isOn, _time, _due) = (true, -Effect.Delay, 0);
-        _lastPlace = Object.Position;
+        (_isRunning, _time, _pendingParticles) = (true, -Effect.Delay, 0);
+        _lastPosition = Object.Position;
         if (!Effect.Prewarmed)
             return;
         const float step = 1 / 30f;
@@ -95,7 +99,7 @@ public sealed class Particles : Drawable
             Start();
     }
 
-    protected internal override void OnDisabled() => (_count, _isOn, _isPaused) = (0, false, false);
+    protected internal override void OnDisabled() => (_count, _isRunning, _isPaused) = (0, false, false);
 
     protected internal override void OnLate()
     {
@@ -105,28 +109,28 @@ public sealed class Particles : Drawable
 
     void Advance(float seconds)
     {
-        Move(seconds);
-        if (!_isOn)
+        Simulate(seconds);
+        if (!_isRunning)
             return;
         var before = _time;
         _time += seconds;
-        var place = Object.Position;
+        var position = Object.Position;
         if (_time > 0 && Emits)
         {
-            _due += Math.Min(seconds, _time) * Effect.Rate;
-            var steady = (int)(_due + Clock.Tolerance);
-            _due -= steady;
-            // Spread over the way since the last frame, so that a fast emitter leaves no gaps.
-            for (var i = 0; i < steady; i++)
-                Emit(Vector3.Lerp(_lastPlace, place, (i + 1f) / steady) - place, World.Random.NextSingle());
+            _pendingParticles += Math.Min(seconds, _time) * Effect.Rate;
+            var count = (int)(_pendingParticles + Clock.Tolerance);
+            _pendingParticles -= count;
+            // Spread the particles along the path since the last frame, so that a fast emitter leaves no gaps.
+            for (var i = 0; i < count; i++)
+                Emit(Vector3.Lerp(_lastPosition, position, (i + 1f) / count) - position, World.Random.NextSingle());
             EmitBursts(before, _time);
         }
-        _lastPlace = place;
+        _lastPosition = position;
         if (_time < Effect.Duration - Clock.Tolerance)
             return;
-        _isOn = Effect.Loop;
+        _isRunning = Effect.Loop;
         _time -= Effect.Duration;
-        if (_isOn && Emits)
+        if (_isRunning && Emits)
             EmitBursts(0, _time);
     }
 
@@ -134,26 +138,26 @@ public sealed class Particles : Drawable
     {
         foreach (var burst in Effect.Bursts)
             if (burst.Time > from - Clock.Tolerance && burst.Time <= until - Clock.Tolerance)
-                // Apart from each other, each in a slice of its own.
+                // Each particle gets its own slice of the shape, so that a burst is spread evenly.
                 for (var i = 0; i < burst.Count; i++)
                     Emit(Vector3.Zero, (i + World.Random.NextSingle()) / burst.Count);
     }
 
-    void Move(float seconds)
+    void Simulate(float seconds)
     {
-        var force = Effect.Force * seconds * (Effect.Attached ? 1 : Scale);
-        var slowed = MathF.Pow(1 - Math.Clamp(Effect.Drag, 0, 1), seconds);
+        var acceleration = Effect.Force * seconds * (Effect.Attached ? 1 : Scale);
+        var damping = MathF.Pow(1 - Math.Clamp(Effect.Drag, 0, 1), seconds);
         for (var i = 0; i < _count; i++)
         {
-            ref var particle = ref _living[i];
+            ref var particle = ref _particles[i];
             particle.Age += seconds;
             if (particle.Age >= particle.Life)
             {
-                particle = _living[--_count];
+                particle = _particles[--_count];
                 i--;
                 continue;
             }
-            particle.Velocity = (particle.Velocity + force) * slowed;
+            particle.Velocity = (particle.Velocity + acceleration) * damping;
             particle.Position += particle.Velocity * seconds;
             particle.Turn += particle.Spin * seconds;
             particle.Tilt += particle.Tumble * seconds;
@@ -162,24 +166,24 @@ public sealed class Particles : Drawable
 
     float Scale => MathF.Abs(Object.WorldScale.Y);
 
-    void Emit(Vector3 behind, float share)
+    void Emit(Vector3 offset, float fraction)
     {
-        var (place, direction) = Effect.Shape.Pick(World.Random, share);
+        var (position, direction) = Effect.Shape.Pick(World.Random, fraction);
         var velocity = direction * Effect.Speed.Pick(World.Random);
         if (!Effect.Attached)
         {
-            place = Object.PointToWorld(place) + behind;
+            position = Object.PointToWorld(position) + offset;
             velocity = Vector3.TransformNormal(velocity, Object.ToWorld);
         }
-        Emit(place, velocity, Effect.Life.Pick(World.Random));
+        Emit(position, velocity, Effect.Life.Pick(World.Random));
     }
 
     ref Particle Add()
     {
-        if (_count == _living.Length)
-            Array.Resize(ref _living, _count * 2);
+        if (_count == _particles.Length)
+            Array.Resize(ref _particles, _count * 2);
         var random = World.Random;
-        ref var particle = ref _living[_count++];
+        ref var particle = ref _particles[_count++];
         particle = new Particle
         {
             Size = Effect.Size.Pick(random) * (Effect.Attached ? 1 : Scale),
@@ -194,39 +198,39 @@ public sealed class Particles : Drawable
         return ref particle;
     }
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
-        var rotation = painter.Camera.Object.Rotation;
+        var rotation = context.Camera.Object.Rotation;
         var (right, up) = (Vector3.Transform(Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitY, rotation));
         var scale = Effect.Attached ? Scale : 1;
-        var shown = ShownColor;
+        var tint = ShownColor;
         foreach (ref var particle in Living)
         {
             var age = particle.Age / particle.Life;
-            var sprite = Pictures.Length > 0 ? Pictures[PictureAt(age, particle.Picture)] : null;
+            var sprite = Pictures.Length > 0 ? Pictures[SpriteIndexAt(age, particle.Picture)] : null;
             if (sprite is { Texture.IsDestroyed: true })
                 continue;
             var size = particle.Size * Effect.Growth.Over(age) * scale;
             var (sine, cosine) = MathF.SinCos(particle.Turn * MathF.PI / 180);
-            // The picture's longer side is the particle's size.
+            // The particle's size is the length of the sprite's longer side.
             var half =
                 (sprite is null ? Vector2.One : sprite.Size / MathF.Max(sprite.Size.X, sprite.Size.Y)) * size / 2;
             var side = (right * cosine + up * sine) * half.X;
             var top = (up * cosine - right * sine) * half.Y;
             if (particle.Tilt != 0)
                 top *= MathF.Cos(particle.Tilt * MathF.PI / 180);
-            var at = Effect.Attached ? Object.PointToWorld(particle.Position) : particle.Position;
+            var center = Effect.Attached ? Object.PointToWorld(particle.Position) : particle.Position;
 
-            var place = sprite?.TexturePlace ?? default;
-            var color = (shown * particle.Color * Effect.Tints.Over(age)).Packed;
-            var quad = painter.Quads(Material, sprite?.Texture, 1);
-            quad[0] = new Vertex(at - side - top, place.Min, color);
-            quad[1] = new Vertex(at - side + top, new Vector2(place.X, place.Max.Y), color);
-            quad[2] = new Vertex(at + side + top, place.Max, color);
-            quad[3] = new Vertex(at + side - top, new Vector2(place.Max.X, place.Y), color);
+            var uvs = sprite?.TexturePlace ?? default;
+            var color = (tint * particle.Color * Effect.Tints.Over(age)).Packed;
+            var quad = context.Quads(Material, sprite?.Texture, 1);
+            quad[0] = new Vertex(center - side - top, uvs.Min, color);
+            quad[1] = new Vertex(center - side + top, new Vector2(uvs.X, uvs.Max.Y), color);
+            quad[2] = new Vertex(center + side + top, uvs.Max, color);
+            quad[3] = new Vertex(center + side - top, new Vector2(uvs.Max.X, uvs.Y), color);
         }
     }
 
-    int PictureAt(float age, int own) =>
-        Effect.PlaysPictures ? Math.Min((int)(age * Pictures.Length), Pictures.Length - 1) : own % Pictures.Length;
+    int SpriteIndexAt(float age, int ownIndex) =>
+        Effect.PlaysPictures ? Math.Min((int)(age * Pictures.Length), Pictures.Length - 1) : ownIndex % Pictures.Length;
 }

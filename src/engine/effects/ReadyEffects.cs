@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Effects that fit many places. Give them pictures of their own, or leave the confetti plain.</summary>
+/// <summary>
+/// General-purpose particle effects. The emitter supplies the sprites; confetti also works without any.
+/// </summary>
 public static class ReadyEffects
 {
-    /// <summary>Stars that burst out of something won, hang for a moment and are gone.</summary>
+    /// <summary>A short burst of stars, for rewards.</summary>
     public static readonly ParticleEffect StarBurst = new()
     {
         Duration = 0.5f,
@@ -21,7 +23,7 @@ public static class ReadyEffects
         Growth = [0.2f, 1, 1, 0.85f, 0],
     };
 
-    /// <summary>Two low puffs to the sides when something heavy comes down.</summary>
+    /// <summary>A low cloud of dust that spreads to both sides, for heavy landings.</summary>
     public static readonly ParticleEffect LandingDust = new()
     {
         Duration = 0.2f,

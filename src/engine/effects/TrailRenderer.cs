@@ -2,88 +2,88 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws the way that its object has come: full at the object, thinner and fainter the longer ago it was.</summary>
+/// <summary>Draws a trail behind its moving object. The trail narrows and fades with age.</summary>
 public sealed class TrailRenderer : Drawable
 {
     readonly List<Ribbon.Point> _ribbon = [];
-    readonly List<Trace> _traces = [];
+    readonly List<TrailPoint> _points = [];
 
-    /// <summary>Seconds until a place is forgotten.</summary>
+    /// <summary>Seconds before a point of the trail expires.</summary>
     public float Life { get; set; } = 0.5f;
 
     public float Width { get; set; } = 10;
 
-    /// <summary>For what makes the whole trail thicker or thinner while it shows.</summary>
+    /// <summary>A multiplier for <see cref="Width"/>, for animating the whole trail.</summary>
     public float WidthFactor { get; set; } = 1;
 
-    /// <summary>The way from one remembered place to the next; a longer one makes fewer quads.</summary>
+    /// <summary>Distance between recorded points, in world units. A larger spacing needs fewer quads.</summary>
     public float Spacing { get; set; } = 4;
 
-    /// <summary>Off, nothing is added and the rest fades away.</summary>
+    /// <summary>If false, no points are added and the existing trail fades away.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>From the object, at its left, to the trail's end.</summary>
+    /// <summary>An optional texture, with u from 0 at the object to 1 at the trail's end.</summary>
     public Texture? Texture { get; set; }
 
-    /// <summary>Forgets the whole way, as before a jump to another place.</summary>
-    public void Clear() => _traces.Clear();
+    /// <summary>Removes the whole trail. Call it when teleporting the object.</summary>
+    public void Clear() => _points.Clear();
 
     protected internal override void OnDisabled() => Clear();
 
     protected internal override void OnLate()
     {
         var now = World.Time.Now;
-        var old = 0;
-        while (old < _traces.Count && _traces[old].Time < now - Life)
-            old++;
-        _traces.RemoveRange(0, old);
+        var expired = 0;
+        while (expired < _points.Count && _points[expired].Time < now - Life)
+            expired++;
+        _points.RemoveRange(0, expired);
         if (!Emits)
         {
-            if (_traces.Count > 0)
-                _traces[^1] = _traces[^1] with { IsLast = true };
+            if (_points.Count > 0)
+                _points[^1] = _points[^1] with { IsLast = true };
             return;
         }
-        // The newest one goes along with the object until it is far enough from the one before.
-        var trace = new Trace(Object.Position, now);
-        if (_traces.Count > 1 && !_traces[^1].IsLast && !_traces[^2].IsLast && IsNear(_traces[^2].Place))
-            _traces[^1] = trace;
+        // The newest point follows the object until it is far enough from the previous point.
+        var point = new TrailPoint(Object.Position, now);
+        if (_points.Count > 1 && !_points[^1].IsLast && !_points[^2].IsLast && IsNear(_points[^2].Position))
+            _points[^1] = point;
         else
-            _traces.Add(trace);
+            _points.Add(point);
     }
 
-    bool IsNear(Vector3 place) => Vector3.DistanceSquared(place, Object.Position) < Spacing * Spacing;
+    bool IsNear(Vector3 position) => Vector3.DistanceSquared(position, Object.Position) < Spacing * Spacing;
 
-    protected internal override void Draw(Painter painter)
+    protected internal override void Draw(Painter context)
     {
         if (Texture is { IsDestroyed: true })
             return;
         var color = ShownColor;
         _ribbon.Clear();
-        for (var i = _traces.Count - 1; i >= 0; i--)
+        for (var i = _points.Count - 1; i >= 0; i--)
         {
-            var trace = _traces[i];
-            if (trace.IsLast)
-                DrawRibbon(painter);
-            var age = Life <= 0 ? 1 : (float)Math.Clamp((World.Time.Now - trace.Time) / Life, 0, 1);
+            var point = _points[i];
+            if (point.IsLast)
+                DrawRibbon(context);
+            var age = Life <= 0 ? 1 : (float)Math.Clamp((World.Time.Now - point.Time) / Life, 0, 1);
             _ribbon.Add(
                 new Ribbon.Point(
-                    trace.Place,
+                    point.Position,
                     Width * WidthFactor * (1 - age),
                     color.WithAlpha(color.A * (1 - age)),
                     age
                 )
             );
         }
-        DrawRibbon(painter);
+        DrawRibbon(context);
     }
 
-    void DrawRibbon(Painter painter)
+    void DrawRibbon(Painter context)
     {
         var ribbon = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_ribbon);
-        Ribbon.Draw(painter, ribbon, false, Texture, Material);
+        Ribbon.Draw(context, ribbon, false, Texture, Material);
         _ribbon.Clear();
     }
 
-    /// <param name="IsLast">Nothing leads on from here: the trail was switched off.</param>
-    readonly record struct Trace(Vector3 Place, double Time, bool IsLast = false);
+    /// <param name="IsLast">True if emission stopped here, so the point isn't joined to the next one.</param>
+    readonly record struct TrailPoint(Vector3 Position, double Time, bool IsLast = false);
 }
