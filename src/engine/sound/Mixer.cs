@@ -1,39 +1,44 @@
 namespace Engine;
 
 /// <summary>
-/// Mixes the voices of a world to one stereo sound. The sound card's thread takes it with <see cref="Render"/>; where
-/// nobody listens, the world's frames move the voices on.
+/// Mixes a world's voices to stereo. The audio thread pulls samples with <see cref="Render"/>; without an audio device,
+/// the world's frames advance the voices instead.
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>Frames a second; a frame is a value for the left and one for the right.</summary>
+    /// <summary>Output sample frames per second. A sample frame is one left and one right sample.</summary>
     public const int Rate = 48000;
 
-    /// <summary>Mixed at a time, so that the game never waits long for the lock.</summary>
-    const int Piece = 256;
+    /// <summary>Sample frames mixed per lock, so that the game thread never waits long.</summary>
+    const int BlockFrames = 256;
 
-    /// <summary>Seconds after which a sound card that no longer asks counts as pulled out.</summary>
-    const double Patience = 0.5;
+    /// <summary>
+    /// Seconds without a call to <see cref="Render"/> after which the audio device counts as unplugged.
+    /// </summary>
+    const double OutputTimeout = 0.5;
 
     readonly List<Voice> _voices = [];
     readonly Dictionary<string, MixerGroup> _groups = [];
     readonly Dictionary<string, MixerGroup> _parameters = [];
-    readonly float[] _clip = new float[4096 * 2];
-    readonly float[] _fades = new float[Voice.FadeFrames * 2];
-    float _limit = 1;
+    readonly float[] _sourceBuffer = new float[4096 * 2];
+    readonly float[] _fadeBuffer = new float[Voice.FadeFrames * 2];
+    float _limiterGain = 1;
     bool _hasOutput;
     bool _paused;
-    double _unasked;
+    double _secondsSinceRender;
 
     internal Lock Lock { get; } = new();
 
-    /// <summary>Where voices lay out the piece of a clip that they read.</summary>
-    internal Span<float> Clip => _clip;
+    /// <summary>Scratch buffer into which a voice reads clip samples before resampling them.</summary>
+    internal Span<float> Clip => _sourceBuffer;
 
-    /// <summary>Last moments of voices that broke off, for the start of the next piece.</summary>
-    internal Span<float> Fades => _fades;
+    /// <summary>Fade-out tails of interrupted voices, which are added to the start of the next block.</summary>
+    internal Span<float> Fades => _fadeBuffer;
 
-    /// <summary>Set by whoever renders at the pace of a sound card; the world's frames then leave the voices alone.</summary>
+    /// <summary>
+    /// Set this while an audio device calls <see cref="Render"/>. The world's frames then don't advance the voices,
+    /// unless the device stalls.
+    /// </summary>
     public bool HasOutput
     {
         get => _hasOutput;
@@ -52,7 +57,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Stops every voice where it is; none of them notices.</summary>
+    /// <summary>If true, all voices are silent and keep their positions. They still count as playing.</summary>
     public bool Paused
     {
         get => _paused;
@@ -70,8 +75,8 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Makes a group, and those above it that don't exist yet. They are the game's own.</summary>
-    /// <param name="parameter">A name under which the group's level can be changed as well.</param>
+    /// <summary>Returns the group at a path such as "Master/Music", creating it and its ancestors if needed.</summary>
+    /// <param name="parameter">An optional name by which the indexer gets and sets the group's level.</param>
     public MixerGroup AddGroup(string path, string? parameter = null)
     {
         if (!_groups.TryGetValue(path, out var group))
@@ -87,7 +92,7 @@ public sealed class Mixer
 
     public MixerGroup? FindGroup(string path) => _groups.GetValueOrDefault(path);
 
-    /// <summary>The level of the group that has this parameter, in decibels.</summary>
+    /// <summary>The level of the group registered under a parameter name, in decibels.</summary>
     public float this[string parameter]
     {
         get => _parameters[parameter].Level;
@@ -108,20 +113,20 @@ public sealed class Mixer
             _voices.Remove(voice);
     }
 
-    /// <summary>Fills the span with the next frames, left and right in turns.</summary>
+    /// <summary>Fills a buffer with the next interleaved stereo samples.</summary>
     public void Render(Span<float> stereo)
     {
         while (stereo.Length > 0)
         {
-            var piece = stereo[..Math.Min(stereo.Length, Piece * 2)];
+            var block = stereo[..Math.Min(stereo.Length, BlockFrames * 2)];
             lock (Lock)
-                Mix(piece);
-            Limit(piece);
-            stereo = stereo[piece.Length..];
+                Mix(block);
+            Limit(block);
+            stereo = stereo[block.Length..];
         }
     }
 
-    /// <summary>Moves every voice on as if that much had been rendered.</summary>
+    /// <summary>Advances all voices by a duration without producing output.</summary>
     public void Advance(double seconds)
     {
         lock (Lock)
@@ -133,39 +138,39 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>A frame of the world has gone by.</summary>
+    /// <summary>Called once per world frame. Advances the voices if no audio device is doing so.</summary>
     internal void Follow(double seconds)
     {
-        _unasked += seconds;
-        if (!HasOutput || _unasked > Patience)
+        _secondsSinceRender += seconds;
+        if (!HasOutput || _secondsSinceRender > OutputTimeout)
             Advance(seconds);
     }
 
-    void Mix(Span<float> piece)
+    void Mix(Span<float> block)
     {
-        _unasked = 0;
-        var faded = Math.Min(piece.Length, _fades.Length);
-        _fades.AsSpan(0, faded).CopyTo(piece);
-        piece[faded..].Clear();
-        _fades.AsSpan(faded).CopyTo(_fades);
-        _fades.AsSpan(_fades.Length - faded).Clear();
+        _secondsSinceRender = 0;
+        var faded = Math.Min(block.Length, _fadeBuffer.Length);
+        _fadeBuffer.AsSpan(0, faded).CopyTo(block);
+        block[faded..].Clear();
+        _fadeBuffer.AsSpan(faded).CopyTo(_fadeBuffer);
+        _fadeBuffer.AsSpan(_fadeBuffer.Length - faded).Clear();
         if (_paused)
             return;
         foreach (var voice in _voices)
-            voice.Mix(piece);
+            voice.Mix(block);
     }
 
-    /// <summary>Turns the whole mix down while it is too loud, and slowly up again, instead of cutting off its peaks.</summary>
-    void Limit(Span<float> piece)
+    /// <summary>A peak limiter: lowers the gain at once if the mix would clip, then lets it recover slowly.</summary>
+    void Limit(Span<float> block)
     {
-        // 12 decibels a second.
+        // About 12 decibels per second.
         const float Recovery = 1.00003f;
-        for (var i = 0; i < piece.Length; i += 2)
+        for (var i = 0; i < block.Length; i += 2)
         {
-            var peak = MathF.Max(MathF.Abs(piece[i]), MathF.Abs(piece[i + 1]));
-            _limit = MathF.Min(_limit * Recovery, 1 / MathF.Max(peak, 1));
-            piece[i] *= _limit;
-            piece[i + 1] *= _limit;
+            var peak = MathF.Max(MathF.Abs(block[i]), MathF.Abs(block[i + 1]));
+            _limiterGain = MathF.Min(_limiterGain * Recovery, 1 / MathF.Max(peak, 1));
+            block[i] *= _limiterGain;
+            block[i + 1] *= _limiterGain;
         }
     }
 }

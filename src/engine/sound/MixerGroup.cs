@@ -1,9 +1,12 @@
 namespace Engine;
 
-/// <summary>Voices that are made louder and quieter together, also with the groups above theirs. Made by the mixer.</summary>
+/// <summary>
+/// A volume control shared by several voices. The levels of its ancestor groups apply as well. Created by
+/// <see cref="Mixer.AddGroup"/>.
+/// </summary>
 public sealed class MixerGroup
 {
-    /// <summary>In decibels; here nothing is heard any more.</summary>
+    /// <summary>The level in decibels at which a group is completely silent.</summary>
     public const float Silence = -80;
 
     readonly MixerGroup? _parent;
@@ -16,10 +19,10 @@ public sealed class MixerGroup
         _parent = parent;
     }
 
-    /// <summary>Its name after those of the groups above: "Master/Music".</summary>
+    /// <summary>The group's full path, such as "Master/Music".</summary>
     public string Path { get; }
 
-    /// <summary>In decibels, from <see cref="Silence"/> to 0.</summary>
+    /// <summary>The group's volume in decibels, from <see cref="Silence"/> to 0.</summary>
     public float Level
     {
         get => _level;

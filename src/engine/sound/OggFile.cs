@@ -2,7 +2,7 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>An .ogg file with Vorbis sound.</summary>
+/// <summary>Decodes an Ogg Vorbis file.</summary>
 sealed class OggFile : SoundFile
 {
     readonly OggPackets _packets;
@@ -17,25 +17,25 @@ sealed class OggFile : SoundFile
         Frames = _packets.Frames;
     }
 
-    // Made late, since setting it up takes a hundred times as long as reading the file's outline.
+    // Created lazily: setting up the decoder takes about a hundred times as long as indexing the file's pages.
     StreamDecoder Decoder => _decoder ??= new StreamDecoder(_packets) { ClipSamples = false };
 
-    public override int Read(Span<float> values)
+    public override int Read(Span<float> samples)
     {
-        var length = values.Length - values.Length % Channels;
-        return Decoder.Read(values, 0, length) / Channels;
+        var length = samples.Length - samples.Length % Channels;
+        return Decoder.Read(samples, 0, length) / Channels;
     }
 
     public override void Seek(long frame)
     {
         var from = _packets.PageBefore(frame);
         Decoder.SeekTo(from);
-        for (var left = (frame - from) * Channels; left > 0; )
+        for (var remaining = (frame - from) * Channels; remaining > 0; )
         {
-            var read = Decoder.Read(_skipped, 0, (int)Math.Min(left, _skipped.Length));
+            var read = Decoder.Read(_skipped, 0, (int)Math.Min(remaining, _skipped.Length));
             if (read == 0)
                 break;
-            left -= read;
+            remaining -= read;
         }
     }
 }

@@ -6,60 +6,60 @@ using IPacketProvider = NVorbis.Contracts.IPacketProvider;
 namespace Engine;
 
 /// <summary>
-/// Takes an .ogg file apart for its decoder. The decoder's own way of doing this can't be used: it never returns from
-/// seeking into the first or last page of many files.
+/// Splits an Ogg file into packets for the Vorbis decoder. It replaces the decoder's own container reader, which hangs
+/// when seeking into the first or last page of many files.
 /// </summary>
 sealed class OggPackets : IPacketProvider
 {
     const int HeaderPackets = 3;
-    const int LastPage = 4;
+    const int EndOfStreamFlag = 4;
 
-    static readonly uint[] _checks = [.. Enumerable.Range(0, 256).Select(CheckOf)];
+    static readonly uint[] _crcTable = [.. Enumerable.Range(0, 256).Select(CrcTableEntry)];
 
     readonly byte[] _bytes;
     readonly List<Page> _pages = [];
     readonly Packet _packet = new();
-    readonly int _firstSound;
+    readonly int _firstAudioPage;
 
-    // The next piece of a packet: its page, its number there, and its place in the file.
+    // The read position: the page, the segment within that page, and the byte offset in the file.
     int _page = -1;
-    int _piece;
-    int _place;
+    int _segment;
+    int _offset;
 
     public OggPackets(byte[] bytes)
     {
         _bytes = bytes;
         for (var at = 0; at < bytes.Length; )
         {
-            var head = bytes.AsSpan(at);
-            if (head.Length < 27 || !head.StartsWith("OggS"u8) || head.Length < 27 + head[26])
-                throw new InvalidDataException("It is cut off or not whole.");
-            var pieces = head.Slice(27, head[26]);
-            var length = 27 + pieces.Length;
+            var header = bytes.AsSpan(at);
+            if (header.Length < 27 || !header.StartsWith("OggS"u8) || header.Length < 27 + header[26])
+                throw new InvalidDataException("An Ogg page header is truncated or invalid.");
+            var segments = header.Slice(27, header[26]);
+            var length = 27 + segments.Length;
             var packets = 0;
-            foreach (var piece in pieces)
+            foreach (var segment in segments)
             {
-                length += piece;
-                packets += piece < 255 ? 1 : 0;
+                length += segment;
+                packets += segment < 255 ? 1 : 0;
             }
-            _pages.Add(new Page(at, length, packets, BinaryPrimitives.ReadInt64LittleEndian(head[6..])));
+            _pages.Add(new Page(at, length, packets, BinaryPrimitives.ReadInt64LittleEndian(header[6..])));
             at += length;
         }
         var last = _pages[^1];
-        if (last.Start + last.Length > bytes.Length || (bytes[last.Start + 5] & LastPage) == 0)
-            throw new InvalidDataException("It is cut off.");
+        if (last.Start + last.Length > bytes.Length || (bytes[last.Start + 5] & EndOfStreamFlag) == 0)
+            throw new InvalidDataException("The file is truncated.");
         OpenPage(_pages.Count - 1);
         Frames = Math.Max(0, last.End);
 
         OpenPage(0);
-        Next();
+        ReadPacket();
         if (!_packet.Bytes.StartsWith("\u0001vorbis"u8) || _packet.Bytes.Length < 16)
-            throw new InvalidDataException("It holds no Vorbis sound.");
+            throw new InvalidDataException("The file contains no Vorbis stream.");
         Channels = _packet.Bytes[11];
         Rate = BinaryPrimitives.ReadInt32LittleEndian(_packet.Bytes[12..]);
         for (var i = 1; i < HeaderPackets; i++)
-            Next();
-        _firstSound = _page + 1;
+            ReadPacket();
+        _firstAudioPage = _page + 1;
         OpenPage(0);
     }
 
@@ -74,12 +74,12 @@ sealed class OggPackets : IPacketProvider
     public long GetGranuleCount() => Frames;
 
     /// <summary>
-    /// The frame from which the decoder can go on to reach another: the end of a page, or the start. Never so late that
-    /// it would meet the end while it seeks, because it would then cut the sound at a wrong place.
+    /// Returns a sample frame, at or before the given one, that the decoder can seek to: the end of a page, or 0. The
+    /// last two pages are never used, because a decoder that reaches the end while seeking trims the sound wrongly.
     /// </summary>
     public long PageBefore(long frame)
     {
-        for (var i = _pages.Count - 3; i >= _firstSound; i--)
+        for (var i = _pages.Count - 3; i >= _firstAudioPage; i--)
         {
             if (_pages[i].End <= frame && _pages[i].Packets > 1)
                 return _pages[i].End;
@@ -87,47 +87,50 @@ sealed class OggPackets : IPacketProvider
         return 0;
     }
 
-    /// <summary>Called by the decoder with what <see cref="PageBefore"/> gave. It needs the packet before as well.</summary>
+    /// <summary>
+    /// Called by the decoder with a result of <see cref="PageBefore"/>. Moves to that page's last packet, which the
+    /// decoder needs as pre-roll.
+    /// </summary>
     public long SeekTo(long end, int preRoll, GetPacketGranuleCount _)
     {
         if (end == 0)
         {
-            OpenPage(_firstSound);
+            OpenPage(_firstAudioPage);
             return 0;
         }
-        OpenPage(_pages.FindIndex(_firstSound, page => page.End == end));
+        OpenPage(_pages.FindIndex(_firstAudioPage, page => page.End == end));
         for (var packets = _pages[_page].Packets - 1; packets > 0; )
         {
-            var size = Piece();
-            _place += size;
+            var size = NextSegmentSize();
+            _offset += size;
             packets -= size < 255 ? 1 : 0;
         }
         return end;
     }
 
-    public IPacket? GetNextPacket() => Next() ? _packet : null;
+    public IPacket? GetNextPacket() => ReadPacket() ? _packet : null;
 
     public IPacket? PeekNextPacket()
     {
-        var (page, piece, place) = (_page, _piece, _place);
+        var (page, segment, offset) = (_page, _segment, _offset);
         var packet = GetNextPacket();
-        (_page, _piece, _place) = (page, piece, place);
+        (_page, _segment, _offset) = (page, segment, offset);
         return packet;
     }
 
-    bool Next()
+    bool ReadPacket()
     {
         _packet.Clear();
         while (_page < _pages.Count)
         {
-            while (_piece < _bytes[_pages[_page].Start + 26])
+            while (_segment < _bytes[_pages[_page].Start + 26])
             {
-                var size = Piece();
-                _packet.Add(_bytes.AsSpan(_place, size));
-                _place += size;
+                var size = NextSegmentSize();
+                _packet.Add(_bytes.AsSpan(_offset, size));
+                _offset += size;
                 if (size == 255)
                     continue;
-                var isLast = _page == _pages.Count - 1 && _piece == _bytes[_pages[_page].Start + 26];
+                var isLast = _page == _pages.Count - 1 && _segment == _bytes[_pages[_page].Start + 26];
                 _packet.Finish(isLast ? Frames : null);
                 return true;
             }
@@ -136,46 +139,46 @@ sealed class OggPackets : IPacketProvider
         return false;
     }
 
-    int Piece() => _bytes[_pages[_page].Start + 27 + _piece++];
+    int NextSegmentSize() => _bytes[_pages[_page].Start + 27 + _segment++];
 
-    void OpenPage(int number)
+    void OpenPage(int index)
     {
-        _page = number;
-        _piece = 0;
-        if (number >= _pages.Count)
+        _page = index;
+        _segment = 0;
+        if (index >= _pages.Count)
             return;
-        var page = _pages[number];
-        _place = page.Start + 27 + _bytes[page.Start + 26];
-        // Damaged sound isn't silent but very loud.
-        if (Check(_bytes.AsSpan(page.Start, page.Length)) != BitConverter.ToUInt32(_bytes, page.Start + 22))
-            throw new InvalidDataException($"Its page {number} is not as it was written.");
+        var page = _pages[index];
+        _offset = page.Start + 27 + _bytes[page.Start + 26];
+        // Verify the checksum, because corrupt audio decodes to very loud noise.
+        if (Crc(_bytes.AsSpan(page.Start, page.Length)) != BitConverter.ToUInt32(_bytes, page.Start + 22))
+            throw new InvalidDataException($"Ogg page {index} has a wrong checksum.");
     }
 
-    static uint Check(ReadOnlySpan<byte> page)
+    static uint Crc(ReadOnlySpan<byte> page)
     {
-        var check = 0u;
+        var crc = 0u;
         for (var i = 0; i < page.Length; i++)
         {
-            // The place of the sum itself counts as zeros.
+            // The checksum field itself counts as zeros.
             var value = i is >= 22 and < 26 ? 0 : page[i];
-            check = check << 8 ^ _checks[check >> 24 ^ value];
+            crc = crc << 8 ^ _crcTable[crc >> 24 ^ value];
         }
-        return check;
+        return crc;
     }
 
-    static uint CheckOf(int value)
+    static uint CrcTableEntry(int value)
     {
-        var check = (uint)value << 24;
+        var crc = (uint)value << 24;
         for (var bit = 0; bit < 8; bit++)
-            check = check << 1 ^ (check >> 31) * 0x04C11DB7;
-        return check;
+            crc = crc << 1 ^ (crc >> 31) * 0x04C11DB7;
+        return crc;
     }
 
-    /// <param name="Packets">Those that end on this page.</param>
-    /// <param name="End">Frames of sound up to the end of the last of them.</param>
+    /// <param name="Packets">The number of packets that end on this page.</param>
+    /// <param name="End">The granule position: sample frames up to the end of the last of those packets.</param>
     readonly record struct Page(int Start, int Length, int Packets, long End);
 
-    /// <summary>The one packet that the decoder looks at; it never keeps two.</summary>
+    /// <summary>A reusable packet buffer. One is enough, since the decoder never holds two packets.</summary>
     sealed class Packet : DataPacket
     {
         byte[] _bytes = new byte[4096];
@@ -188,15 +191,15 @@ sealed class OggPackets : IPacketProvider
 
         public void Clear() => _length = 0;
 
-        public void Add(ReadOnlySpan<byte> piece)
+        public void Add(ReadOnlySpan<byte> segment)
         {
-            if (_length + piece.Length > _bytes.Length)
+            if (_length + segment.Length > _bytes.Length)
                 Array.Resize(ref _bytes, _bytes.Length * 2);
-            piece.CopyTo(_bytes.AsSpan(_length));
-            _length += piece.Length;
+            segment.CopyTo(_bytes.AsSpan(_length));
+            _length += segment.Length;
         }
 
-        /// <param name="end">Where the sound ends, when this is its last packet.</param>
+        /// <param name="end">The stream's length in sample frames if this is the last packet, otherwise null.</param>
         public void Finish(long? end)
         {
             Reset();

@@ -1,29 +1,30 @@
 namespace Engine;
 
 /// <summary>
-/// A sound that voices play, from the bytes of an .ogg or .wav file. Damaged ones leave a line in the log and are silent.
+/// Audio data from an .ogg or .wav file, played by a <see cref="Voice"/>. A damaged file logs an error and plays as
+/// silence.
 /// </summary>
 public sealed class SoundClip : Thing
 {
-    /// <summary>Seconds up to which a clip is kept in memory whole once it has been heard; longer ones are music.</summary>
-    const int Short = 10;
+    /// <summary>Clips up to this many seconds stay fully decoded once played; longer clips are streamed.</summary>
+    const int MaxCachedSeconds = 10;
 
     readonly Log _log = World.Current.Log;
     readonly Lock _lock = new();
     readonly string _path;
     byte[] _bytes;
-    SoundReader? _whole;
+    SoundReader? _sharedReader;
     int _users;
     bool _isReleased;
 
-    /// <summary>A silent one without any length.</summary>
+    /// <summary>Creates a silent clip of zero length.</summary>
     public SoundClip(string name)
     {
         Name = _path = name;
         _bytes = [];
     }
 
-    /// <param name="path">What the log calls it.</param>
+    /// <param name="path">The name used in error messages.</param>
     public SoundClip(string name, byte[] bytes, string path)
     {
         Name = name;
@@ -35,36 +36,38 @@ public sealed class SoundClip : Thing
             Rate = file.Rate;
             Frames = file.Frames;
         }
-        catch (InvalidDataException failure)
+        catch (InvalidDataException exception)
         {
-            Complain(failure);
+            LogDamage(exception);
         }
     }
 
-    /// <summary>In seconds; 0 when it is damaged.</summary>
+    /// <summary>Duration in seconds; 0 if the file couldn't be opened.</summary>
     public double Length => (double)Frames / Rate;
 
     internal int Rate { get; } = Mixer.Rate;
 
     internal long Frames { get; }
 
-    /// <summary>Frees the sound, as soon as the voices that play it have come to its end.</summary>
+    /// <summary>Frees the audio data as soon as no voice is using the clip.</summary>
     public void Release()
     {
         lock (_lock)
         {
             _isReleased = true;
-            FreeUnused();
+            FreeIfUnused();
         }
     }
 
-    /// <summary>Gives a voice what it plays, until it hands it back.</summary>
+    /// <summary>Returns a reader for a voice, which must call <see cref="HandBack"/> when it has finished.</summary>
     internal SoundReader Take()
     {
         lock (_lock)
         {
             _users++;
-            return Length > Short ? Read(isWhole: false) : _whole ??= Read(isWhole: true);
+            return Length > MaxCachedSeconds
+                ? CreateReader(keepAll: false)
+                : _sharedReader ??= CreateReader(keepAll: true);
         }
     }
 
@@ -73,20 +76,20 @@ public sealed class SoundClip : Thing
         lock (_lock)
         {
             _users--;
-            FreeUnused();
+            FreeIfUnused();
         }
     }
 
-    SoundReader Read(bool isWhole) => new(_bytes, Frames, isWhole, Complain);
+    SoundReader CreateReader(bool keepAll) => new(_bytes, Frames, keepAll, LogDamage);
 
-    void Complain(Exception failure) => _log.Error($"{_path} is damaged: {failure.Message}");
+    void LogDamage(Exception exception) => _log.Error($"{_path} is damaged: {exception.Message}");
 
-    void FreeUnused()
+    void FreeIfUnused()
     {
         if (!_isReleased || _users > 0)
             return;
         IsDestroyed = true;
         _bytes = [];
-        _whole = null;
+        _sharedReader = null;
     }
 }

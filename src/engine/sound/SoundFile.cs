@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Reads a sound file from its start or from any place in it. Belongs to one reader; the bytes may be shared.
-/// Throws an <see cref="InvalidDataException"/> at what is damaged.
+/// Base class of seekable audio file decoders. An instance belongs to one reader, but the bytes may be shared. Damaged
+/// data throws <see cref="InvalidDataException"/>.
 /// </summary>
 abstract class SoundFile
 {
     public int Channels { get; protected init; }
 
-    /// <summary>Frames a second; a frame is one value for each channel.</summary>
+    /// <summary>Sample frames per second. A sample frame is one sample per channel.</summary>
     public int Rate { get; protected init; }
 
     public long Frames { get; protected init; }
@@ -18,14 +18,16 @@ abstract class SoundFile
         SoundFile file =
             bytes.AsSpan().StartsWith("OggS"u8) ? new OggFile(bytes)
             : bytes.AsSpan().StartsWith("RIFF"u8) ? new WavFile(bytes)
-            : throw new InvalidDataException("It is neither .ogg nor .wav.");
+            : throw new InvalidDataException("The file is neither Ogg nor WAV.");
         if (file.Channels is < 1 or > 2 || file.Rate is < 1000 or > 200_000)
-            throw new InvalidDataException($"It has {file.Channels} channels of {file.Rate} Hz.");
+            throw new InvalidDataException($"Unsupported format: {file.Channels} channels at {file.Rate} Hz.");
         return file;
     }
 
-    /// <summary>Reads whole frames, as many as fit or are left; returns their number.</summary>
-    public abstract int Read(Span<float> values);
+    /// <summary>
+    /// Reads as many whole sample frames as fit or remain, interleaved. Returns the number of frames.
+    /// </summary>
+    public abstract int Read(Span<float> samples);
 
     public abstract void Seek(long frame);
 }

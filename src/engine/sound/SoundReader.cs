@@ -1,59 +1,60 @@
 namespace Engine;
 
 /// <summary>
-/// Decodes a clip as far as its voices have come, and a worker thread goes ahead of them. A short clip is kept whole and
-/// shared by its voices; of a long one each voice has a window that moves along.
-/// Frames are counted on through the rounds of a loop.
+/// Decodes a clip on demand, with a worker thread decoding ahead. A short clip is kept fully decoded and shared by its
+/// voices; for a long clip, each voice has a reader with a ring buffer. Frame positions keep increasing across loops.
 /// </summary>
-sealed class SoundReader(byte[] bytes, long frames, bool isWhole, Action<Exception> complain) : IThreadPoolWorkItem
+sealed class SoundReader(byte[] bytes, long frames, bool keepAll, Action<Exception> onError) : IThreadPoolWorkItem
 {
-    const int Window = 1 << 15;
-    const int Piece = 1024;
+    const int RingFrames = 1 << 15;
+    const int BlockFrames = 1024;
 
     readonly Lock _lock = new();
-    readonly int _room = isWhole ? (int)frames : Window;
+    readonly int _capacity = keepAll ? (int)frames : RingFrames;
     SoundFile? _file;
-    float[] _piece = [];
-    short[] _kept = [];
+    float[] _block = [];
+    short[] _decoded = [];
     int _channels = 1;
     bool _isDamaged;
 
-    // Frames up to here are decoded, and may be read without the lock.
+    // Frames before this position are decoded and may be read without the lock.
     long _end;
-    long _wanted;
+    long _prefetchEnd;
     volatile bool _isWorking;
-    volatile bool _isAwaited;
+    volatile bool _isReaderWaiting;
 
-    /// <summary>Left and right in turns. Only for clips that have frames, and from the first one on.</summary>
+    /// <summary>
+    /// Reads interleaved stereo samples. The clip must not be empty, and <paramref name="from"/> must not be negative.
+    /// </summary>
     public void Read(long from, Span<float> stereo)
     {
         while (stereo.Length > 0)
         {
-            if (isWhole)
+            if (keepAll)
                 from %= frames;
-            var place = (int)(from % _room);
-            var count = Math.Min(stereo.Length / 2, _room - place);
+            var offset = (int)(from % _capacity);
+            var count = Math.Min(stereo.Length / 2, _capacity - offset);
             var end = Volatile.Read(ref _end);
-            if (from + count > end || from < end - _room)
-                Reach(from, from + count);
-            Copy(place, stereo[..(count * 2)]);
+            if (from + count > end || from < end - _capacity)
+                DecodeNow(from, from + count);
+            Copy(offset, stereo[..(count * 2)]);
             from += count;
             stereo = stereo[(count * 2)..];
         }
-        GoAhead(isWhole ? frames : from + Window / 2);
+        Prefetch(keepAll ? frames : from + RingFrames / 2);
     }
 
-    /// <summary>Has a worker begin, so that the first sound isn't late.</summary>
+    /// <summary>Starts decoding on a worker thread, so that playback begins without a delay.</summary>
     public void Prepare()
     {
-        if (_wanted == 0)
-            GoAhead(Math.Min(frames, Window / 2));
+        if (_prefetchEnd == 0)
+            Prefetch(Math.Min(frames, RingFrames / 2));
     }
 
-    void GoAhead(long wanted)
+    void Prefetch(long end)
     {
-        _wanted = wanted;
-        if (_isWorking || Volatile.Read(ref _end) >= Math.Min(frames, wanted - Piece))
+        _prefetchEnd = end;
+        if (_isWorking || Volatile.Read(ref _end) >= Math.Min(frames, end - BlockFrames))
             return;
         _isWorking = true;
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
@@ -65,71 +66,74 @@ sealed class SoundReader(byte[] bytes, long frames, bool isWhole, Action<Excepti
         {
             lock (_lock)
             {
-                _isWorking = _end < _wanted && !_isAwaited;
+                _isWorking = _end < _prefetchEnd && !_isReaderWaiting;
                 if (!_isWorking)
                     return;
-                Decode();
+                DecodeBlock();
             }
         }
     }
 
-    void Copy(int place, Span<float> stereo)
+    void Copy(int offset, Span<float> stereo)
     {
         const float Scale = 1 / 32768f;
-        var kept = _kept.AsSpan(place * _channels, stereo.Length / 2 * _channels);
+        var decoded = _decoded.AsSpan(offset * _channels, stereo.Length / 2 * _channels);
         if (_channels == 2)
         {
             for (var i = 0; i < stereo.Length; i++)
-                stereo[i] = kept[i] * Scale;
+                stereo[i] = decoded[i] * Scale;
             return;
         }
-        for (var i = 0; i < kept.Length; i++)
-            stereo[i * 2] = stereo[i * 2 + 1] = kept[i] * Scale;
+        for (var i = 0; i < decoded.Length; i++)
+            stereo[i * 2] = stereo[i * 2 + 1] = decoded[i] * Scale;
     }
 
-    /// <summary>Decodes at once what the worker hasn't come to. Sends it away first: locks aren't fair.</summary>
-    void Reach(long from, long to)
+    /// <summary>
+    /// Decodes a range that the worker hasn't reached, on the calling thread. The worker is asked to stop first,
+    /// because the lock isn't fair.
+    /// </summary>
+    void DecodeNow(long from, long to)
     {
-        _isAwaited = true;
+        _isReaderWaiting = true;
         lock (_lock)
         {
-            _isAwaited = false;
-            if (!isWhole && (from < _end - Window || from > _end + Window))
+            _isReaderWaiting = false;
+            if (!keepAll && (from < _end - RingFrames || from > _end + RingFrames))
             {
                 _end = from;
                 Seek(from % frames);
             }
             while (_end < to)
-                Decode();
+                DecodeBlock();
         }
     }
 
-    void Decode()
+    void DecodeBlock()
     {
         Open();
-        var place = (int)(_end % _room);
+        var offset = (int)(_end % _capacity);
         var inClip = _end % frames;
-        var count = (int)Math.Min(Piece, Math.Min(_room - place, frames - inClip));
+        var count = (int)Math.Min(BlockFrames, Math.Min(_capacity - offset, frames - inClip));
         if (inClip == 0 && _end > 0)
             Seek(0);
-        var values = _piece.AsSpan(0, count * _channels);
-        values[Fill(values)..].Clear();
-        var kept = _kept.AsSpan(place * _channels, values.Length);
-        for (var i = 0; i < kept.Length; i++)
-            kept[i] = (short)Math.Clamp(MathF.Round(values[i] * 32768), short.MinValue, short.MaxValue);
+        var samples = _block.AsSpan(0, count * _channels);
+        samples[Fill(samples)..].Clear();
+        var decoded = _decoded.AsSpan(offset * _channels, samples.Length);
+        for (var i = 0; i < decoded.Length; i++)
+            decoded[i] = (short)Math.Clamp(MathF.Round(samples[i] * 32768), short.MinValue, short.MaxValue);
         Volatile.Write(ref _end, _end + count);
-        if (isWhole && _end == frames)
-            (_file, _piece) = (null, []);
+        if (keepAll && _end == frames)
+            (_file, _block) = (null, []);
     }
 
     void Open()
     {
-        if (_kept.Length > 0)
+        if (_decoded.Length > 0)
             return;
         _file = SoundFile.Open(bytes);
         _channels = _file.Channels;
-        _kept = new short[_room * _channels];
-        _piece = new float[Piece * _channels];
+        _decoded = new short[_capacity * _channels];
+        _block = new float[BlockFrames * _channels];
     }
 
     void Seek(long frame)
@@ -141,31 +145,33 @@ sealed class SoundReader(byte[] bytes, long frames, bool isWhole, Action<Excepti
         {
             _file!.Seek(frame);
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            GiveUp(failure);
+            MarkDamaged(exception);
         }
     }
 
-    /// <summary>Returns how many values there were; the rest is silence.</summary>
-    int Fill(Span<float> values)
+    /// <summary>
+    /// Decodes into a buffer and returns the number of samples written, which is short at the end or on damage.
+    /// </summary>
+    int Fill(Span<float> samples)
     {
         var filled = 0;
         try
         {
-            while (!_isDamaged && filled < values.Length && _file!.Read(values[filled..]) is > 0 and var read)
+            while (!_isDamaged && filled < samples.Length && _file!.Read(samples[filled..]) is > 0 and var read)
                 filled += read * _channels;
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            GiveUp(failure);
+            MarkDamaged(exception);
         }
         return filled;
     }
 
-    void GiveUp(Exception failure)
+    void MarkDamaged(Exception exception)
     {
         _isDamaged = true;
-        complain(failure);
+        onError(exception);
     }
 }

@@ -1,19 +1,21 @@
 namespace Engine;
 
 /// <summary>
-/// Plays one clip at a time. It hangs on the mixer that made it, until it is destroyed. The game changes it while the
-/// sound card's thread plays it; what moves is changed under the mixer's lock.
+/// Plays one sound clip at a time through the mixer that created it, until it is destroyed. The game thread controls a
+/// voice while the audio thread mixes it, so playback state changes under the mixer's lock.
 /// </summary>
 public sealed class Voice : Thing
 {
-    /// <summary>What a volume may change by in a frame, so that nothing clicks: silence to full in 5 ms.</summary>
-    const float MostChange = 1f / FadeFrames;
+    /// <summary>The largest gain change per sample frame, to avoid clicks: silence to full volume in 5 ms.</summary>
+    const float MaxGainStep = 1f / FadeFrames;
     internal const int FadeFrames = 240;
 
-    /// <summary>A clip has ended when less of it is left, so that sums of frame times can't miss it.</summary>
+    /// <summary>
+    /// A clip has ended when fewer sample frames than this remain; it absorbs rounding errors in frame times.
+    /// </summary>
     const double Tolerance = 1e-6;
 
-    const float FastestPitch = 100;
+    const float MaxPitch = 100;
 
     readonly Mixer _mixer;
     SoundClip? _clip;
@@ -21,15 +23,15 @@ public sealed class Voice : Thing
     float _volume = 1;
     float _pitch = 1;
 
-    // In frames of the clip: the place in it, and what it has played in earlier rounds of a loop.
-    double _at;
-    long _rounds;
+    // In sample frames of the clip: the current position, and the total played in earlier loops.
+    double _position;
+    long _loopedFrames;
 
-    // In frames of the mix.
+    // The remaining start delay, in sample frames of the output.
     double _delay;
 
-    /// <summary>The volume that was last heard.</summary>
-    float _heard;
+    /// <summary>The gain applied to the last mixed sample, which ramps towards the target volume.</summary>
+    float _gain;
 
     internal Voice(Mixer mixer, MixerGroup? group)
     {
@@ -37,7 +39,7 @@ public sealed class Voice : Thing
         Group = group;
     }
 
-    /// <summary>Another clip ends the one that plays.</summary>
+    /// <summary>The clip to play. Assigning a different clip stops playback.</summary>
     public SoundClip? Clip
     {
         get => _clip;
@@ -50,22 +52,22 @@ public sealed class Voice : Thing
         }
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Linear volume, from 0 to 1.</summary>
     public float Volume
     {
         get => _volume;
         set => _volume = value > 0 ? MathF.Min(value, 1) : 0;
     }
 
-    /// <summary>A speed; twice as fast is an octave higher.</summary>
+    /// <summary>Playback speed multiplier; 2 is an octave higher.</summary>
     public float Pitch
     {
         get => _pitch;
         set
         {
-            // A piece is read and passed at one speed, or it would click.
+            // A block must be mixed and advanced at the same pitch, or it would click.
             lock (_mixer.Lock)
-                _pitch = value > 0 ? MathF.Min(value, FastestPitch) : 0;
+                _pitch = value > 0 ? MathF.Min(value, MaxPitch) : 0;
         }
     }
 
@@ -75,13 +77,15 @@ public sealed class Voice : Thing
 
     public MixerGroup? Group { get; set; }
 
-    /// <summary>Also while a delay runs; not while paused.</summary>
+    /// <summary>
+    /// True while the voice is playing or waiting out its start delay; false after <see cref="Pause"/>.
+    /// </summary>
     public bool Playing { get; private set; }
 
-    /// <summary>The place in the clip, in seconds. Back at 0 after the end.</summary>
+    /// <summary>The playback position in the clip, in seconds. It returns to 0 when the clip ends.</summary>
     public double Position
     {
-        get => _clip is null ? 0 : _at / _clip.Rate;
+        get => _clip is null ? 0 : _position / _clip.Rate;
         set
         {
             if (_clip is null)
@@ -89,13 +93,13 @@ public sealed class Voice : Thing
             lock (_mixer.Lock)
             {
                 FadeOut();
-                (_at, _rounds) = (value > 0 ? Math.Min(value * _clip.Rate, _clip.Frames) : 0, 0);
+                (_position, _loopedFrames) = (value > 0 ? Math.Min(value * _clip.Rate, _clip.Frames) : 0, 0);
             }
         }
     }
 
-    /// <summary>Goes on where it was paused or set to; begins anew when it is playing already.</summary>
-    /// <param name="delay">In real seconds. A negative one is how far into the clip to begin.</param>
+    /// <summary>Plays from the current position, or restarts the clip if it is already playing.</summary>
+    /// <param name="delay">Real-time seconds before the start. A negative value starts that far into the clip.</param>
     public void Play(double delay = 0)
     {
         if (IsDestroyed)
@@ -116,10 +120,10 @@ public sealed class Voice : Thing
             Prepare();
     }
 
-    /// <summary>Has the sound ready for when it is heard.</summary>
+    /// <summary>Starts decoding ahead, so that playback begins without a delay.</summary>
     internal void Prepare() => _reader?.Prepare();
 
-    /// <summary>Back to the start.</summary>
+    /// <summary>Stops playback and resets the position to the start.</summary>
     public void Stop()
     {
         lock (_mixer.Lock)
@@ -129,7 +133,7 @@ public sealed class Voice : Thing
         }
     }
 
-    /// <summary>Keeps its place, and what is left of a delay.</summary>
+    /// <summary>Pauses playback, keeping the position and any remaining start delay.</summary>
     public void Pause()
     {
         lock (_mixer.Lock)
@@ -146,7 +150,7 @@ public sealed class Voice : Thing
         _mixer.Remove(this);
     }
 
-    /// <summary>Adds the next frames to a mix.</summary>
+    /// <summary>Adds the voice's next samples to an interleaved stereo buffer.</summary>
     internal void Mix(Span<float> stereo)
     {
         if (!Playing)
@@ -155,110 +159,110 @@ public sealed class Voice : Thing
         if (_delay < frames)
         {
             var volume = Mute ? 0 : _volume * (Group?.Amplitude ?? 1);
-            // A clip begins as loud as it is; only what starts in the middle has to be faded in.
-            if (_at + _rounds == 0)
-                _heard = volume;
-            if ((_heard > 0 || volume > 0) && _clip!.Frames > 0)
-                Add(stereo, volume);
+            // Start at full gain at the beginning of a clip; only a start in the middle needs a fade-in.
+            if (_position + _loopedFrames == 0)
+                _gain = volume;
+            if ((_gain > 0 || volume > 0) && _clip!.Frames > 0)
+                Resample(stereo, volume);
         }
-        Move(frames);
+        MovePosition(frames);
     }
 
-    /// <summary>Moves on without being heard.</summary>
+    /// <summary>Advances playback by a number of output sample frames without producing sound.</summary>
     internal void Advance(double frames)
     {
         if (!Playing)
             return;
-        _heard = 0;
-        Move(frames);
+        _gain = 0;
+        MovePosition(frames);
     }
 
-    /// <summary>Leaves a quick fade in the mix where the sound is about to break off.</summary>
+    /// <summary>Queues a short fade-out in the mixer, so that the interruption that follows doesn't click.</summary>
     internal void FadeOut()
     {
-        if (Playing && _heard > 0)
-            Add(_mixer.Fades, 0);
-        _heard = 0;
+        if (Playing && _gain > 0)
+            Resample(_mixer.Fades, 0);
+        _gain = 0;
     }
 
-    void Move(double frames)
+    void MovePosition(double frames)
     {
         var waited = Math.Min(_delay, frames);
         _delay -= waited;
-        _at += (frames - waited) * Step;
+        _position += (frames - waited) * Step;
         var length = _clip!.Frames;
-        if (_at < length - Tolerance)
+        if (_position < length - Tolerance)
             return;
         if (!Loop || length == 0)
         {
             End();
             return;
         }
-        var rounds = (long)(_at / length) * length;
-        _at -= rounds;
-        _rounds += rounds;
+        var looped = (long)(_position / length) * length;
+        _position -= looped;
+        _loopedFrames += looped;
     }
 
     void End()
     {
         Playing = false;
-        (_at, _rounds, _delay, _heard) = (0, 0, 0, 0);
+        (_position, _loopedFrames, _delay, _gain) = (0, 0, 0, 0);
         if (_reader is null)
             return;
         _reader = null;
         _clip!.HandBack();
     }
 
-    /// <summary>Frames of the clip for one of the mix.</summary>
+    /// <summary>Clip sample frames per output sample frame.</summary>
     double Step => (double)_pitch * _clip!.Rate / Mixer.Rate;
 
-    void Add(Span<float> stereo, float volume)
+    void Resample(Span<float> stereo, float volume)
     {
         var clip = _mixer.Clip;
         var step = Step;
-        var most = Math.Max(1, (int)((clip.Length / 2 - 4) / Math.Max(step, 0.01)));
+        var maxCount = Math.Max(1, (int)((clip.Length / 2 - 4) / Math.Max(step, 0.01)));
         var frames = stereo.Length / 2;
         for (var done = (int)Math.Ceiling(_delay); done < frames; )
         {
-            var count = Math.Min(frames - done, most);
-            var at = _at + (done - _delay) * step;
-            // The curve through four frames needs one before and two after.
-            var first = (long)at - 1;
-            at -= first;
-            var needed = (int)(at + (count - 1) * step) + 3;
+            var count = Math.Min(frames - done, maxCount);
+            var position = _position + (done - _delay) * step;
+            // Cubic interpolation needs one frame before the position and two after it.
+            var first = (long)position - 1;
+            position -= first;
+            var needed = (int)(position + (count - 1) * step) + 3;
             Read(first, clip[..(needed * 2)]);
             var part = stereo.Slice(done * 2, count * 2);
             for (var i = 0; i < part.Length; i += 2)
             {
-                _heard += Math.Clamp(volume - _heard, -MostChange, MostChange);
-                var place = (int)at;
-                var between = (float)(at - place);
-                var near = clip.Slice((place - 1) * 2, 8);
-                part[i] += _heard * Curve(near[0], near[2], near[4], near[6], between);
-                part[i + 1] += _heard * Curve(near[1], near[3], near[5], near[7], between);
-                at += step;
+                _gain += Math.Clamp(volume - _gain, -MaxGainStep, MaxGainStep);
+                var index = (int)position;
+                var fraction = (float)(position - index);
+                var window = clip.Slice((index - 1) * 2, 8);
+                part[i] += _gain * Interpolate(window[0], window[2], window[4], window[6], fraction);
+                part[i + 1] += _gain * Interpolate(window[1], window[3], window[5], window[7], fraction);
+                position += step;
             }
             done += count;
         }
     }
 
-    /// <summary>Reads frames around the present place: silence before the first and, unless it loops, after the last.</summary>
+    /// <summary>Reads clip frames, padding with silence before the start and, unless looping, after the end.</summary>
     void Read(long first, Span<float> stereo)
     {
-        var before = (int)Math.Clamp(-first - _rounds, 0, stereo.Length / 2);
+        var before = (int)Math.Clamp(-first - _loopedFrames, 0, stereo.Length / 2);
         var after = Loop ? 0 : (int)Math.Clamp(first + stereo.Length / 2 - _clip!.Frames, 0, stereo.Length / 2);
         stereo[..(before * 2)].Clear();
         stereo[^(after * 2)..].Clear();
         if (before * 2 < stereo.Length - after * 2)
-            _reader!.Read(_rounds + first + before, stereo[(before * 2)..^(after * 2)]);
+            _reader!.Read(_loopedFrames + first + before, stereo[(before * 2)..^(after * 2)]);
     }
 
-    /// <summary>A smooth curve through b and c, with the slopes that their neighbours give it.</summary>
-    static float Curve(float a, float b, float c, float d, float t)
+    /// <summary>Catmull-Rom interpolation between samples b and c.</summary>
+    static float Interpolate(float a, float b, float c, float d, float t)
     {
         var slope = 0.5f * (c - a);
-        var bend = a - 2.5f * b + 2 * c - 0.5f * d;
-        var twist = 0.5f * (d - a) + 1.5f * (b - c);
-        return ((twist * t + bend) * t + slope) * t + b;
+        var quadratic = a - 2.5f * b + 2 * c - 0.5f * d;
+        var cubic = 0.5f * (d - a) + 1.5f * (b - c);
+        return ((cubic * t + quadratic) * t + slope) * t + b;
     }
 }

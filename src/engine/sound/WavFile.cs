@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A .wav file of whole numbers (8 to 32 bits) or of floats.</summary>
+/// <summary>Decodes a WAV file with integer PCM (8 to 32 bits) or 32-bit float samples.</summary>
 sealed class WavFile : SoundFile
 {
-    const int WholeNumbers = 1;
-    const int Floats = 3;
-    const int SeeFurtherOn = 0xFFFE;
+    const int PcmFormat = 1;
+    const int FloatFormat = 3;
+    const int ExtensibleFormat = 0xFFFE;
 
     readonly byte[] _bytes;
-    readonly int _kind;
-    readonly int _size;
-    readonly int _start;
-    long _next;
+    readonly int _format;
+    readonly int _bytesPerSample;
+    readonly int _dataOffset;
+    long _nextFrame;
 
     public WavFile(byte[] bytes)
     {
@@ -28,44 +28,49 @@ sealed class WavFile : SoundFile
                 break;
             if (name.SequenceEqual("fmt "u8) && length >= 16)
             {
-                _kind = BinaryPrimitives.ReadUInt16LittleEndian(content);
+                _format = BinaryPrimitives.ReadUInt16LittleEndian(content);
                 Channels = BinaryPrimitives.ReadUInt16LittleEndian(content[2..]);
                 Rate = BinaryPrimitives.ReadInt32LittleEndian(content[4..]);
-                _size = BinaryPrimitives.ReadUInt16LittleEndian(content[14..]) / 8;
-                if (_kind == SeeFurtherOn && length >= 26)
-                    _kind = BinaryPrimitives.ReadUInt16LittleEndian(content[24..]);
+                _bytesPerSample = BinaryPrimitives.ReadUInt16LittleEndian(content[14..]) / 8;
+                if (_format == ExtensibleFormat && length >= 26)
+                    _format = BinaryPrimitives.ReadUInt16LittleEndian(content[24..]);
             }
             else if (name.SequenceEqual("data"u8))
             {
-                if (Channels == 0 || (_kind, _size) is not ((WholeNumbers, >= 1 and <= 4) or (Floats, 4)))
-                    throw new InvalidDataException("Its numbers are of an unknown kind.");
-                _start = at + 8;
-                Frames = length / (Channels * _size);
+                if (Channels == 0 || (_format, _bytesPerSample) is not ((PcmFormat, >= 1 and <= 4) or (FloatFormat, 4)))
+                    throw new InvalidDataException("The sample format is not supported.");
+                _dataOffset = at + 8;
+                Frames = length / (Channels * _bytesPerSample);
                 return;
             }
             at += 8 + (int)length + (int)(length & 1);
         }
-        throw new InvalidDataException("It is cut off.");
+        throw new InvalidDataException("The file is truncated.");
     }
 
-    public override int Read(Span<float> values)
+    public override int Read(Span<float> samples)
     {
-        var frames = (int)Math.Min(values.Length / Channels, Frames - _next);
-        var numbers = _bytes.AsSpan(_start + (int)_next * Channels * _size, frames * Channels * _size);
+        var frames = (int)Math.Min(samples.Length / Channels, Frames - _nextFrame);
+        var data = _bytes.AsSpan(
+            _dataOffset + (int)_nextFrame * Channels * _bytesPerSample,
+            frames * Channels * _bytesPerSample
+        );
         for (var i = 0; i < frames * Channels; i++)
-            values[i] = Number(numbers.Slice(i * _size, _size));
-        _next += frames;
+            samples[i] = DecodeSample(data.Slice(i * _bytesPerSample, _bytesPerSample));
+        _nextFrame += frames;
         return frames;
     }
 
-    public override void Seek(long frame) => _next = frame;
+    public override void Seek(long frame) => _nextFrame = frame;
 
-    float Number(ReadOnlySpan<byte> bytes) =>
-        _size switch
+    float DecodeSample(ReadOnlySpan<byte> bytes) =>
+        _bytesPerSample switch
         {
             1 => (bytes[0] - 128) / 128f,
             2 => MemoryMarshal.Read<short>(bytes) / 32768f,
             3 => (bytes[0] << 8 | bytes[1] << 16 | bytes[2] << 24) / 2147483648f,
-            _ => _kind == Floats ? MemoryMarshal.Read<float>(bytes) : MemoryMarshal.Read<int>(bytes) / 2147483648f,
+            _ => _format == FloatFormat
+                ? MemoryMarshal.Read<float>(bytes)
+                : MemoryMarshal.Read<int>(bytes) / 2147483648f,
         };
 }

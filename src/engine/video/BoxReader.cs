@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>A place in the nested boxes of a film. Reading on beyond a box's end says that the file is damaged.</summary>
+/// <summary>
+/// Reads the nested boxes of an MP4 file. Reading past the end of a box throws <see cref="InvalidDataException"/>.
+/// </summary>
 ref struct BoxReader(ReadOnlySpan<byte> rest)
 {
     ReadOnlySpan<byte> _rest = rest;
@@ -18,47 +20,47 @@ ref struct BoxReader(ReadOnlySpan<byte> rest)
 
     public string Kind() => Encoding.Latin1.GetString(Take(4));
 
-    /// <summary>The length of a table whose rows of so many bytes must all be there.</summary>
+    /// <summary>Reads a table's row count and checks that the box has enough bytes left for that many rows.</summary>
     public int Count(int rowSize)
     {
         var count = Number32();
-        return count <= int.MaxValue && count * (long)rowSize <= _rest.Length ? (int)count : throw Damaged();
+        return count <= int.MaxValue && count * (long)rowSize <= _rest.Length ? (int)count : throw Truncated();
     }
 
-    /// <summary>The same, so many bytes further on.</summary>
+    /// <summary>Returns a copy of the reader that is advanced by a number of bytes.</summary>
     public readonly BoxReader Skip(int bytes)
     {
-        var further = this;
-        further.Take(bytes);
-        return further;
+        var copy = this;
+        copy.Take(bytes);
+        return copy;
     }
 
-    /// <summary>The content of the next box, which is passed over.</summary>
-    public BoxReader Next(out string kind)
+    /// <summary>Returns a reader for the next box's content and moves past that box.</summary>
+    public BoxReader Next(out string type)
     {
-        var whole = _rest.Length;
+        var available = _rest.Length;
         long size = Number32();
-        kind = Kind();
+        type = Kind();
         if (size == 1)
             size = Number64();
         else if (size == 0)
-            size = whole;
-        return new BoxReader(Take(size - (whole - _rest.Length)));
+            size = available;
+        return new BoxReader(Take(size - (available - _rest.Length)));
     }
 
-    public readonly bool Has(string kind) => Find(kind, out _);
+    public readonly bool Has(string type) => Find(type, out _);
 
-    /// <summary>The content of the first box of a kind.</summary>
-    public readonly BoxReader Inside(string kind) =>
-        Find(kind, out var content) ? content : throw new InvalidDataException($"its part \"{kind}\" is missing");
+    /// <summary>Returns a reader for the content of the first box of a type. Throws if there is none.</summary>
+    public readonly BoxReader Inside(string type) =>
+        Find(type, out var content) ? content : throw new InvalidDataException($"the \"{type}\" box is missing");
 
-    readonly bool Find(string kind, out BoxReader content)
+    readonly bool Find(string type, out BoxReader content)
     {
-        var from = this;
-        while (!from.IsAtEnd)
+        var reader = this;
+        while (!reader.IsAtEnd)
         {
-            content = from.Next(out var found);
-            if (found == kind)
+            content = reader.Next(out var found);
+            if (found == type)
                 return true;
         }
         content = default;
@@ -68,11 +70,11 @@ ref struct BoxReader(ReadOnlySpan<byte> rest)
     ReadOnlySpan<byte> Take(long bytes)
     {
         if (bytes < 0 || bytes > _rest.Length)
-            throw Damaged();
+            throw Truncated();
         var taken = _rest[..(int)bytes];
         _rest = _rest[(int)bytes..];
         return taken;
     }
 
-    static InvalidDataException Damaged() => new("it ends too early");
+    static InvalidDataException Truncated() => new("a box is truncated");
 }

@@ -2,41 +2,46 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Decodes a film's pictures for its player, the next one ahead on a worker thread.</summary>
+/// <summary>Decodes the frames of a video for a <see cref="VideoPlayer"/>, prefetching on a worker thread.</summary>
 sealed class VideoDecoder : IThreadPoolWorkItem
 {
-    /// <summary>Rows decoded in one go; between two goes it notices that another picture is wanted.</summary>
-    const int Rows = 64;
+    /// <summary>
+    /// Scanlines decoded at a time. Between batches, decoding is abandoned if another frame is wanted.
+    /// </summary>
+    const int BatchRows = 64;
 
     const int None = -1;
 
-    /// <summary>JPEG leaves faint waves beside every edge. Cut off, they don't show as dirt on what is clear or opaque.</summary>
-    static readonly byte[] _opacity =
+    /// <summary>
+    /// Maps mask brightness to alpha. Both ends are clipped, so that JPEG ringing doesn't show in fully transparent or
+    /// opaque areas.
+    /// </summary>
+    static readonly byte[] _alphaTable =
     [
         .. Enumerable.Range(0, 256).Select(value => (byte)Math.Clamp((value - 8) * 255 / 239, 0, 255)),
     ];
 
-    readonly VideoFile _film;
+    readonly VideoFile _video;
     readonly bool _maskBelow;
     readonly Lock _decoding = new();
     readonly byte[] _mask;
     byte[] _pixels;
     int _decoded = None;
-    bool _isWhole;
+    bool _succeeded;
     volatile int _wanted = None;
 
-    public VideoDecoder(VideoFile film, bool maskBelow)
+    public VideoDecoder(VideoFile video, bool maskBelow)
     {
-        (_film, _maskBelow) = (film, maskBelow);
-        Height = maskBelow ? film.Height / 2 : film.Height;
-        _pixels = new byte[film.Width * Height * 4];
-        _mask = new byte[maskBelow ? film.Width * Rows * 4 : 0];
+        (_video, _maskBelow) = (video, maskBelow);
+        Height = maskBelow ? video.Height / 2 : video.Height;
+        _pixels = new byte[video.Width * Height * 4];
+        _mask = new byte[maskBelow ? video.Width * BatchRows * 4 : 0];
     }
 
-    /// <summary>Rows of a picture without its mask.</summary>
+    /// <summary>Height of a frame in pixels, without its mask.</summary>
     public int Height { get; }
 
-    /// <summary>Begins with a picture that will be taken soon.</summary>
+    /// <summary>Starts decoding a frame on a worker thread.</summary>
     public void Prepare(int frame)
     {
         _wanted = frame;
@@ -44,8 +49,8 @@ sealed class VideoDecoder : IThreadPoolWorkItem
     }
 
     /// <summary>
-    /// Puts a picture into the texture, waiting for it if need be; a worker that has not begun yet is not waited for.
-    /// False when the picture is damaged, and the texture stays as it is.
+    /// Puts a frame into a texture, decoding it on the calling thread unless a worker has already started on it.
+    /// Returns false and leaves the texture unchanged if the frame is damaged.
     /// </summary>
     public bool Take(int frame, Texture texture)
     {
@@ -53,11 +58,11 @@ sealed class VideoDecoder : IThreadPoolWorkItem
         lock (_decoding)
         {
             Decode(frame);
-            // A late worker finds nothing to do.
+            // A worker that starts late then finds nothing to do.
             _wanted = _decoded = None;
-            if (_isWhole)
+            if (_succeeded)
                 texture.Exchange(ref _pixels);
-            return _isWhole;
+            return _succeeded;
         }
     }
 
@@ -75,13 +80,13 @@ sealed class VideoDecoder : IThreadPoolWorkItem
         if (_decoded == frame)
             return;
         _decoded = None;
-        var file = _film[frame];
-        fixed (byte* start = file.Span)
+        var jpeg = _video[frame];
+        fixed (byte* start = jpeg.Span)
         {
-            using var data = SKData.Create((nint)start, file.Length);
+            using var data = SKData.Create((nint)start, jpeg.Length);
             using var codec = SKCodec.Create(data);
-            var info = new SKImageInfo(_film.Width, _film.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-            _isWhole =
+            var info = new SKImageInfo(_video.Width, _video.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            _succeeded =
                 codec is not null
                 && codec.Info.Width == info.Width
                 && codec.Info.Height == info.Height
@@ -95,34 +100,34 @@ sealed class VideoDecoder : IThreadPoolWorkItem
 
     unsafe bool DecodeColors(SKCodec codec, int frame)
     {
-        var row = _film.Width * 4;
+        var stride = _video.Width * 4;
         fixed (byte* pixels = _pixels)
         {
-            for (var y = 0; y < Height; y += Rows)
+            for (var y = 0; y < Height; y += BatchRows)
             {
-                var rows = Math.Min(Rows, Height - y);
-                if (_wanted != frame || codec.GetScanlines((nint)(pixels + y * row), rows, row) < rows)
+                var rows = Math.Min(BatchRows, Height - y);
+                if (_wanted != frame || codec.GetScanlines((nint)(pixels + y * stride), rows, stride) < rows)
                     return false;
             }
         }
         return true;
     }
 
-    /// <summary>Makes the brightness of the lower half the opacity of the upper one.</summary>
+    /// <summary>Decodes the lower half of a frame and writes its brightness to the alpha of the upper half.</summary>
     unsafe bool DecodeMask(SKCodec codec, int frame)
     {
-        var row = _film.Width * 4;
+        var stride = _video.Width * 4;
         fixed (byte* mask = _mask)
         fixed (byte* pixels = _pixels)
         {
-            for (var y = 0; y < Height; y += Rows)
+            for (var y = 0; y < Height; y += BatchRows)
             {
-                var rows = Math.Min(Rows, Height - y);
-                if (_wanted != frame || codec.GetScanlines((nint)mask, rows, row) < rows)
+                var rows = Math.Min(BatchRows, Height - y);
+                if (_wanted != frame || codec.GetScanlines((nint)mask, rows, stride) < rows)
                     return false;
-                var below = pixels + y * row;
-                for (var i = 0; i < rows * row; i += 4)
-                    below[i + 3] = _opacity[mask[i + 1]];
+                var target = pixels + y * stride;
+                for (var i = 0; i < rows * stride; i += 4)
+                    target[i + 3] = _alphaTable[mask[i + 1]];
             }
         }
         return true;

@@ -3,18 +3,19 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A film: an .mp4 file whose one video track holds JPEG pictures. Whoever opens it keeps it; it never changes and may be
-/// read on any thread.
+/// An MP4 file whose video track consists of JPEG frames. It is immutable and may be read from any thread.
 /// </summary>
 public sealed class VideoFile
 {
-    /// <summary>Neither side of a picture is longer, so that a damaged number can't ask for all of the memory.</summary>
-    const int LongestSide = 4096;
+    /// <summary>
+    /// The limit for width and height in pixels, so that a corrupt header can't cause a huge allocation.
+    /// </summary>
+    const int MaxDimension = 4096;
 
     readonly byte[] _file;
-    readonly Range[] _pictures;
+    readonly Range[] _frames;
 
-    /// <exception cref="InvalidDataException">The file is damaged or something else; the message says how.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or has an unsupported format.</exception>
     public VideoFile(byte[] file, string name)
     {
         (_file, Name) = (file, name);
@@ -24,103 +25,106 @@ public sealed class VideoFile
 
         var entry = table.Inside("stsd").Skip(8).Next(out _).Skip(24);
         (Width, Height) = (entry.Number16(), entry.Number16());
-        _pictures = FindPictures(table);
+        _frames = FindFrames(table);
         FrameRate = ReadFrameRate(media.Inside("mdhd"), table.Inside("stts"));
-        CheckFirstPicture();
+        CheckFirstFrame();
     }
 
-    /// <summary>What the log calls it.</summary>
+    /// <summary>The name used in error messages.</summary>
     public string Name { get; }
 
     public int Width { get; }
     public int Height { get; }
-    public int FrameCount => _pictures.Length;
+    public int FrameCount => _frames.Length;
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Video frames per second.</summary>
     public double FrameRate { get; }
 
-    /// <summary>One picture as a JPEG file.</summary>
-    public ReadOnlyMemory<byte> this[int frame] => _file.AsMemory(_pictures[frame]);
+    /// <summary>The JPEG data of one frame.</summary>
+    public ReadOnlyMemory<byte> this[int frame] => _file.AsMemory(_frames[frame]);
 
     static BoxReader FindTrack(BoxReader movie)
     {
         while (!movie.IsAtEnd)
         {
-            var box = movie.Next(out var kind);
-            if (kind == "trak" && box.Inside("mdia").Inside("hdlr").Skip(8).Kind() == "vide")
+            var box = movie.Next(out var type);
+            if (type == "trak" && box.Inside("mdia").Inside("hdlr").Skip(8).Kind() == "vide")
                 return box;
         }
-        throw new InvalidDataException("it has no pictures");
+        throw new InvalidDataException("there is no video track");
     }
 
-    /// <summary>Pictures lie in chunks one after the other; a table says how many from which chunk on.</summary>
-    Range[] FindPictures(BoxReader table)
+    /// <summary>
+    /// Returns each frame's byte range. Frames are stored back to back in chunks, and the "stsc" table gives the number
+    /// of frames per chunk.
+    /// </summary>
+    Range[] FindFrames(BoxReader table)
     {
         var sizes = table.Inside("stsz").Skip(4);
         var commonSize = sizes.Number32();
         var count = sizes.Count(commonSize > 0 ? 0 : 4);
         if (count == 0 || count > _file.Length)
-            throw new InvalidDataException("it has no pictures");
+            throw new InvalidDataException("the frame count is invalid");
 
-        var areLong = table.Has("co64");
-        var chunks = table.Inside(areLong ? "co64" : "stco").Skip(4);
-        var chunkCount = chunks.Count(areLong ? 8 : 4);
+        var has64BitOffsets = table.Has("co64");
+        var chunks = table.Inside(has64BitOffsets ? "co64" : "stco").Skip(4);
+        var chunkCount = chunks.Count(has64BitOffsets ? 8 : 4);
         var runs = table.Inside("stsc").Skip(4);
         var runCount = runs.Count(12);
 
-        var pictures = new Range[count];
-        var (found, inChunk, nextRun) = (0, 0L, runCount > 0 ? runs.Number32() : 0);
+        var frames = new Range[count];
+        var (found, framesPerChunk, nextRun) = (0, 0L, runCount > 0 ? runs.Number32() : 0);
         for (var chunk = 1; chunk <= chunkCount && found < count; chunk++)
         {
             if (chunk == nextRun)
             {
-                inChunk = runs.Number32();
+                framesPerChunk = runs.Number32();
                 runs = runs.Skip(4);
                 nextRun = --runCount > 0 ? runs.Number32() : 0;
             }
-            var start = areLong ? chunks.Number64() : chunks.Number32();
-            for (var i = 0; i < inChunk && found < count; i++)
+            var start = has64BitOffsets ? chunks.Number64() : chunks.Number32();
+            for (var i = 0; i < framesPerChunk && found < count; i++)
             {
                 var size = commonSize > 0 ? commonSize : sizes.Number32();
                 if (size == 0 || start < 0 || start > _file.Length - size)
-                    throw new InvalidDataException("a picture is not in the file");
-                pictures[found++] = (int)start..(int)(start + size);
+                    throw new InvalidDataException("a frame is outside the file");
+                frames[found++] = (int)start..(int)(start + size);
                 start += size;
             }
         }
-        return found == count ? pictures : throw new InvalidDataException("some of its pictures lie nowhere");
+        return found == count ? frames : throw new InvalidDataException("some frames belong to no chunk");
     }
 
     double ReadFrameRate(BoxReader header, BoxReader times)
     {
-        var isLong = header.Number32() >> 24 == 1;
-        var unitsASecond = header.Skip(isLong ? 16 : 8).Number32();
+        var isVersion1 = header.Number32() >> 24 == 1;
+        var timescale = header.Skip(isVersion1 ? 16 : 8).Number32();
         times = times.Skip(4);
-        var (pictures, units) = (0L, 0.0);
-        for (var left = times.Count(8); left > 0; left--)
+        var (frames, units) = (0L, 0.0);
+        for (var remaining = times.Count(8); remaining > 0; remaining--)
         {
             var count = times.Number32();
-            pictures += count;
+            frames += count;
             units += (double)count * times.Number32();
         }
-        var rate = pictures * unitsASecond / units;
-        return pictures == FrameCount && rate is >= 1 and <= 1000
+        var rate = frames * timescale / units;
+        return frames == FrameCount && rate is >= 1 and <= 1000
             ? rate
-            : throw new InvalidDataException("it doesn't say how long its pictures last");
+            : throw new InvalidDataException("the frame durations are invalid");
     }
 
-    unsafe void CheckFirstPicture()
+    unsafe void CheckFirstFrame()
     {
-        if (Width is 0 or > LongestSide || Height is < 2 or > LongestSide)
-            throw new InvalidDataException($"pictures of {Width} x {Height} can't be shown");
+        if (Width is 0 or > MaxDimension || Height is < 2 or > MaxDimension)
+            throw new InvalidDataException($"a frame size of {Width} x {Height} is not supported");
         fixed (byte* start = this[0].Span)
         {
             using var data = SKData.Create((nint)start, this[0].Length);
             using var codec = SKCodec.Create(data);
             if (codec is not { EncodedFormat: SKEncodedImageFormat.Jpeg })
-                throw new InvalidDataException("its pictures are no JPEGs");
+                throw new InvalidDataException("the frames are not JPEG images");
             if (codec.Info.Width != Width || codec.Info.Height != Height)
-                throw new InvalidDataException("its pictures have another size than it says");
+                throw new InvalidDataException("the frame size doesn't match the header");
         }
     }
 }

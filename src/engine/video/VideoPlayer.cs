@@ -1,51 +1,56 @@
 namespace Engine;
 
 /// <summary>
-/// Plays a film into a texture, which a <see cref="RawImage"/> or a material may show. It moves on with the world's
-/// frames at any time scale and skips no picture: a film faster than the game runs slower.
+/// Plays a video into a texture, which a <see cref="RawImage"/> or a material can show. Playback uses real time and
+/// never skips a frame, so a video with a higher frame rate than the game plays slower.
 /// </summary>
 public sealed class VideoPlayer : Component
 {
-    VideoFile? _film;
+    VideoFile? _video;
     VideoDecoder? _decoder;
     int _frame;
-    double _nextIsDue;
-    bool _isOver;
-    bool _toldOfDamage;
+    double _nextFrameTime;
+    bool _hasFinished;
+    bool _hasLoggedDamage;
 
     public bool Loop { get; set; }
 
-    /// <summary>The lower half of each picture is the opacity of the upper one. Set it before opening a film.</summary>
+    /// <summary>
+    /// If true, the lower half of each frame is the alpha mask of the upper half. Set it before opening a video.
+    /// </summary>
     public bool MaskBelow { get; set; }
 
-    /// <summary>The current picture: one texture as long as the films are of one size, light checks for a damaged film.</summary>
+    /// <summary>
+    /// The texture with the current frame. It is reused for videos of the same size, and is a checkerboard if opening
+    /// failed.
+    /// </summary>
     public Texture? Texture { get; private set; }
 
-    public int FrameCount => _film?.FrameCount ?? 0;
+    public int FrameCount => _video?.FrameCount ?? 0;
 
-    /// <summary>Its current picture stands in the texture.</summary>
+    /// <summary>True once the current frame has been decoded into <see cref="Texture"/>.</summary>
     public bool IsPrepared { get; private set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Raised while opening, with the reason why there is no film.</summary>
+    /// <summary>Raised with an error message when a video can't be opened.</summary>
     public Signal<string> Failed { get; } = new();
 
-    /// <summary>The last picture has been shown for its time, and the film doesn't loop.</summary>
+    /// <summary>Raised when a non-looping video has shown its last frame for the full duration.</summary>
     public Signal Finished { get; } = new();
 
-    /// <summary>The picture that is drawn next, from 0. A film that plays goes on from the one that is set.</summary>
+    /// <summary>Index of the current video frame. Setting it seeks; a playing video continues from there.</summary>
     [NotAuthored]
     public int Frame
     {
         get => _frame;
         set
         {
-            if (_film is null)
+            if (_video is null)
                 return;
-            _isOver = false;
-            Show(Math.Clamp(value, 0, _film.FrameCount - 1));
-            _nextIsDue = World.Time.RealNow + 1 / _film.FrameRate;
+            _hasFinished = false;
+            Show(Math.Clamp(value, 0, _video.FrameCount - 1));
+            _nextFrameTime = World.Time.RealNow + 1 / _video.FrameRate;
         }
     }
 
@@ -55,46 +60,49 @@ public sealed class VideoPlayer : Component
         {
             Open(World.Files.Read(path) ?? throw new FileNotFoundException("there is no such file"), path);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Fail(path, failure);
+            Fail(path, exception);
         }
     }
 
-    /// <param name="file">The film as it lies on the disk; it must not change any more.</param>
-    /// <param name="name">What the log calls it.</param>
+    /// <summary>Opens a video from memory.</summary>
+    /// <param name="file">The bytes of an MP4 file. They must not be changed afterwards.</param>
+    /// <param name="name">The name used in error messages.</param>
     public void Open(byte[] file, string name)
     {
         Close();
         try
         {
-            _film = new VideoFile(file, name);
+            _video = new VideoFile(file, name);
         }
-        catch (InvalidDataException failure)
+        catch (InvalidDataException exception)
         {
-            Fail(name, failure);
+            Fail(name, exception);
             return;
         }
-        _decoder = new VideoDecoder(_film, MaskBelow);
-        if (!Texture.Exists() || Texture.Width != _film.Width || Texture.Height != _decoder.Height)
-            Replace(new Texture(_film.Width, _decoder.Height, new byte[_film.Width * _decoder.Height * 4], name));
+        _decoder = new VideoDecoder(_video, MaskBelow);
+        if (!Texture.Exists() || Texture.Width != _video.Width || Texture.Height != _decoder.Height)
+            ReplaceTexture(
+                new Texture(_video.Width, _decoder.Height, new byte[_video.Width * _decoder.Height * 4], name)
+            );
     }
 
-    /// <summary>Makes the current picture ready, so that playing begins without a wait.</summary>
+    /// <summary>Decodes the current frame now, so that playback starts without a delay.</summary>
     public void Prepare() => Show(_frame);
 
-    /// <summary>Plays on from the current picture, or from the first when the film is over.</summary>
+    /// <summary>Plays from the current frame, or from the first if the video has finished.</summary>
     public void Play()
     {
-        if (_film is null || IsPlaying)
+        if (_video is null || IsPlaying)
             return;
-        Frame = _isOver ? 0 : _frame;
+        Frame = _hasFinished ? 0 : _frame;
         IsPlaying = true;
     }
 
     public void Pause() => IsPlaying = false;
 
-    /// <summary>Goes back to the first picture and stays there.</summary>
+    /// <summary>Stops playback and returns to the first frame.</summary>
     public void Stop()
     {
         IsPlaying = false;
@@ -103,56 +111,58 @@ public sealed class VideoPlayer : Component
 
     protected internal override void OnAnimate()
     {
-        if (!IsPlaying || World.Time.RealNow < _nextIsDue - Clock.Tolerance)
+        if (!IsPlaying || World.Time.RealNow < _nextFrameTime - Clock.Tolerance)
             return;
         if (_frame == FrameCount - 1 && !Loop)
         {
             IsPlaying = false;
-            _isOver = true;
+            _hasFinished = true;
             Finished.Raise();
             return;
         }
         Show((_frame + 1) % FrameCount);
-        _nextIsDue = Math.Max(_nextIsDue + 1 / _film!.FrameRate, World.Time.RealNow);
+        _nextFrameTime = Math.Max(_nextFrameTime + 1 / _video!.FrameRate, World.Time.RealNow);
     }
 
     protected internal override void OnDestroyed()
     {
         Close();
-        Replace(null);
+        ReplaceTexture(null);
     }
 
     void Show(int frame)
     {
         if (_decoder is null || IsPrepared && frame == _frame)
             return;
-        if (!_decoder.Take(frame, Texture!) && !_toldOfDamage)
+        if (!_decoder.Take(frame, Texture!) && !_hasLoggedDamage)
         {
-            _toldOfDamage = true;
-            World.Log.Error($"{_film!.Name} has a damaged picture: {frame}.");
+            _hasLoggedDamage = true;
+            World.Log.Error($"{_video!.Name} has a damaged frame: {frame}.");
         }
         _frame = frame;
         IsPrepared = true;
         _decoder.Prepare((frame + 1) % FrameCount);
     }
 
-    void Fail(string name, Exception failure)
+    void Fail(string name, Exception exception)
     {
         Close();
-        Replace(PictureCodec.Checks(64, 64, name));
-        var reason = $"{name} can't be played: {failure.Message}.";
+        ReplaceTexture(PictureCodec.Checks(64, 64, name));
+        var reason = $"{name} can't be played: {exception.Message}.";
         World.Log.Error(reason);
         Failed.Raise(reason);
     }
 
-    /// <summary>A worker that still decodes does so into pixels of its own, which nobody looks at any more.</summary>
+    /// <summary>
+    /// Closes the video without waiting for the worker, which writes only to the old decoder's buffer.
+    /// </summary>
     void Close()
     {
-        (_film, _decoder, _frame) = (null, null, 0);
-        IsPlaying = IsPrepared = _isOver = _toldOfDamage = false;
+        (_video, _decoder, _frame) = (null, null, 0);
+        IsPlaying = IsPrepared = _hasFinished = _hasLoggedDamage = false;
     }
 
-    void Replace(Texture? texture)
+    void ReplaceTexture(Texture? texture)
     {
         Texture?.Release();
         Texture = texture;

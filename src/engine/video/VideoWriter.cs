@@ -4,67 +4,72 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Puts JPEG pictures into an .mp4 file, which <see cref="VideoFile"/> and other players can read.</summary>
+/// <summary>
+/// Writes JPEG frames to an MP4 file that <see cref="VideoFile"/> and ordinary video players can read.
+/// </summary>
 public static class VideoWriter
 {
-    const int UnitsAPicture = 1000;
+    const int UnitsPerFrame = 1000;
+
+    /// <summary>1.0 in 16.16 fixed point.</summary>
     const int One = 0x10000;
-    const int NoLanguage = 0x55C40000;
+    const int UndefinedLanguage = 0x55C40000;
 
-    /// <summary>The matrix that neither turns nor moves the picture.</summary>
-    static readonly byte[] _upright = Join(One, 0, 0, 0, One, 0, 0, 0, 0x40000000);
+    /// <summary>The identity matrix, in the fixed-point format of MP4 headers.</summary>
+    static readonly byte[] _identity = Join(One, 0, 0, 0, One, 0, 0, 0, 0x40000000);
 
-    /// <summary>Tells players that the pictures are JPEGs (0x6C).</summary>
+    /// <summary>The elementary stream descriptor, which declares the frames as JPEG (object type 0x6C).</summary>
     static readonly byte[] _codec = Convert.FromHexString(
         "031500010004" + "0D6C11000000" + "0000000000000000" + "060102"
     );
 
-    /// <param name="pictures">JPEG files of one size.</param>
-    /// <param name="frameRate">Pictures a second.</param>
-    public static byte[] Write(IReadOnlyList<byte[]> pictures, double frameRate)
+    /// <summary>Returns the bytes of an MP4 file.</summary>
+    /// <param name="frames">JPEG images, all of the same size.</param>
+    /// <param name="frameRate">Video frames per second.</param>
+    public static byte[] Write(IReadOnlyList<byte[]> frames, double frameRate)
     {
-        using var first = SKCodec.Create(new MemoryStream(pictures[0]));
+        using var first = SKCodec.Create(new MemoryStream(frames[0]));
         var (width, height) = (first.Info.Width, first.Info.Height);
-        var unitsASecond = (int)Math.Round(frameRate * UnitsAPicture);
-        var duration = pictures.Count * UnitsAPicture;
+        var timescale = (int)Math.Round(frameRate * UnitsPerFrame);
+        var duration = frames.Count * UnitsPerFrame;
 
-        var kind = Box("ftyp", "isom", 512, "isom", "mp41");
-        // Where the pictures begin doesn't change the length of what stands before them.
-        var start = kind.Length + Movie(0).Length + 8;
-        return Join(kind, Movie(start), Box("mdat", [.. pictures]));
+        var fileType = Box("ftyp", "isom", 512, "isom", "mp41");
+        // The header's length doesn't depend on the offset in it, so it can be measured with a dummy offset.
+        var start = fileType.Length + Movie(0).Length + 8;
+        return Join(fileType, Movie(start), Box("mdat", [.. frames]));
 
-        byte[] Movie(int firstPicture) =>
+        byte[] Movie(int dataOffset) =>
             Box(
                 "moov",
-                Box("mvhd", 0, 0, 0, unitsASecond, duration, One, 0x01000000, 0, 0, _upright, new byte[24], 2),
+                Box("mvhd", 0, 0, 0, timescale, duration, One, 0x01000000, 0, 0, _identity, new byte[24], 2),
                 Box(
                     "trak",
-                    Box("tkhd", 7, 0, 0, 1, 0, duration, 0, 0, 0, 0, _upright, width * One, height * One),
+                    Box("tkhd", 7, 0, 0, 1, 0, duration, 0, 0, 0, 0, _identity, width * One, height * One),
                     Box(
                         "mdia",
-                        Box("mdhd", 0, 0, 0, unitsASecond, duration, NoLanguage),
+                        Box("mdhd", 0, 0, 0, timescale, duration, UndefinedLanguage),
                         Box("hdlr", 0, 0, "vide", new byte[12], "Film\0"),
                         Box(
                             "minf",
                             Box("vmhd", 1, 0, 0),
                             Box("dinf", Box("dref", 0, 1, Box("url ", 1))),
-                            Table(firstPicture)
+                            SampleTable(dataOffset)
                         )
                     )
                 )
             );
 
-        byte[] Table(int firstPicture) =>
+        byte[] SampleTable(int dataOffset) =>
             Box(
                 "stbl",
-                Box("stsd", 0, 1, Look()),
-                Box("stts", 0, 1, pictures.Count, UnitsAPicture),
-                Box("stsc", 0, 1, 1, pictures.Count, 1),
-                Box("stsz", 0, 0, pictures.Count, Join([.. pictures.Select(picture => (object)picture.Length)])),
-                Box("stco", 0, 1, firstPicture)
+                Box("stsd", 0, 1, SampleEntry()),
+                Box("stts", 0, 1, frames.Count, UnitsPerFrame),
+                Box("stsc", 0, 1, 1, frames.Count, 1),
+                Box("stsz", 0, 0, frames.Count, Join([.. frames.Select(frame => (object)frame.Length)])),
+                Box("stco", 0, 1, dataOffset)
             );
 
-        byte[] Look()
+        byte[] SampleEntry()
         {
             const int Dpi = 72 * One;
             const int FullColor = 0x0018FFFF;
@@ -76,10 +81,10 @@ public static class VideoWriter
         }
     }
 
-    static byte[] Box(string kind, params object[] parts)
+    static byte[] Box(string type, params object[] parts)
     {
         var content = Join(parts);
-        return Join(content.Length + 8, kind, content);
+        return Join(content.Length + 8, type, content);
     }
 
     static byte[] Join(params object[] parts)
