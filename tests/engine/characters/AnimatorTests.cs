@@ -4,7 +4,7 @@ namespace Engine.Tests;
 
 public sealed class AnimatorTests : IDisposable
 {
-    // "rest" holds only the face, so that the arm is anybody's.
+    // "rest" animates only the face, so other code is free to move the arm.
     static readonly AnimationClip _rest = new()
     {
         Name = "rest",
@@ -42,14 +42,14 @@ public sealed class AnimatorTests : IDisposable
 
     public AnimatorTests()
     {
-        _character = _test.World.Add(Puppet.Build(_animator)).Get<Character>()!;
+        _character = _test.World.Add(Puppet.Build(_animator)).Require<Character>();
         _test.Frames(1);
     }
 
     SceneObject Arm => _character.Part("arm")!;
 
     [Fact]
-    public void Triggers_are_used_up_and_flags_of_the_same_name_stay()
+    public void Triggers_are_consumed_and_flags_of_the_same_name_persist()
     {
         _animator.Trigger("Nonsense");
         _animator.Trigger("");
@@ -74,7 +74,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_from_any_state_begins_anew_and_the_clips_end_leads_on()
+    public void An_any_state_trigger_restarts_its_state_and_the_clip_s_end_leaves_it()
     {
         _animator.Trigger("Hit");
         _test.Frames(8);
@@ -90,7 +90,12 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(1f, 0f, false, "rest")]
     [InlineData(1f, 0f, true, "wave")]
     [InlineData(1f, 1f, false, "wave")]
-    public void Frozen_or_paused_it_waits(float speed, float timeScale, bool realTime, string state)
+    public void A_frozen_or_paused_animator_takes_no_transition(
+        float speed,
+        float timeScale,
+        bool realTime,
+        string state
+    )
     {
         (_animator.Speed, _animator.RealTime, _test.World.Time.Scale) = (speed, realTime, timeScale);
         _animator.Trigger("Move");
@@ -104,7 +109,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void One_clip_leads_softly_to_the_next_and_then_lets_go()
+    public void Clips_cross_fade_and_then_release_channels_that_are_no_longer_animated()
     {
         var before = Arm.Turn;
         var fastest = 0f;
@@ -136,7 +141,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Hidden_and_shown_it_begins_anew_from_rest()
+    public void A_reactivated_animator_restarts_from_the_rest_pose()
     {
         _animator.Trigger("Hit");
         _animator.Set("Move", true);
@@ -152,21 +157,21 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_in_mid_motion_starts_from_the_same_rest()
+    public void A_copy_made_during_a_clip_starts_from_the_rest_pose()
     {
         _animator.Trigger("Hit");
         _test.Frames(10);
         var copy = _character.Object.Copy();
-        TestWorld.Near(Vector3.Zero, copy.Get<Character>()!.Part("whole")!.LocalPosition);
+        TestWorld.Near(Vector3.Zero, copy.Require<Character>().Part("whole")!.LocalPosition);
 
-        copy.Get<Animator>()!.Play("hit");
-        copy.Get<Animator>()!.Advance(0.2);
-        TestWorld.Near(new Vector3(10, 0, 0), copy.Get<Character>()!.Part("whole")!.LocalPosition);
+        copy.Require<Animator>().Play("hit");
+        copy.Require<Animator>().Advance(0.2);
+        TestWorld.Near(new Vector3(10, 0, 0), copy.Require<Character>().Part("whole")!.LocalPosition);
         Assert.Equal("hit", _animator.State);
     }
 
     [Fact]
-    public void A_number_sets_the_clips_pace()
+    public void A_number_parameter_sets_the_clip_s_speed()
     {
         var belt = new Animator
         {
@@ -180,13 +185,13 @@ public sealed class AnimatorTests : IDisposable
                 },
             ],
         };
-        var thing = _test.World.Add(new SceneObject("Belt", at: new Vector3(7, 0, 0)) { belt });
+        var beltObject = _test.World.Add(new SceneObject("Belt", at: new Vector3(7, 0, 0)) { belt });
         belt.Set("Speed", 0.5f);
         _test.Frames(10);
-        Assert.Equal(12, thing.LocalPosition.X, 0.001);
+        Assert.Equal(12, beltObject.LocalPosition.X, 0.001);
         belt.Set("Speed", 0);
         _test.Frames(10);
-        Assert.Equal(12, thing.LocalPosition.X, 0.001);
+        Assert.Equal(12, beltObject.LocalPosition.X, 0.001);
     }
 
     public void Dispose() => _test.Dispose();

@@ -13,11 +13,11 @@ public sealed class CharacterTests : IDisposable
         camera.Position = new Vector3(0, 0, -10);
     }
 
-    /// <summary>The colour at a place of the interface's size, origin in the centre.</summary>
+    /// <summary>Returns the name of the colour rendered at a position, in UI units from the centre.</summary>
     string At(float x, float y)
     {
-        using var picture = PictureOf.Now(_test.World, 0.5f);
-        var color = picture.GetPixel((int)(picture.Width / 2f + x), (int)(picture.Height / 2f - y));
+        using var image = PictureOf.Now(_test.World, 0.5f);
+        var color = image.GetPixel((int)(image.Width / 2f + x), (int)(image.Height / 2f - y));
         return (color.Red > 127, color.Green > 127, color.Blue > 127) switch
         {
             (true, true, true) => "white",
@@ -29,7 +29,7 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void Parts_keep_their_own_order_and_nothing_comes_between()
+    public void Parts_keep_their_draw_order_and_nothing_sorts_between_them()
     {
         var puppet = _test.World.Add(Puppet.Build());
         var red = new Texture(1, 1, [255, 0, 0, 255], "red");
@@ -41,18 +41,18 @@ public sealed class CharacterTests : IDisposable
         _test.World.Add(other);
 
         Assert.Equal(("red", "green", "blue"), (At(7, 4), At(7, 8), At(20, 8)));
-        other.Get<SpriteRenderer>()!.SortingOrder = -1;
+        other.Require<SpriteRenderer>().SortingOrder = -1;
         Assert.Equal(("green", "blue", "red"), (At(7, 4), At(20, 4), At(28, 4)));
 
-        // The arm turns about its own pivot with the body that it hangs on.
-        puppet.Get<Character>()!.Part("body")!.Turn = 90;
+        // The arm follows the rotation of its parent, the body.
+        puppet.Require<Character>().Part("body")!.Turn = 90;
         Assert.Equal("blue", At(0, 28));
     }
 
     [Fact]
-    public void Facing_left_mirrors_parts_and_what_hangs_on_them()
+    public void Facing_left_mirrors_parts_and_their_attachments()
     {
-        var character = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        var character = _test.World.Add(Puppet.Build()).Require<Character>();
         var hat = new SceneObject("Hat", at: new Vector3(2, 0, 0));
         character.Part("arm")!.Add(hat);
         character.FacesLeft = true;
@@ -63,9 +63,9 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void A_part_fades_by_its_group_and_a_hidden_one_is_not_drawn()
+    public void A_part_is_faded_by_its_group_and_an_inactive_one_is_not_drawn()
     {
-        var character = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        var character = _test.World.Add(Puppet.Build()).Require<Character>();
         Assert.Equal("white", At(0, 10));
 
         character.Part("awake")!.Active = false;
@@ -77,9 +77,9 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void Eyes_follow_a_place_only_as_far_as_they_reach()
+    public void Pupils_follow_a_target_within_their_range()
     {
-        var character = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        var character = _test.World.Add(Puppet.Build()).Require<Character>();
         var pupil = character.Part("pupil")!;
 
         character.LookAt(new Vector3(900, 10, 0));
@@ -91,11 +91,11 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_of_a_living_one_has_its_own_parts()
+    public void A_copy_of_an_instance_has_its_own_parts()
     {
-        var first = _test.World.Add(Puppet.Build()).Get<Character>()!;
+        var first = _test.World.Add(Puppet.Build()).Require<Character>();
         first.FacesLeft = true;
-        var second = first.Object.Copy().Get<Character>()!;
+        var second = first.Object.Copy().Require<Character>();
         second.Part("body")!.Active = false;
 
         Assert.Single(second.Object.Children);
@@ -105,7 +105,7 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_picture_is_reported_and_the_rest_is_drawn()
+    public void A_missing_sprite_is_reported_and_the_rest_is_drawn()
     {
         var data = new CharacterData([
             Puppet.Data.Parts[0],

@@ -12,17 +12,17 @@ public sealed class ClipPlayerTests : IDisposable
     readonly TestWorld _test = new();
     readonly ClipPlayer _player = new();
     readonly Listener _listener = new();
-    readonly SceneObject _thing;
+    readonly SceneObject _target;
 
     public ClipPlayerTests()
     {
-        _thing = _test.World.Add(new SceneObject("Thing", at: new Vector3(0, 5, 0)) { _player, _listener });
+        _target = _test.World.Add(new SceneObject("Thing", at: new Vector3(0, 5, 0)) { _player, _listener });
         _test.Frames(1);
         _listener.Frame = () => _test.World.Time.Frame - 1;
     }
 
     [Fact]
-    public void Plays_once_and_calls_when_its_events_are_reached()
+    public void A_clip_plays_once_and_raises_its_events_on_time()
     {
         var signals = new List<string>();
         _player.Called.Add((call, text) => signals.Add(call + text));
@@ -33,17 +33,17 @@ public sealed class ClipPlayerTests : IDisposable
         _player.Play("rise");
         _test.Frames(30);
         Assert.Equal((0.5f, true), (_player.Progress, _player.IsPlaying));
-        Assert.Equal(10, _thing.LocalPosition.Y, 0.001);
+        Assert.Equal(10, _target.LocalPosition.Y, 0.001);
         _test.Frames(60);
 
-        Assert.Equal(["0 start", "60 done"], _listener.Heard);
+        Assert.Equal(["0 start", "60 done"], _listener.Calls);
         Assert.Equal(["Saystart", "Nobody", "Done"], signals);
         Assert.False(_player.IsPlaying);
-        Assert.Equal(15, _thing.LocalPosition.Y, 0.001);
+        Assert.Equal(15, _target.LocalPosition.Y, 0.001);
     }
 
     [Fact]
-    public void A_round_clip_calls_once_a_round_however_the_frames_fall()
+    public void A_looping_clip_raises_each_event_once_per_loop()
     {
         _player.Add(
             "round",
@@ -56,14 +56,14 @@ public sealed class ClipPlayerTests : IDisposable
         );
         _player.Speed = 0.7f;
         _player.Play("round");
-        // Five seconds of the clip's own time, and a frame for what the pace leaves over.
+        // Five seconds of clip time at this speed, rounded up to a whole frame.
         _test.Frames(429);
-        Assert.Equal(20, _listener.Heard.Count(heard => heard.EndsWith('b')));
-        Assert.InRange(_listener.Heard.Count(heard => heard.EndsWith('a')), 20, 21);
+        Assert.Equal(20, _listener.Calls.Count(call => call.EndsWith('b')));
+        Assert.InRange(_listener.Calls.Count(call => call.EndsWith('a')), 20, 21);
     }
 
     [Fact]
-    public void An_event_may_play_the_next_clip_and_a_failing_one_ends_nothing()
+    public void An_event_may_start_the_next_clip_and_one_that_throws_does_not_stop_playback()
     {
         _player.Add("first", _rise with { Length = 0.1f, Events = [new(0.05f, "Fail"), new(0.1f, "Next")] });
         _player.Add("second", _rise);
@@ -77,20 +77,20 @@ public sealed class ClipPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Shows_a_clip_at_a_time_by_hand_also_while_paused()
+    public void A_clip_can_be_sampled_or_played_in_real_time_while_the_game_is_paused()
     {
         _test.World.Time.Scale = 0;
         _player.Add("rise", _rise);
         _player.Show("rise", 0.25);
         _test.Frames(5);
-        Assert.Equal(7.5, _thing.LocalPosition.Y, 0.001);
+        Assert.Equal(7.5, _target.LocalPosition.Y, 0.001);
         _player.RealTime = true;
         _player.Play("rise");
         _test.Frames(30);
-        Assert.Equal(10, _thing.LocalPosition.Y, 0.001);
+        Assert.Equal(10, _target.LocalPosition.Y, 0.001);
         _player.Stop();
         _test.Frames(5);
-        Assert.Equal(10, _thing.LocalPosition.Y, 0.001);
+        Assert.Equal(10, _target.LocalPosition.Y, 0.001);
     }
 
     public void Dispose() => _test.Dispose();
@@ -99,13 +99,13 @@ public sealed class ClipPlayerTests : IDisposable
     {
         public Func<int> Frame = () => 0;
         public Action WhenNext = () => { };
-        public List<string> Heard { get; } = [];
+        public List<string> Calls { get; } = [];
 
         public void Next() => WhenNext();
 
-        public void Say(string text) => Heard.Add($"{Frame()} {text}");
+        public void Say(string text) => Calls.Add($"{Frame()} {text}");
 
-        public void Done() => Heard.Add($"{Frame()} done");
+        public void Done() => Calls.Add($"{Frame()} done");
 
         public void Fail() => throw new InvalidOperationException("Fail");
     }

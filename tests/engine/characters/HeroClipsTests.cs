@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Tests;
 
-/// <summary>The heroes' own clips, as the game loads them. Each leaves a strip of its motion to look at.</summary>
+/// <summary>Checks the heroes' baked clips. Each test also saves a strip of poses for visual inspection.</summary>
 public sealed class HeroClipsTests : IDisposable
 {
     static readonly string[] _heroes = ["rennic", "tavish", "sorvel"];
@@ -32,7 +32,7 @@ public sealed class HeroClipsTests : IDisposable
     [InlineData("attack")]
     [InlineData("cheer")]
     [InlineData("wave")]
-    public void Everything_that_a_clip_names_is_there_and_in_time(string name)
+    public void A_clip_names_only_existing_parts_and_its_keys_are_in_order(string name)
     {
         var clip = _bundle.Load<AnimationClip>(name);
         Assert.NotNull(clip);
@@ -44,8 +44,8 @@ public sealed class HeroClipsTests : IDisposable
             foreach (var part in parts)
                 Assert.All(track.Shown ?? [], key => Assert.NotNull(part.Find(key.Child)));
 
-            ClipKey[]?[] lines = [track.X, track.Y, track.Turn, track.Scale, track.Stretch, track.Alpha];
-            foreach (var times in lines.Select(keys => (keys ?? []).Select(key => key.Time).ToArray()))
+            ClipKey[]?[] channels = [track.X, track.Y, track.Turn, track.Scale, track.Stretch, track.Alpha];
+            foreach (var times in channels.Select(keys => (keys ?? []).Select(key => key.Time).ToArray()))
             {
                 Assert.Equal(times.Distinct().Order(), times);
                 Assert.All(times, time => Assert.InRange(time, 0, clip.Length));
@@ -53,7 +53,7 @@ public sealed class HeroClipsTests : IDisposable
         }
         foreach (var hero in heroes)
             hero.Object.Destroy(atOnce: true);
-        KeepStrip(clip);
+        SaveStrip(clip);
     }
 
     Character Add(string hero, Vector3 at)
@@ -67,23 +67,23 @@ public sealed class HeroClipsTests : IDisposable
         return character;
     }
 
-    void KeepStrip(AnimationClip clip)
+    void SaveStrip(AnimationClip clip)
     {
-        const int pictures = 10;
+        const int poses = 10;
         _test.World.Add(
             new SceneObject("Camera", at: new Vector3(0, 0, -10)) { new Camera { Background = Color.Hex("#74CEF8") } }
         );
         for (var hero = 0; hero < _heroes.Length; hero++)
-        for (var i = 0; i < pictures; i++)
+        for (var i = 0; i < poses; i++)
         {
             var character = Add(_heroes[hero], new Vector3(-300 + i * 66.5f, 85 - hero * 120, 0));
             var player = new ClipPlayer { Clips = [clip] };
             character.Object.Add(player);
-            player.Show(clip.Name, clip.Length * i / (clip.Loop ? pictures : pictures - 1));
+            player.Show(clip.Name, clip.Length * i / (clip.Loop ? poses : poses - 1));
         }
         using var strip = PictureOf.Now(_test.World);
         PictureOf.Keep(strip, clip.Name);
-        // The ground between the rows stays free: nobody falls apart or flies off.
+        // The gap between two rows stays empty, so no part has flown off.
         for (var x = 0; x < strip.Width; x += 5)
             Assert.Equal(new SKColor(0x74, 0xCE, 0xF8), strip.GetPixel(x, strip.Height / 2 + 100));
     }

@@ -13,13 +13,13 @@ public sealed class LineTests : IDisposable
         _test.World.Add(camera);
     }
 
-    /// <summary>The places, in interface units from the centre, that are painted.</summary>
-    string Painted(params Vector2[] places)
+    /// <summary>Returns 'x' (drawn) or '.' (empty) for each position, given in UI units from the centre.</summary>
+    string Coverage(params Vector2[] positions)
     {
-        using var picture = PictureOf.Now(_test.World);
+        using var image = PictureOf.Now(_test.World);
         return string.Concat(
-            places.Select(place =>
-                picture.GetPixel((int)(picture.Width / 2f + place.X * 2), (int)(picture.Height / 2f - place.Y * 2)).Red
+            positions.Select(position =>
+                image.GetPixel((int)(image.Width / 2f + position.X * 2), (int)(image.Height / 2f - position.Y * 2)).Red
                 > 100
                     ? 'x'
                     : '.'
@@ -30,7 +30,7 @@ public sealed class LineTests : IDisposable
     [Theory]
     [InlineData(false, "x.xxx..")]
     [InlineData(true, "x.xxxx.")]
-    public void A_line_is_as_wide_as_it_says_and_round_at_its_corners(bool closed, string painted)
+    public void A_line_has_its_width_and_rounded_corners(bool closed, string expected)
     {
         Vector3[] corners = [new(-50, -50, 0), new(50, -50, 0), new(50, 50, 0), new(-50, 50, 0)];
         _test
@@ -44,8 +44,8 @@ public sealed class LineTests : IDisposable
                 }
             );
         Assert.Equal(
-            painted,
-            Painted(new(0, -59), new(0, -61), new(49, -49), new(59, 0), new(0, 41), new(-50, 0), new(59.5f, -59.5f))
+            expected,
+            Coverage(new(0, -59), new(0, -61), new(49, -49), new(59, 0), new(0, 41), new(-50, 0), new(59.5f, -59.5f))
         );
     }
 
@@ -57,11 +57,11 @@ public sealed class LineTests : IDisposable
         camera.Object.LocalAngles = new Vector3(0, 90, 0);
         var line = new LineRenderer { Points = [new(0, 0, -50), new(0, 0, 50)], Width = 20 };
         _test.World.Create("Line").Add(line);
-        Assert.Equal("xxx.", Painted(new(-40, 9), new(40, -9), new(58, 0), new(0, 11)));
+        Assert.Equal("xxx.", Coverage(new(-40, 9), new(40, -9), new(58, 0), new(0, 11)));
     }
 
     [Fact]
-    public void A_trail_follows_and_does_not_bridge_where_it_was_off()
+    public void A_trail_follows_its_object_and_leaves_a_gap_where_it_did_not_emit()
     {
         var mover = _test.World.Create("Mover");
         var trail = new TrailRenderer { Width = 20, Life = 1 };
@@ -80,14 +80,14 @@ public sealed class LineTests : IDisposable
         MoveTo(200);
         trail.Emits = true;
         MoveTo(300);
-        Assert.Equal(".xx.xx", Painted(new(50, 11), new(50, 0), new(95, 0), new(150, 0), new(250, 0), new(295, 8)));
+        Assert.Equal(".xx.xx", Coverage(new(50, 11), new(50, 0), new(95, 0), new(150, 0), new(250, 0), new(295, 8)));
 
         trail.Clear();
         MoveTo(310);
-        Assert.Equal(".x", Painted(new(250, 0), new(305, 0)));
+        Assert.Equal(".x", Coverage(new(250, 0), new(305, 0)));
         trail.Emits = false;
         _test.Frames(62);
-        Assert.Equal(".", Painted(new Vector2(305, 0)));
+        Assert.Equal(".", Coverage(new Vector2(305, 0)));
     }
 
     public void Dispose() => _test.Dispose();

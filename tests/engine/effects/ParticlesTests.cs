@@ -14,7 +14,7 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Theory]
-    // Frames, then how many live: a steady stream, bursts, a delay, a pace, the loop's second burst, a warm start.
+    // The effect, the frames to run, and the expected particle count.
     [InlineData("stream", 30, 15)]
     [InlineData("stream", 90, 30)]
     [InlineData("bursts", 1, 4)]
@@ -26,7 +26,7 @@ public sealed class ParticlesTests : IDisposable
     [InlineData("loop", 58, 7)]
     [InlineData("loop", 62, 11)]
     [InlineData("warm", 0, 7)]
-    public void Sends_out_as_many_as_its_effect_says(string name, int frames, int living)
+    public void The_particle_count_follows_the_effect_s_settings(string name, int frames, int count)
     {
         var bursts = new ParticleEffect { Life = 10, Bursts = [new Burst(0, 4), new Burst(0.5f, 3)] };
         var particles = Play(
@@ -41,13 +41,13 @@ public sealed class ParticlesTests : IDisposable
             }
         );
         _test.Frames(frames);
-        Assert.Equal(living, particles.Living.Length);
+        Assert.Equal(count, particles.Living.Length);
     }
 
     [Fact]
-    public void Stopped_the_living_finish_and_children_obey_too()
+    public void Stop_pause_and_clear_also_apply_to_child_emitters()
     {
-        var top = Play(
+        var parent = Play(
             new ParticleEffect
             {
                 Life = 0.5f,
@@ -55,56 +55,56 @@ public sealed class ParticlesTests : IDisposable
                 Loop = true,
             }
         );
-        var below = new Particles { Effect = top.Effect };
-        top.Object.Add(new SceneObject("Below") { below });
+        var child = new Particles { Effect = parent.Effect };
+        parent.Object.Add(new SceneObject("Below") { child });
         _test.Frames(40);
 
-        top.Stop();
+        parent.Stop();
         _test.Frames(15);
-        Assert.True(top.IsPlaying && below.IsPlaying);
-        Assert.InRange(below.Living.Length, 10, 20);
+        Assert.True(parent.IsPlaying && child.IsPlaying);
+        Assert.InRange(child.Living.Length, 10, 20);
         _test.Frames(20);
-        Assert.False(top.IsPlaying || below.IsPlaying);
+        Assert.False(parent.IsPlaying || child.IsPlaying);
 
-        top.Play();
+        parent.Play();
         _test.Frames(10);
-        top.Pause();
-        var paused = below.Living.Length;
+        parent.Pause();
+        var paused = child.Living.Length;
         _test.Frames(10);
-        Assert.Equal((10, paused), (paused, below.Living.Length));
-        top.Play();
+        Assert.Equal((10, paused), (paused, child.Living.Length));
+        parent.Play();
         _test.Frames(1);
-        Assert.Equal(11, below.Living.Length);
-        top.Clear();
-        Assert.Equal(0, below.Living.Length);
-        top.Emits = false;
+        Assert.Equal(11, child.Living.Length);
+        parent.Clear();
+        Assert.Equal(0, child.Living.Length);
+        parent.Emits = false;
         _test.Frames(5);
-        Assert.Equal((0, 5), (top.Living.Length, below.Living.Length));
+        Assert.Equal((0, 5), (parent.Living.Length, child.Living.Length));
     }
 
     [Fact]
-    public void A_burst_leaves_no_side_out()
+    public void A_burst_is_spread_over_all_directions()
     {
         var particles = Play(new ParticleEffect { Bursts = [new Burst(0, 4)] });
         _test.Frames(1);
-        var corners = new HashSet<(int, int)>();
+        var quadrants = new HashSet<(int, int)>();
         foreach (var particle in particles.Living)
-            corners.Add((Math.Sign(particle.Velocity.X), Math.Sign(particle.Velocity.Y)));
-        Assert.Equal(4, corners.Count);
+            quadrants.Add((Math.Sign(particle.Velocity.X), Math.Sign(particle.Velocity.Y)));
+        Assert.Equal(4, quadrants.Count);
     }
 
     [Fact]
-    public void One_sent_out_by_hand_flies_where_the_game_steers_it()
+    public void A_manually_emitted_particle_can_be_steered()
     {
         var particles = Play(new ParticleEffect { Force = new Vector3(0, -10, 0) });
-        ref var made = ref particles.Emit(new Vector3(1, 2, 0), new Vector3(60, 0, 0), life: 1);
-        made.Custom = new Vector4(0, 50, 0, 0);
+        ref var emitted = ref particles.Emit(new Vector3(1, 2, 0), new Vector3(60, 0, 0), life: 1);
+        emitted.Custom = new Vector4(0, 50, 0, 0);
         _test.Frames(30);
         var flown = particles.Living[0];
         TestWorld.Near(new Vector3(31, 0.7f, 0), flown.Position, 0.1f);
 
-        foreach (ref var living in particles.Living)
-            living.Velocity = new Vector3(living.Custom.X, living.Custom.Y, 0);
+        foreach (ref var particle in particles.Living)
+            particle.Velocity = new Vector3(particle.Custom.X, particle.Custom.Y, 0);
         _test.World.Time.Scale = 0;
         _test.Frames(10);
         Assert.Equal(flown.Position, particles.Living[0].Position);
@@ -118,7 +118,7 @@ public sealed class ParticlesTests : IDisposable
     [Theory]
     [InlineData(true, 110)]
     [InlineData(false, 10)]
-    public void Attached_ones_go_along_with_the_object(bool attached, float x)
+    public void Local_space_particles_move_with_their_object(bool localSpace, float x)
     {
         var particles = Play(
             new ParticleEffect
@@ -126,7 +126,7 @@ public sealed class ParticlesTests : IDisposable
                 Bursts = [new Burst(0, 1)],
                 Speed = 0,
                 Size = 2,
-                Attached = attached,
+                Attached = localSpace,
             },
             new Vector3(10, 0, 0)
         );
@@ -139,11 +139,11 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Fact]
-    public void Copies_change_alone()
+    public void Changing_a_copy_s_effect_leaves_the_original_alone()
     {
         var shared = new ParticleEffect { Rate = 60, Life = 10 };
         var first = Play(shared);
-        var second = first.Object.Copy().Get<Particles>()!;
+        var second = first.Object.Copy().Require<Particles>();
         second.Effect.Rate = 0;
         _test.Frames(10);
         Assert.Equal((60, 10, 0), (shared.Rate, first.Living.Length, second.Living.Length));

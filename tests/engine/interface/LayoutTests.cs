@@ -4,18 +4,20 @@ namespace Engine.Tests.Interfaces;
 
 public sealed class LayoutTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly UiFixture _ui = new();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _ui.Dispose();
 
-    World World => _stage.World;
+    World World => _ui.World;
 
-    /// <summary>A group of the given size with an element of each width, 20 high, that prefers 10 more.</summary>
+    /// <summary>
+    /// Builds a group with one child per width. Each child is 20 high and prefers 10 more in both directions.
+    /// </summary>
     SceneObject Build(LayoutGroup group, float width, float height, params float[] lengths)
     {
-        var made = new SceneObject("group") { UiRect.Box(0, 0, width, height), group };
+        var root = new SceneObject("group") { UiRect.Box(0, 0, width, height), group };
         foreach (var length in lengths)
-            made.Add(
+            root.Add(
                 new SceneObject("item")
                 {
                     UiRect.Box(7, 7, length, 20),
@@ -27,12 +29,14 @@ public sealed class LayoutTests : IDisposable
                     },
                 }
             );
-        _stage.Canvas.Add(made);
+        _ui.Canvas.Add(root);
         World.Interface.Layout();
-        return made;
+        return root;
     }
 
-    /// <summary>Left edge and width of each shown element, counted from the group's left edge; with a column, from its top.</summary>
+    /// <summary>
+    /// Returns "offset+length" for each active child, measured from the group's left edge (or top, for a column).
+    /// </summary>
     static string Spans(SceneObject group, bool column = false)
     {
         var edges = group.Rect!.Rect;
@@ -42,10 +46,10 @@ public sealed class LayoutTests : IDisposable
                 .Children.Where(child => child.Active)
                 .Select(child =>
                 {
-                    var (place, rect) = (child.LocalPosition, child.Rect!.Rect);
+                    var (position, rect) = (child.LocalPosition, child.Rect!.Rect);
                     return column
-                        ? $"{edges.Max.Y - place.Y - rect.Max.Y:0.#}+{rect.Height:0.#}"
-                        : $"{place.X + rect.X - edges.X:0.#}+{rect.Width:0.#}";
+                        ? $"{edges.Max.Y - position.Y - rect.Max.Y:0.#}+{rect.Height:0.#}"
+                        : $"{position.X + rect.X - edges.X:0.#}+{rect.Width:0.#}";
                 })
         );
     }
@@ -59,7 +63,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData(220, HorizontalAlign.Left, true, true, "5+40 55+60 125+80")]
     [InlineData(145, HorizontalAlign.Left, true, true, "5+20 35+35 80+50")]
     [InlineData(220, HorizontalAlign.Left, false, true, "5+20 55+40 125+60")]
-    public void A_row_places_its_elements(float width, HorizontalAlign align, bool sets, bool fills, string expected)
+    public void A_row_arranges_its_children(float width, HorizontalAlign align, bool sets, bool fills, string expected)
     {
         var row = new HorizontalLayout
         {
@@ -77,7 +81,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData(VerticalAlign.Bottom, false, false, "57+20 80+20")]
     [InlineData(VerticalAlign.Top, true, false, "2+30 35+30")]
     [InlineData(VerticalAlign.Top, true, true, "2+47.5 52.5+47.5")]
-    public void A_column_places_its_elements(VerticalAlign align, bool sets, bool fills, string expected)
+    public void A_column_arranges_its_children(VerticalAlign align, bool sets, bool fills, string expected)
     {
         var column = new VerticalLayout
         {
@@ -95,14 +99,14 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_row_follows_every_change_by_the_frame_s_end()
+    public void A_row_is_rearranged_by_the_end_of_the_frame_after_any_change()
     {
         var group = Build(new HorizontalLayout(), 200, 50, 20, 40, 60);
-        var row = group.Get<HorizontalLayout>()!;
+        var row = group.Require<HorizontalLayout>();
         string After(Action change)
         {
             change();
-            _stage.Test.Frames(1);
+            _ui.Test.Frames(1);
             return Spans(group);
         }
 
@@ -114,17 +118,17 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal("0+50 50+40", After(() => group.Children[1].Active = true));
         Assert.Equal("0+50 55+40", After(() => row.Spacing = 5));
         Assert.Equal("0+50 55+40", After(() => group.Children[0].LocalScale = new Vector3(0.5f)));
-        Assert.Equal("0+40", After(() => group.Children[0].SetParent(_stage.Canvas)));
+        Assert.Equal("0+40", After(() => group.Children[0].SetParent(_ui.Canvas)));
         Assert.Equal("7+40", After(() => group.Children[0].Rect!.AnchoredPosition += new Vector2(7, 0)));
         Assert.Equal("0+40", After(() => (row.Enabled, row.Enabled) = (false, true)));
-        Assert.Equal("0+40", After(() => group.Children[0].Get<LayoutElement>()!.Ignored = true));
+        Assert.Equal("0+40", After(() => group.Children[0].Require<LayoutElement>().Ignored = true));
         row.Horizontal = HorizontalAlign.Right;
-        Assert.Equal("160+40", After(() => group.Children[0].Get<LayoutElement>()!.Enabled = false));
+        Assert.Equal("160+40", After(() => group.Children[0].Require<LayoutElement>().Enabled = false));
         Assert.Equal("260+40", After(() => group.Rect!.Size = new Vector2(300, 50)));
     }
 
     [Fact]
-    public void Fitters_grow_from_the_inside_out_in_one_go()
+    public void Nested_fitters_settle_in_one_layout_update()
     {
         var outer = new SceneObject("outer")
         {
@@ -146,18 +150,18 @@ public sealed class LayoutTests : IDisposable
                     },
                 }
             );
-        _stage.Canvas.Add(outer);
+        _ui.Canvas.Add(outer);
         World.Interface.Layout();
         Assert.Equal(new Vector2(56, 24), outer.Rect!.Size);
         Assert.Equal("0+26 0+56", Spans(outer));
 
-        outer.Children[0].Children[0].Get<LayoutElement>()!.PreferredWidth = 94;
+        outer.Children[0].Children[0].Require<LayoutElement>().PreferredWidth = 94;
         World.Interface.Layout();
         Assert.Equal(new Vector2(100, 24), outer.Rect.Size);
     }
 
     [Fact]
-    public void Hidden_elements_can_be_laid_out_on_request()
+    public void Inactive_elements_can_be_laid_out_on_request()
     {
         var panel = new SceneObject("panel", active: false)
         {
@@ -170,31 +174,30 @@ public sealed class LayoutTests : IDisposable
                 new SceneObject("b") { UiRect.Box(0, 0, 1, 1) },
             },
         };
-        _stage.Canvas.Add(panel);
+        _ui.Canvas.Add(panel);
         World.Interface.Layout(panel.Rect!);
         Assert.Equal("0+337.8 337.8+337.8", Spans(panel.Children[0]));
     }
 
     [Fact]
-    public void An_idle_interface_allocates_nothing_and_lays_out_nothing()
+    public void An_idle_UI_allocates_nothing_and_lays_out_nothing()
     {
         var group = Build(new HorizontalLayout(), 200, 50, 20, 40, 60);
-        _stage.Add("button", 0, 0, 50, 50, new Button());
+        _ui.Add("button", 0, 0, 50, 50, new Button());
         var content = UiRect.Box(0, 0, 500, 50);
-        _stage
-            .Add("view", 0, 0, 100, 50, new ScrollView { Content = content })
+        _ui.Add("view", 0, 0, 100, 50, new ScrollView { Content = content })
             .Add(new SceneObject("content") { content });
         World.Interface.Fonts[""] = Fonts.Andika();
-        _stage.Canvas.Add(
+        _ui.Canvas.Add(
             new SceneObject("text")
             {
                 UiRect.Box(0, 0, 100, 50),
                 new Text { Value = "idle" },
             }
         );
-        _stage.Move(0, 0);
+        _ui.Move(0, 0);
         Run(100);
-        // Moved by hand, it would be put back if the group were arranged.
+        // If the group were arranged again, this offset would be undone.
         group.Children[0].Rect!.AnchoredPosition += new Vector2(7, 0);
 
         Assert.Equal(0, Garbage.Of(() => Run(100)));

@@ -4,34 +4,34 @@ namespace Engine.Tests.Interfaces;
 
 public sealed class PointerTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly UiFixture _ui = new();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _ui.Dispose();
 
-    World World => _stage.World;
+    World World => _ui.World;
 
-    string Events => _stage.Test.TakeEvents();
+    string Events => _ui.Test.TakeEvents();
 
-    PressListener Presses() => new() { Events = _stage.Test.Events };
+    PressListener Presses() => new() { Events = _ui.Test.Events };
 
-    DragListener Drags() => new() { Events = _stage.Test.Events };
+    DragListener Drags() => new() { Events = _ui.Test.Events };
 
-    HoverListener Hovers() => new() { Events = _stage.Test.Events };
+    HoverListener Hovers() => new() { Events = _ui.Test.Events };
 
     [Fact]
-    public void A_release_tells_up_then_click_then_the_drag_s_end()
+    public void A_release_sends_up_then_click_then_end_drag()
     {
-        _stage.Add("box", 0, 0, 100, 100, Presses(), Drags(), Hovers());
+        _ui.Add("box", 0, 0, 100, 100, Presses(), Drags(), Hovers());
 
-        _stage.Move(0, 0);
-        _stage.Press(0, 0);
+        _ui.Move(0, 0);
+        _ui.Press(0, 0);
         Assert.Equal("box.enter box.down box.ready", Events);
-        _stage.Move(10, 0);
-        _stage.Test.Frames(3);
+        _ui.Move(10, 0);
+        _ui.Test.Frames(3);
         Assert.Equal("box.begin box.drag", Events);
-        _stage.Release(20, 0);
+        _ui.Release(20, 0);
         Assert.Equal("box.drag box.up box.click box.end", Events);
-        _stage.Move(80, 0);
+        _ui.Move(80, 0);
         Assert.Equal("box.exit", Events);
     }
 
@@ -42,10 +42,10 @@ public sealed class PointerTests : IDisposable
     [InlineData(2000, 0, "box.up")]
     public void A_click_needs_the_release_on_the_pressed_object(float x, float y, string expected)
     {
-        _stage.Add("box", 0, 0, 100, 100, Presses());
-        _stage.Press(0, 0);
+        _ui.Add("box", 0, 0, 100, 100, Presses());
+        _ui.Press(0, 0);
         _ = Events;
-        _stage.Release(x, y);
+        _ui.Release(x, y);
         Assert.Equal(expected, Events);
     }
 
@@ -53,44 +53,44 @@ public sealed class PointerTests : IDisposable
     [InlineData(6, 6, "box.ready")]
     [InlineData(6, 7, "box.ready box.begin box.drag")]
     [InlineData(20, 20, "box.ready")]
-    public void A_drag_begins_beyond_the_threshold(int threshold, int way, string expected)
+    public void A_drag_begins_beyond_the_threshold(int threshold, int distance, string expected)
     {
         World.Interface.DragThreshold = threshold;
-        _stage.Add("box", 0, 0, 100, 100, Drags());
-        _stage.Press(0, 0);
-        World.Input.Move(0, _stage.Point(0, 0) + new Vector2(0, way));
-        _stage.Test.Frames(1);
+        _ui.Add("box", 0, 0, 100, 100, Drags());
+        _ui.Press(0, 0);
+        World.Input.Move(0, _ui.Point(0, 0) + new Vector2(0, distance));
+        _ui.Test.Frames(1);
         Assert.Equal(expected, Events);
     }
 
     [Fact]
     public void Dragging_a_list_by_one_of_its_buttons_presses_none()
     {
-        var list = _stage.Add("list", 0, 0, 200, 100, Drags());
+        var list = _ui.Add("list", 0, 0, 200, 100, Drags());
         list.Add(new SceneObject("button") { UiRect.Box(0, 0, 50, 50), new Image(), Presses() });
 
-        _stage.Press(0, 0);
+        _ui.Press(0, 0);
         Assert.Same(World.Interface.Pointer(0).Pressed, list.Find("button"));
-        _stage.Move(10, 0);
+        _ui.Move(10, 0);
         Assert.False(World.Interface.Pointer(0).MayClick);
         Assert.Same(list, World.Interface.Pointer(0).Dragged);
-        _stage.Move(0, 0);
-        _stage.Release(0, 0);
+        _ui.Move(0, 0);
+        _ui.Release(0, 0);
         Assert.Equal("button.down list.ready button.up list.begin list.drag list.drag list.end", Events);
     }
 
     [Fact]
-    public void Each_event_goes_to_the_nearest_object_that_takes_it()
+    public void Each_event_goes_to_the_nearest_object_with_a_handler()
     {
-        var outer = _stage.Add("outer", 0, 0, 200, 200, Presses(), Hovers());
+        var outer = _ui.Add("outer", 0, 0, 200, 200, Presses(), Hovers());
         var middle = new SceneObject("middle") { UiRect.Box(0, 0, 100, 100), Hovers() };
         outer.Add(middle);
         middle.Add(new SceneObject("inner") { UiRect.Box(0, 0, 50, 50), new Image() });
 
-        _stage.Click(0, 0);
+        _ui.Click(0, 0);
         Assert.Equal("middle.enter outer.down outer.up outer.click", Events);
-        middle.Get<HoverListener>()!.Enabled = false;
-        _stage.Move(0, 1);
+        middle.Require<HoverListener>().Enabled = false;
+        _ui.Move(0, 1);
         Assert.Equal("outer.enter", Events);
     }
 
@@ -107,17 +107,17 @@ public sealed class PointerTests : IDisposable
     [InlineData(Top.HigherSortingOrder)]
     [InlineData(Top.HigherCanvas)]
     [InlineData(Top.LaterCamera)]
-    public void What_is_drawn_on_top_is_touched(Top top)
+    public void The_hit_test_finds_the_element_that_is_drawn_on_top(Top top)
     {
-        var low = _stage.Add("low", 0, 0, 100, 100);
-        var high = _stage.Add("high", 0, 0, 100, 100);
+        var low = _ui.Add("low", 0, 0, 100, 100);
+        var high = _ui.Add("high", 0, 0, 100, 100);
         if (top != Top.LaterInTree)
             low.Place = 1;
         if (top == Top.HigherSortingOrder)
-            high.Get<Image>()!.SortingOrder = 1;
+            high.Require<Image>().SortingOrder = 1;
         if (top is Top.HigherCanvas or Top.LaterCamera)
         {
-            var camera = top == Top.HigherCanvas ? _stage.Camera : World.Create("Second").Add<Camera>();
+            var camera = top == Top.HigherCanvas ? _ui.Camera : World.Create("Second").Add<Camera>();
             camera.Order = 1;
             var canvas = new SceneObject("Over")
             {
@@ -128,25 +128,25 @@ public sealed class PointerTests : IDisposable
             canvas.Place = 0;
             high.SetParent(canvas);
         }
-        Assert.Same(high, World.Interface.HitTest(_stage.Point(0, 0))?.Object);
+        Assert.Same(high, World.Interface.HitTest(_ui.Point(0, 0))?.Object);
     }
 
     [Fact]
-    public void Pointers_pass_through_what_does_not_catch_them()
+    public void Pointers_pass_through_masked_and_non_blocking_elements()
     {
-        var back = _stage.Add("back", 0, 0, 300, 300);
-        var front = _stage.Add("front", 0, 0, 100, 100);
+        var back = _ui.Add("back", 0, 0, 300, 300);
+        var front = _ui.Add("front", 0, 0, 100, 100);
         var inner = new SceneObject("inner") { UiRect.Box(50, 0, 100, 100), new Image() };
         front.Add(inner);
-        SceneObject? At(float x) => World.Interface.HitTest(_stage.Point(x, 0))?.Object;
+        SceneObject? At(float x) => World.Interface.HitTest(_ui.Point(x, 0))?.Object;
         Assert.Equal([front, inner, inner, back, null], new[] { At(-40), At(10), At(90), At(120), At(160) });
 
         front.Add(new Mask());
         Assert.Same(inner, At(40));
         Assert.Same(back, At(90));
 
-        front.Get<Mask>()!.Enabled = false;
-        front.Get<Image>()!.CatchesPointers = false;
+        front.Require<Mask>().Enabled = false;
+        front.Require<Image>().CatchesPointers = false;
         Assert.Equal([back, inner], new[] { At(-40), At(90) });
 
         front.Add(new CanvasGroup { BlocksPointers = false });
@@ -158,44 +158,44 @@ public sealed class PointerTests : IDisposable
 
     public enum Loss
     {
-        Hidden,
+        Deactivated,
         Destroyed,
         DestroyedAtOnce,
-        SwitchedOff,
+        Disabled,
     }
 
     [Theory]
-    [InlineData(Loss.Hidden)]
+    [InlineData(Loss.Deactivated)]
     [InlineData(Loss.Destroyed)]
     [InlineData(Loss.DestroyedAtOnce)]
-    [InlineData(Loss.SwitchedOff)]
-    public void What_goes_while_it_is_held_hears_no_more(Loss loss)
+    [InlineData(Loss.Disabled)]
+    public void A_pressed_object_gets_no_more_events_once_it_is_destroyed_or_disabled(Loss loss)
     {
-        var box = _stage.Add("box", 0, 0, 100, 100, Presses(), Drags());
-        _stage.Press(0, 0);
-        _stage.Move(10, 0);
+        var box = _ui.Add("box", 0, 0, 100, 100, Presses(), Drags());
+        _ui.Press(0, 0);
+        _ui.Move(10, 0);
         _ = Events;
         switch (loss)
         {
-            case Loss.Hidden:
+            case Loss.Deactivated:
                 box.Active = false;
                 break;
-            case Loss.SwitchedOff:
-                box.Get<PressListener>()!.Enabled = box.Get<DragListener>()!.Enabled = false;
+            case Loss.Disabled:
+                box.Require<PressListener>().Enabled = box.Require<DragListener>().Enabled = false;
                 break;
             default:
                 box.Destroy(loss == Loss.DestroyedAtOnce);
-                _stage.Test.Frames(1);
+                _ui.Test.Frames(1);
                 break;
         }
-        _stage.Move(0, 0);
-        if (loss == Loss.Hidden)
+        _ui.Move(0, 0);
+        if (loss == Loss.Deactivated)
             box.Active = true;
-        _stage.Release(0, 0);
+        _ui.Release(0, 0);
         Assert.Equal("", Events);
 
-        _stage.Add("next", 0, 0, 100, 100, Presses());
-        _stage.Click(0, 0);
+        _ui.Add("next", 0, 0, 100, 100, Presses());
+        _ui.Click(0, 0);
         Assert.Equal("next.down next.up next.click", Events);
     }
 
@@ -203,56 +203,56 @@ public sealed class PointerTests : IDisposable
     public void A_button_may_destroy_itself_in_its_click()
     {
         var button = new Button();
-        var box = _stage.Add("box", 0, 0, 100, 100, button, Presses(), Drags());
+        var box = _ui.Add("box", 0, 0, 100, 100, button, Presses(), Drags());
         button.Clicked.Add(() => box.Destroy(atOnce: true));
-        _stage.Press(0, 0);
-        _stage.Move(10, 0);
+        _ui.Press(0, 0);
+        _ui.Move(10, 0);
         _ = Events;
-        _stage.Release(10, 0);
+        _ui.Release(10, 0);
         Assert.Equal("box.up", Events);
         Assert.Null(World.Interface.Pointer(0).Dragged);
     }
 
     [Fact]
-    public void A_handler_that_fails_is_logged_and_the_others_go_on()
+    public void A_handler_that_throws_is_logged_and_the_others_still_run()
     {
         var first = Presses();
         first.During["click"] = _ => throw new InvalidOperationException("broken");
-        _stage.Add("box", 0, 0, 100, 100, first, Presses());
-        _stage.Click(0, 0);
-        Assert.Contains("broken", _stage.Test.TakeError());
+        _ui.Add("box", 0, 0, 100, 100, first, Presses());
+        _ui.Click(0, 0);
+        Assert.Contains("broken", _ui.Test.TakeError());
         Assert.EndsWith("box.click box.click", Events);
     }
 
     [Fact]
-    public void Each_finger_has_its_own_object()
+    public void Pointers_are_tracked_independently()
     {
-        _stage.Add("left", -100, 0, 100, 100, Presses());
-        _stage.Add("right", 100, 0, 100, 100, Presses(), Drags());
-        _stage.Press(-100, 0);
-        _stage.Press(100, 0, pointer: 9);
-        _stage.Move(110, 0, pointer: 9);
+        _ui.Add("left", -100, 0, 100, 100, Presses());
+        _ui.Add("right", 100, 0, 100, 100, Presses(), Drags());
+        _ui.Press(-100, 0);
+        _ui.Press(100, 0, pointer: 9);
+        _ui.Move(110, 0, pointer: 9);
         _ = Events;
 
         World.Interface.Pointer(9).Cancel();
         Assert.Equal("right.up right.end", Events);
-        _stage.Release(100, 0, pointer: 9);
-        _stage.Release(-100, 0);
+        _ui.Release(100, 0, pointer: 9);
+        _ui.Release(-100, 0);
         Assert.Equal("left.up left.click", Events);
     }
 
     [Fact]
-    public void Without_multi_touch_only_the_first_finger_counts()
+    public void Without_multi_touch_only_the_first_pointer_counts()
     {
         World.Input.MultiTouch = false;
-        _stage.Add("left", -100, 0, 100, 100, Presses());
-        _stage.Add("right", 100, 0, 100, 100, Presses());
-        _stage.Press(-100, 0);
-        _stage.Press(100, 0, pointer: 1);
-        _stage.Release(100, 0, pointer: 1);
-        _stage.Release(-100, 0);
+        _ui.Add("left", -100, 0, 100, 100, Presses());
+        _ui.Add("right", 100, 0, 100, 100, Presses());
+        _ui.Press(-100, 0);
+        _ui.Press(100, 0, pointer: 1);
+        _ui.Release(100, 0, pointer: 1);
+        _ui.Release(-100, 0);
         Assert.Equal("left.down left.up left.click", Events);
-        _stage.Press(100, 0, pointer: 1);
+        _ui.Press(100, 0, pointer: 1);
         Assert.Equal("right.down", Events);
     }
 }

@@ -4,9 +4,9 @@ namespace Engine.Tests.Interfaces;
 
 public sealed class RectTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly UiFixture _ui = new();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _ui.Dispose();
 
     [Theory]
     [InlineData(0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 10, 20, 10, 20, 30, 40)]
@@ -14,7 +14,7 @@ public sealed class RectTests : IDisposable
     [InlineData(1, 1, 1, 1, 1, -10, -20, 90, 30, 30, 40)]
     [InlineData(0, 0, 1, 1, 0.5f, 0, 0, 0, 0, 230, 140)]
     [InlineData(0.5f, 0, 1, 1, 0, 0, 0, 0, -50, 130, 140)]
-    public void Anchors_place_and_stretch_an_element_in_its_parent(
+    public void Anchors_position_and_stretch_an_element_in_its_parent(
         float minX,
         float minY,
         float maxX,
@@ -22,13 +22,13 @@ public sealed class RectTests : IDisposable
         float pivot,
         float x,
         float y,
-        float placeX,
-        float placeY,
+        float localX,
+        float localY,
         float width,
         float height
     )
     {
-        var parent = _stage.Add("parent", 0, 0, 50, 50);
+        var parent = _ui.Add("parent", 0, 0, 50, 50);
         var rect = new UiRect
         {
             AnchorMin = new Vector2(minX, minY),
@@ -38,31 +38,31 @@ public sealed class RectTests : IDisposable
             SizeDelta = new Vector2(30, 40),
         };
         parent.Add(new SceneObject("child") { rect });
-        // Asked once before the parent changes, so that a value kept too long shows.
+        // Read once before the parent changes, to catch a stale cached value.
         _ = (rect.Size, rect.Object.Position);
         parent.Rect!.Size = new Vector2(200, 100);
 
         Assert.Equal(new Vector2(width, height), rect.Size);
-        Assert.Equal(new Vector3(placeX, placeY, 0), rect.Object.LocalPosition);
+        Assert.Equal(new Vector3(localX, localY, 0), rect.Object.LocalPosition);
     }
 
     [Fact]
-    public void It_stays_in_place_when_its_anchors_or_its_parent_change()
+    public void An_element_keeps_its_world_position_when_reanchored_or_reparented()
     {
-        var left = _stage.Add("left", -100, 0, 100, 100);
-        var right = _stage.Add("right", 100, 50, 300, 200);
+        var left = _ui.Add("left", -100, 0, 100, 100);
+        var right = _ui.Add("right", 100, 50, 300, 200);
         right.LocalScale = new Vector3(2);
         var child = new SceneObject("child") { UiRect.Fill(10) };
         left.Add(child);
-        var place = child.Position;
+        var position = child.Position;
 
         child.Rect!.Reanchor(Vector2.One, Vector2.One);
         Assert.Equal(new Vector2(80), child.Rect.Size);
-        TestWorld.Near(place, child.Position);
+        TestWorld.Near(position, child.Position);
         child.SetParent(right);
-        TestWorld.Near(place, child.Position);
+        TestWorld.Near(position, child.Position);
         left.Rect!.Size = new Vector2(10);
-        TestWorld.Near(place, child.Position);
+        TestWorld.Near(position, child.Position);
     }
 
     [Theory]
@@ -80,35 +80,35 @@ public sealed class RectTests : IDisposable
         float factor
     )
     {
-        var canvas = _stage.Canvas.Get<Canvas>()!;
+        var canvas = _ui.Canvas.Require<Canvas>();
         canvas.Match = match;
-        _stage.Camera.Orthographic = false;
-        _stage.Camera.Object.Position = new Vector3(100, 50, -2000);
-        _stage.World.Display.Resize(pixelsX, pixelsY);
-        _stage.World.Interface.Layout();
+        _ui.Camera.Orthographic = false;
+        _ui.Camera.Object.Position = new Vector3(100, 50, -2000);
+        _ui.World.Display.Resize(pixelsX, pixelsY);
+        _ui.World.Interface.Layout();
 
-        var rect = _stage.Canvas.Rect!;
+        var rect = _ui.Canvas.Rect!;
         Assert.Equal(width, rect.Size.X, 0.01f);
         Assert.Equal(height, rect.Size.Y, 0.01f);
         Assert.Equal(factor, canvas.ScaleFactor, 0.001f);
-        var corner = _stage.Camera.WorldToView(_stage.Canvas.PointToWorld(new Vector3(rect.Rect.Max, 0)));
+        var corner = _ui.Camera.WorldToView(_ui.Canvas.PointToWorld(new Vector3(rect.Rect.Max, 0)));
         TestWorld.Near(new Vector3(1, 1, canvas.Distance), corner);
     }
 
     [Fact]
-    public void A_point_of_the_screen_is_found_on_a_turned_and_scaled_element()
+    public void A_screen_position_is_projected_onto_a_rotated_and_scaled_element()
     {
-        var box = _stage.Add("box", 100, 20, 40, 10);
+        var box = _ui.Add("box", 100, 20, 40, 10);
         box.LocalScale = new Vector3(2, 1, 1);
         box.Turn = 90;
-        var point = box.Rect!.ScreenToLocal(_stage.Point(97, 50), _stage.Camera);
+        var point = box.Rect!.ScreenToLocal(_ui.Point(97, 50), _ui.Camera);
         Assert.Equal(15, point!.Value.X, 0.01f);
         Assert.Equal(3, point.Value.Y, 0.01f);
 
-        // The first edges belong to an element, the last ones to its neighbour; also while it is hidden.
+        // The bounds check also works while the object is inactive.
         box.Active = false;
-        Assert.True(box.Rect.Contains(_stage.Point(100, 59.9f), _stage.Camera));
-        Assert.False(box.Rect.Contains(_stage.Point(100, 60.1f), _stage.Camera));
-        Assert.False(box.Rect.Contains(_stage.Point(105.1f, 20), _stage.Camera));
+        Assert.True(box.Rect.Contains(_ui.Point(100, 59.9f), _ui.Camera));
+        Assert.False(box.Rect.Contains(_ui.Point(100, 60.1f), _ui.Camera));
+        Assert.False(box.Rect.Contains(_ui.Point(105.1f, 20), _ui.Camera));
     }
 }

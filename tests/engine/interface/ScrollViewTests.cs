@@ -4,7 +4,7 @@ namespace Engine.Tests.Interfaces;
 
 public sealed class ScrollViewTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly UiFixture _ui = new();
     readonly ScrollView _scroll = new() { Vertical = false };
     readonly UiRect _content = new()
     {
@@ -17,9 +17,9 @@ public sealed class ScrollViewTests : IDisposable
 
     public ScrollViewTests()
     {
-        // Ten buttons of 100 in a window of 400.
+        // Ten buttons, each 100 wide, in a viewport that is 400 wide.
         _scroll.Content = _content;
-        var view = _stage.Add("view", 0, 0, 400, 100, _scroll, new Mask());
+        var view = _ui.Add("view", 0, 0, 400, 100, _scroll, new Mask());
         var content = new SceneObject("content")
         {
             _content,
@@ -33,68 +33,68 @@ public sealed class ScrollViewTests : IDisposable
             button.Clicked.Add(() => _clicks++);
             content.Add(new SceneObject($"{i}") { UiRect.Box(0, 0, 100, 80), new Image(), button });
         }
-        _stage.Test.Frames(2);
+        _ui.Test.Frames(2);
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _ui.Dispose();
 
     float X => _content.AnchoredPosition.X;
 
-    /// <summary>Drags from the middle in steps of one frame.</summary>
-    void Drag(float way, int frames, bool release = true)
+    /// <summary>Drags horizontally from the centre, one step per frame.</summary>
+    void Drag(float distance, int frames, bool release = true)
     {
-        _stage.Press(0, 0);
+        _ui.Press(0, 0);
         for (var i = 1; i <= frames; i++)
-            _stage.Move(way * i / frames, 0);
+            _ui.Move(distance * i / frames, 0);
         if (release)
-            _stage.Release(way, 0);
+            _ui.Release(distance, 0);
     }
 
     [Fact]
     public void A_list_of_buttons_is_dragged_without_pressing_one()
     {
         Drag(-150, 10, release: false);
-        // It follows from where the drag began, one step after the press.
+        // The content follows from where the drag began, one step after the press.
         Assert.Equal(-135, X, 0.01f);
         Assert.Equal(0, _content.AnchoredPosition.Y);
-        _stage.Test.Frames(60);
-        _stage.Release(-150, 0);
-        _stage.Test.Frames(10);
+        _ui.Test.Frames(60);
+        _ui.Release(-150, 0);
+        _ui.Test.Frames(10);
         Assert.Equal(-135, X, 0.5f);
         Assert.Equal(0, _clicks);
-        _stage.Click(0, 0);
+        _ui.Click(0, 0);
         Assert.Equal(1, _clicks);
     }
 
     [Fact]
-    public void It_coasts_on_and_a_press_stops_it()
+    public void The_content_coasts_after_a_drag_until_it_is_pressed()
     {
         Drag(-100, 10);
         var (start, speed) = (X, _scroll.Velocity.X);
         Assert.InRange(speed, -600, -300);
-        _stage.Test.Frames(60);
+        _ui.Test.Frames(60);
         Assert.Equal(speed * _scroll.DecelerationRate, _scroll.Velocity.X, 1f);
         Assert.InRange(X, -400, start - 100);
 
-        _stage.Press(0, 0);
+        _ui.Press(0, 0);
         var stopped = X;
-        _stage.Test.Frames(10);
+        _ui.Test.Frames(10);
         Assert.Equal(stopped, X);
-        _stage.Release(0, 0);
+        _ui.Release(0, 0);
 
         _scroll.Inertia = false;
         _scroll.Velocity = new Vector2(-500, 0);
-        _stage.Test.Frames(10);
+        _ui.Test.Frames(10);
         Assert.Equal(stopped, X);
     }
 
     [Fact]
-    public void Its_ends_give_way_softly()
+    public void Overscrolled_content_springs_back()
     {
         Drag(200, 5, release: false);
         Assert.InRange(X, 50, 100);
-        _stage.Release(200, 0);
-        _stage.Test.Frames(60);
+        _ui.Release(200, 0);
+        _ui.Test.Frames(60);
         Assert.Equal(0, X, 0.01f);
         Assert.Equal(Vector2.Zero, _scroll.Velocity);
 
@@ -102,7 +102,7 @@ public sealed class ScrollViewTests : IDisposable
         var least = 0f;
         for (var i = 0; i < 120; i++)
         {
-            _stage.Test.Frames(1);
+            _ui.Test.Frames(1);
             least = MathF.Min(least, X);
         }
         Assert.InRange(least, -1400, -610);
@@ -110,44 +110,44 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void Its_position_can_be_read_and_set_and_every_move_is_told()
+    public void The_position_can_be_read_and_set_and_every_move_raises_Moved()
     {
-        _scroll.Moved.Add(position => _stage.Test.Events.Add($"{position.X:0.##},{position.Y:0.##}"));
+        _scroll.Moved.Add(position => _ui.Test.Events.Add($"{position.X:0.##},{position.Y:0.##}"));
         Assert.Equal(new Vector2(0, 1), _scroll.Position);
         _scroll.Position = new Vector2(0.5f, 1);
         Assert.Equal(-300, X, 0.01f);
         _content.AnchoredPosition = new Vector2(-600, 0);
-        _stage.Test.Frames(3);
-        Assert.Equal("0.5,1 1,1", _stage.Test.TakeEvents());
+        _ui.Test.Frames(3);
+        Assert.Equal("0.5,1 1,1", _ui.Test.TakeEvents());
 
         _scroll.Enabled = false;
-        _stage.Test.Frames(1);
+        _ui.Test.Frames(1);
         Drag(100, 5);
         Assert.Equal(-600, X);
         _scroll.Position = new Vector2(0.25f, 1);
         Assert.Equal(-150, X, 0.01f);
-        Assert.Equal("0.25,1", _stage.Test.TakeEvents());
+        Assert.Equal("0.25,1", _ui.Test.TakeEvents());
     }
 
     [Fact]
-    public void The_wheel_moves_it_up_to_its_ends()
+    public void The_wheel_scrolls_as_far_as_the_ends()
     {
-        _stage.Move(0, 0);
-        void Turn(float x, float y)
+        _ui.Move(0, 0);
+        void Wheel(float x, float y)
         {
-            _stage.World.Input.Scroll(new Vector2(x, y));
-            _stage.Test.Frames(1);
+            _ui.World.Input.Scroll(new Vector2(x, y));
+            _ui.Test.Frames(1);
         }
-        Turn(0, -2);
+        Wheel(0, -2);
         Assert.Equal(-80, X);
-        Turn(0, 1);
+        Wheel(0, 1);
         Assert.Equal(-40, X);
-        Turn(1, 0);
+        Wheel(1, 0);
         Assert.Equal(-80, X);
-        Turn(0, 30);
+        Wheel(0, 30);
         Assert.Equal(0, X);
-        _stage.Move(0, 120);
-        Turn(0, -2);
+        _ui.Move(0, 120);
+        Wheel(0, -2);
         Assert.Equal(0, X);
     }
 }

@@ -4,14 +4,14 @@ namespace Engine.Tests.Interfaces;
 
 public sealed class TextFieldTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly UiFixture _ui = new();
     readonly Text _text = new() { Horizontal = HorizontalAlign.Left };
     readonly TextField _field = new();
     readonly SceneObject _box;
 
     public TextFieldTests()
     {
-        _stage.World.Interface.Fonts[""] = Fonts.Andika();
+        _ui.World.Interface.Fonts[""] = Fonts.Andika();
         _field.Text = _text;
         _field.Placeholder = new SceneObject("hint");
         _box = new SceneObject("field")
@@ -22,35 +22,35 @@ public sealed class TextFieldTests : IDisposable
             _field.Placeholder,
             new SceneObject("text") { UiRect.Fill(5), _text },
         };
-        _stage.Canvas.Add(_box);
-        _field.Changed.Add(text => _stage.Test.Events.Add($"changed:{text}"));
-        _field.Ended.Add(text => _stage.Test.Events.Add($"ended:{text}"));
+        _ui.Canvas.Add(_box);
+        _field.Changed.Add(text => _ui.Test.Events.Add($"changed:{text}"));
+        _field.Ended.Add(text => _ui.Test.Events.Add($"ended:{text}"));
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _ui.Dispose();
 
     void Type(string text)
     {
-        _stage.World.Input.Type(text);
-        _stage.Test.Frames(1);
+        _ui.World.Input.Type(text);
+        _ui.Test.Frames(1);
     }
 
-    string Events => _stage.Test.TakeEvents();
+    string Events => _ui.Test.TakeEvents();
 
     [Fact]
-    public void Typing_goes_to_the_pressed_field_until_it_ends()
+    public void Typing_goes_to_the_pressed_field_until_editing_ends()
     {
         Type("x");
-        _stage.Click(0, 0);
+        _ui.Click(0, 0);
         Assert.False(_field.Placeholder!.Active);
         Type("a");
         Type("b");
-        _stage.Tap(Key.Enter);
+        _ui.Tap(Key.Enter);
         Type("c");
         Assert.Equal("changed:a changed:ab ended:ab", Events);
 
-        _stage.Click(0, 0);
-        _stage.Click(0, 100);
+        _ui.Click(0, 0);
+        _ui.Click(0, 100);
         Assert.Equal("ended:ab", Events);
         _field.Value = "";
         _field.Value = "";
@@ -63,16 +63,16 @@ public sealed class TextFieldTests : IDisposable
     public void Only_one_field_is_edited_and_a_destroyed_one_ends_silently()
     {
         var other = new TextField();
-        _stage.Add("other", 0, 100, 100, 30, other);
-        _stage.Click(0, 0);
-        _stage.Click(0, 100);
-        Assert.Same(other, _stage.World.Interface.Focused);
+        _ui.Add("other", 0, 100, 100, 30, other);
+        _ui.Click(0, 0);
+        _ui.Click(0, 100);
+        Assert.Same(other, _ui.World.Interface.Focused);
         Assert.Equal("ended:", Events);
 
-        _stage.World.Interface.Focused = _field;
+        _ui.World.Interface.Focused = _field;
         _box.Destroy();
-        _stage.Test.Frames(1);
-        Assert.Null(_stage.World.Interface.Focused);
+        _ui.Test.Frames(1);
+        Assert.Null(_ui.World.Interface.Focused);
         Assert.Equal("", Events);
     }
 
@@ -80,10 +80,10 @@ public sealed class TextFieldTests : IDisposable
     [InlineData(Typing.WholeNumber, "-1-2.5a3", "-1253")]
     [InlineData(Typing.DecimalNumber, "-1-2.5.a3", "-12.53")]
     [InlineData(Typing.Anything, "-1 a\n", "-1 a")]
-    public void It_takes_only_what_it_is_for(Typing typing, string typed, string expected)
+    public void The_filter_rejects_other_characters(Typing filter, string typed, string expected)
     {
-        _field.Typing = typing;
-        _stage.World.Interface.Focused = _field;
+        _field.Typing = filter;
+        _ui.World.Interface.Focused = _field;
         Type(typed);
         Assert.Equal(expected, _field.Value);
     }
@@ -101,10 +101,10 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("+Home Backspace x", "x")]
     public void Keys_move_the_caret_and_edit(string keys, string expected)
     {
-        // The second letter has an accent of its own.
+        // The second letter has a combining accent.
         _field.Value = "ab\u0301dé";
-        _stage.World.Interface.Focused = _field;
-        _stage.Tap(Key.End);
+        _ui.World.Interface.Focused = _field;
+        _ui.Tap(Key.End);
         foreach (var key in keys.Split(' '))
         {
             if (key == "x")
@@ -113,43 +113,43 @@ public sealed class TextFieldTests : IDisposable
                 continue;
             }
             if (key[0] == '+')
-                _stage.World.Input.Press(Key.LeftShift);
-            _stage.Tap(Enum.Parse<Key>(key.TrimStart('+')));
-            _stage.World.Input.Release(Key.LeftShift);
-            _stage.Test.Frames(1);
+                _ui.World.Input.Press(Key.LeftShift);
+            _ui.Tap(Enum.Parse<Key>(key.TrimStart('+')));
+            _ui.World.Input.Release(Key.LeftShift);
+            _ui.Test.Frames(1);
         }
         Assert.Equal(expected, _field.Value);
     }
 
     [Fact]
-    public void A_held_key_goes_down_once_and_types_on()
+    public void A_held_key_goes_down_once_and_then_repeats()
     {
-        var input = _stage.World.Input;
+        var input = _ui.World.Input;
         _field.Value = "abc";
-        _stage.Click(40, 0);
+        _ui.Click(40, 0);
         input.Press(Key.Backspace);
-        _stage.Test.Frames(1);
+        _ui.Test.Frames(1);
         Assert.True(input.WentDown(Key.Backspace));
         input.Repeat(Key.Backspace);
-        _stage.Test.Frames(1);
+        _ui.Test.Frames(1);
         Assert.False(input.WentDown(Key.Backspace));
-        _stage.Test.Frames(1);
+        _ui.Test.Frames(1);
         Assert.Equal("a", _field.Value);
     }
 
     [Fact]
-    public void A_press_sets_the_caret_and_a_long_text_moves_to_show_it()
+    public void A_press_sets_the_caret_and_a_long_text_scrolls_to_show_it()
     {
         _field.Value = "ill";
-        _stage.Click(-43, 0);
+        _ui.Click(-43, 0);
         Type("x");
         Assert.Equal("xill", _field.Value);
 
-        _stage.Tap(Key.End);
+        _ui.Tap(Key.End);
         Type(new string('m', 30));
         var rect = _text.Object.Rect!;
         Assert.Equal(rect.Size.X, rect.AnchoredPosition.X + _text.PreferredSize.X, 0.1f);
-        _stage.Tap(Key.Home);
+        _ui.Tap(Key.Home);
         Assert.Equal(0, rect.AnchoredPosition.X, 0.01f);
     }
 }

@@ -14,31 +14,30 @@ public sealed class CameraTests : IDisposable
     [InlineData(true, 1280, 720)]
     [InlineData(false, 1280, 720)]
     [InlineData(false, 600, 900)]
-    public void A_point_on_the_screen_and_its_place_in_the_world_find_each_other(
-        bool orthographic,
-        int width,
-        int height
-    )
+    public void Screen_and_world_positions_convert_both_ways(bool orthographic, int width, int height)
     {
         World.Display.Resize(width, height);
         var camera = new Camera { Orthographic = orthographic };
         World.Add(new SceneObject(at: new Vector3(10, 20, -300)) { camera }).LocalAngles = new Vector3(10, -20, 5);
 
-        var place = new Vector3(30, -40, 50);
-        var seen = camera.WorldToScreen(place);
-        TestWorld.Near(place, camera.ScreenToWorld(seen), 0.01f);
-        var ray = camera.ScreenRay(new Vector2(seen.X, seen.Y));
-        var distance = Vector3.Dot(place - ray.From, ray.Direction);
-        TestWorld.Near(place, ray.At(distance), 0.01f);
+        var position = new Vector3(30, -40, 50);
+        var onScreen = camera.WorldToScreen(position);
+        TestWorld.Near(position, camera.ScreenToWorld(onScreen), 0.01f);
+        var ray = camera.ScreenRay(new Vector2(onScreen.X, onScreen.Y));
+        var distance = Vector3.Dot(position - ray.From, ray.Direction);
+        TestWorld.Near(position, ray.At(distance), 0.01f);
 
-        // The picture's own matrix agrees.
-        var drawn = Vector4.Transform(new Vector4(place, 1), camera.ViewProjection);
-        var share = (new Vector2(drawn.X, drawn.Y) / drawn.W + Vector2.One) / 2 * World.Display.Size;
-        Assert.True(Vector2.Distance(share, new Vector2(seen.X, seen.Y)) < 0.05f, $"{share} {seen}");
+        // The view-projection matrix gives the same screen position.
+        var clipSpace = Vector4.Transform(new Vector4(position, 1), camera.ViewProjection);
+        var projected = (new Vector2(clipSpace.X, clipSpace.Y) / clipSpace.W + Vector2.One) / 2 * World.Display.Size;
+        Assert.True(
+            Vector2.Distance(projected, new Vector2(onScreen.X, onScreen.Y)) < 0.05f,
+            $"{projected} {onScreen}"
+        );
     }
 
     [Fact]
-    public void The_camera_goes_to_the_view_of_highest_priority_by_the_blend_of_that_pair()
+    public void The_director_blends_to_the_virtual_camera_with_the_highest_priority()
     {
         var camera = new Camera { Orthographic = false };
         var director = new CameraDirector
@@ -55,7 +54,7 @@ public sealed class CameraTests : IDisposable
             ],
             Default = new CameraBlend(),
         };
-        var eye = World.Add(new SceneObject("Eye") { camera, director });
+        var cameraObject = World.Add(new SceneObject("Eye") { camera, director });
         var far = World.Add(
             new SceneObject("Far", at: new Vector3(0, 0, -100)) { new VirtualCamera { Priority = 10 } }
         );
@@ -69,22 +68,22 @@ public sealed class CameraTests : IDisposable
         World.Add(new SceneObject("Near") { near });
 
         _test.Frames(1);
-        Assert.Equal(-100, eye.Position.Z);
+        Assert.Equal(-100, cameraObject.Position.Z);
 
         near.Priority = 20;
         _test.Frames(16);
-        TestWorld.Near(new Vector3(0, 0, -55), eye.Position, 0.1f);
+        TestWorld.Near(new Vector3(0, 0, -55), cameraObject.Position, 0.1f);
         Assert.Equal(40, camera.FieldOfView, 1);
         hero.Position = new Vector3(5, 0, 0);
         _test.Frames(16);
-        TestWorld.Near(new Vector3(5, 0, -10), eye.Position);
+        TestWorld.Near(new Vector3(5, 0, -10), cameraObject.Position);
         near.FollowArea = new Rect(-3, -3, 6, 6);
         _test.Frames(1);
-        TestWorld.Near(new Vector3(3, 0, -10), eye.Position);
+        TestWorld.Near(new Vector3(3, 0, -10), cameraObject.Position);
 
-        // The way back is not in the list: a cut.
+        // No blend matches the reverse direction, so the default applies: a cut.
         near.Object.Active = false;
         _test.Frames(1);
-        Assert.Equal(far.Position, eye.Position);
+        Assert.Equal(far.Position, cameraObject.Position);
     }
 }

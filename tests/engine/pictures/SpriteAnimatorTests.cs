@@ -11,10 +11,10 @@ public sealed class SpriteAnimatorTests : IDisposable
     [Theory]
     [InlineData(false, "a5 b5 c5 c5", "ended")]
     [InlineData(true, "a5 b5 c5 a5", "")]
-    public void Each_picture_shows_for_its_time(bool loop, string shown, string events)
+    public void Each_sprite_is_shown_for_its_duration(bool loop, string shown, string events)
     {
         var texture = new Texture(1, 1);
-        Sprite Picture(string name) =>
+        Sprite MakeSprite(string name) =>
             new()
             {
                 Name = name,
@@ -25,7 +25,7 @@ public sealed class SpriteAnimatorTests : IDisposable
         var renderer = new SpriteRenderer();
         var animator = new SpriteAnimator
         {
-            Clips = [new SpriteClip("turn", [Picture("a"), Picture("b"), Picture("c")], 12, loop)],
+            Clips = [new SpriteClip("turn", [MakeSprite("a"), MakeSprite("b"), MakeSprite("c")], 12, loop)],
         };
         animator.Ended.Add(() => _test.Events.Add("ended"));
         _test.World.Add(new SceneObject { renderer, animator });
@@ -34,15 +34,15 @@ public sealed class SpriteAnimatorTests : IDisposable
         animator.Play("none");
         Assert.Null(renderer.Sprite);
         animator.Play("turn");
-        var pictures = "";
+        var names = "";
         for (var i = 0; i < 20; i++)
         {
-            pictures += renderer.Sprite!.Name;
+            names += renderer.Sprite!.Name;
             _test.Frames(1);
         }
         Assert.Equal(
             shown,
-            string.Join(" ", pictures.Chunk(5).Select(run => $"{run[0]}{run.Count(name => name == run[0])}"))
+            string.Join(" ", names.Chunk(5).Select(run => $"{run[0]}{run.Count(name => name == run[0])}"))
         );
         Assert.Equal(events, _test.TakeEvents());
     }

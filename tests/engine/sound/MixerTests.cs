@@ -15,11 +15,11 @@ public sealed class MixerTests : IDisposable
     [InlineData(1f, -80f, 0f, -180)]
     [InlineData(1f, 0f, -90f, -180)]
     [InlineData(float.NaN, 0f, 0f, -180)]
-    public void Levels_are_decibels_and_add_up(float volume, float level, float above, double loudness)
+    public void Levels_are_decibels_and_add_up(float volume, float level, float masterLevel, double loudness)
     {
         Sound.AddGroup("Master/Speech", "speechLevel");
         Sound["speechLevel"] = level;
-        Sound.FindGroup("Master")!.Level = above;
+        Sound.FindGroup("Master")!.Level = masterLevel;
         var voice = Play(1);
         voice.Group = Sound.FindGroup("Master/Speech");
         voice.Volume = volume;
@@ -27,19 +27,19 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Many_loud_voices_are_turned_down_together_and_stay_clean()
+    public void The_limiter_keeps_many_loud_voices_from_distorting()
     {
         for (var i = 0; i < 12; i++)
             Play(3);
-        var heard = Sound.Listen(1);
-        Assert.InRange(heard.Max(MathF.Abs), 0.9f, 1f);
-        var settled = heard[4800..];
+        var samples = Sound.Listen(1);
+        Assert.InRange(samples.Max(MathF.Abs), 0.9f, 1f);
+        var settled = samples[4800..];
         Assert.InRange(settled.Share(1200) / settled.Share(400), 0, 0.003);
         Assert.InRange(settled.Sharpest(), 0, 0.01f);
     }
 
     [Fact]
-    public void Rendering_and_advancing_move_alike()
+    public void Rendering_and_advancing_reach_the_same_positions()
     {
         using var other = new TestWorld();
         var random = new Random(1);
@@ -74,7 +74,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void The_worlds_frames_move_the_sound_unless_a_card_does()
+    public void World_frames_advance_the_voices_unless_an_audio_device_does()
     {
         var voice = Play(9);
         _test.World.Time.Scale = 0;
@@ -93,17 +93,17 @@ public sealed class MixerTests : IDisposable
         _test.Frames(20);
         Assert.Equal(0.6, voice.Position, 1e-6);
 
-        // The card has been pulled out: it asks no more.
+        // The audio device was unplugged and no longer calls Render.
         _test.Frames(100);
         Assert.InRange(voice.Position, 1.9, 2.4);
     }
 
     [Fact]
-    public async Task The_game_may_change_voices_while_they_sound()
+    public async Task Voices_can_be_changed_while_another_thread_mixes_them()
     {
         SoundClip[] clips = [Clip(0.01), Clip(0.3), new SoundClip("steps", Sounds.File("steps.ogg"), "steps.ogg")];
         var isOver = false;
-        var sounding = Task.Run(
+        var mixing = Task.Run(
             () =>
             {
                 var stereo = new float[1024];
@@ -117,7 +117,7 @@ public sealed class MixerTests : IDisposable
         );
         var random = new Random(2);
         var voices = Enumerable.Range(0, 8).Select(_ => Sound.AddVoice()).ToArray();
-        for (var i = 0; i < 20000 && !sounding.IsCompleted; i++)
+        for (var i = 0; i < 20000 && !mixing.IsCompleted; i++)
         {
             var voice = voices[random.Next(voices.Length)];
             switch (random.Next(7))
@@ -143,7 +143,7 @@ public sealed class MixerTests : IDisposable
             }
         }
         Volatile.Write(ref isOver, true);
-        await sounding;
+        await mixing;
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class SoundClipTests : IDisposable
     [InlineData("steps.ogg", 12, 7.2, 480)]
     [InlineData("steps.ogg", 12, 11.5, 640)]
     [InlineData("steps.ogg", 12, 3.4, 320)]
-    public void Ogg_files_sound_from_any_place_on(string file, double length, double from, double pitch)
+    public void Ogg_files_play_from_any_position(string file, double length, double from, double pitch)
     {
         var clip = new SoundClip("a", Sounds.File(file), file);
         Assert.Equal(length, clip.Length, 1e-9);
@@ -48,7 +48,7 @@ public sealed class SoundClipTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_files_leave_a_line_and_are_silent()
+    public void Damaged_files_log_an_error_and_are_silent()
     {
         var ogg = Sounds.File("steps.ogg");
         foreach (
@@ -74,7 +74,7 @@ public sealed class SoundClipTests : IDisposable
     }
 
     [Fact]
-    public void A_file_damaged_further_on_goes_silent_there_and_ends_in_its_time()
+    public void A_file_damaged_midway_goes_silent_there_and_still_ends_on_time()
     {
         var bytes = Sounds.File("steps.ogg");
         bytes[6000] ^= 1;
@@ -82,9 +82,9 @@ public sealed class SoundClipTests : IDisposable
         Assert.Empty(_test.Errors);
         Assert.Equal(200, Sound.Listen(0.5).Pitch(), 1.0);
         voice.Position = 3.5;
-        var heard = Sound.Listen(2);
-        Assert.Equal(320, heard[1000..20000].Pitch(), 2.0);
-        Assert.InRange(heard[80000..].Loudness(), -200, -100);
+        var samples = Sound.Listen(2);
+        Assert.Equal(320, samples[1000..20000].Pitch(), 2.0);
+        Assert.InRange(samples[80000..].Loudness(), -200, -100);
         Assert.StartsWith("bundle/a is damaged", _test.TakeError());
         Sound.Listen(6.49);
         Assert.True(voice.Playing);
@@ -95,7 +95,7 @@ public sealed class SoundClipTests : IDisposable
     [Theory]
     [InlineData(0.3)]
     [InlineData(11)]
-    public void A_clip_that_sounds_outlives_its_bundle(double length)
+    public void A_playing_clip_outlives_its_bundle(double length)
     {
         using var folder = new TemporaryFolder();
         using (var archive = ZipFile.Open(folder["speech"], ZipArchiveMode.Create))

@@ -20,21 +20,21 @@ public sealed class VoiceTests : IDisposable
     [InlineData(48000, 2f, 800)]
     [InlineData(44100, 0.5f, 200)]
     [InlineData(44100, 20f, 8000)]
-    public void Pitch_is_speed_at_any_rate_of_the_clip(int rate, float speed, double pitch)
+    public void Pitch_sets_the_speed_at_any_sample_rate(int rate, float speed, double pitch)
     {
         _voice.Clip = Tone(9, rate);
         _voice.Play();
         _voice.Pitch = speed;
-        var heard = Sound.Listen(0.25);
-        Assert.Equal(pitch, heard.Pitch(), pitch / 200);
-        Assert.Equal(0.5, heard.Share(pitch), 0.02);
+        var samples = Sound.Listen(0.25);
+        Assert.Equal(pitch, samples.Pitch(), pitch / 200);
+        Assert.Equal(0.5, samples.Share(pitch), 0.02);
         Assert.Equal(0.25 * speed, _voice.Position, 1e-9);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_end_comes_at_the_clips_length_muted_or_not(bool mute)
+    public void Playback_ends_at_the_clip_s_length_even_if_muted(bool mute)
     {
         _voice.Mute = mute;
         _voice.Play();
@@ -63,7 +63,7 @@ public sealed class VoiceTests : IDisposable
         _voice.Clip = new SoundClip("a", bytes, file);
         _voice.Loop = true;
         _voice.Play();
-        for (var round = 0; round < 3; round++)
+        for (var loop = 0; loop < 3; loop++)
         {
             var last = _voice.Clip.Length - 0.1;
             Sound.Advance(last - _voice.Position);
@@ -86,16 +86,16 @@ public sealed class VoiceTests : IDisposable
         _test.Frames(15);
         Assert.True(_voice.Playing);
         Assert.Equal(0, _voice.Position);
-        var heard = Sound.Listen(0.3);
-        Assert.All(heard[..12000], value => Assert.Equal(0, value));
-        Assert.NotEqual(0, heard[12001]);
+        var samples = Sound.Listen(0.3);
+        Assert.All(samples[..12000], value => Assert.Equal(0, value));
+        Assert.NotEqual(0, samples[12001]);
         Assert.Equal(0.05, _voice.Position, 1e-6);
     }
 
     [Theory]
     [InlineData(-0.25, 0.25)]
     [InlineData(-7, 1)]
-    public void A_negative_delay_begins_further_on(double delay, double position)
+    public void A_negative_delay_starts_inside_the_clip(double delay, double position)
     {
         _voice.Play(delay);
         Assert.Equal(position, _voice.Position, 1e-9);
@@ -104,7 +104,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void Stopping_goes_back_pausing_keeps_the_place()
+    public void Stop_resets_the_position_and_pause_keeps_it()
     {
         _voice.Play();
         Sound.Advance(0.3);
@@ -128,7 +128,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_clip_or_destroyed_nothing_plays()
+    public void A_voice_without_a_clip_or_a_destroyed_one_does_not_play()
     {
         _voice.Play();
         _voice.Clip = null;
@@ -147,7 +147,7 @@ public sealed class VoiceTests : IDisposable
         Assert.InRange(Sound.Listen(0.1).Loudness(), -200, -100);
     }
 
-    public static TheoryData<string, Action<Voice>> Breaks =>
+    public static TheoryData<string, Action<Voice>> Interruptions =>
         new()
         {
             { "volume", voice => voice.Volume = 0.1f },
@@ -155,28 +155,28 @@ public sealed class VoiceTests : IDisposable
             { "level", voice => World.Current.Sound["level"] = -80 },
             { "stop", voice => voice.Stop() },
             { "pause", voice => voice.Pause() },
-            { "place", voice => voice.Position = 0.501 },
+            { "position", voice => voice.Position = 0.501 },
             { "clip", voice => voice.Clip = null },
             { "destroy", voice => voice.Destroy() },
             { "all", voice => World.Current.Sound.Paused = true },
         };
 
     [Theory]
-    [MemberData(nameof(Breaks), DisableDiscoveryEnumeration = true)]
-    public void Nothing_clicks(string what, Action<Voice> change)
+    [MemberData(nameof(Interruptions), DisableDiscoveryEnumeration = true)]
+    public void Interrupting_a_voice_does_not_click(string what, Action<Voice> change)
     {
         _voice.Group = Sound.AddGroup("Master/Any", "level");
         _voice.Play();
-        // The top of a wave, where a break is widest.
+        // Stop at the peak of a wave, where an interruption makes the largest jump.
         var before = Sound.Listen(0.100625);
         Assert.Equal(0.5, before[^1], 0.01);
         change(_voice);
-        var heard = before.Concat(Sound.Listen(0.1)).ToArray();
-        Assert.True(heard.Sharpest() < 0.008, $"{what} clicks: {heard.Sharpest()}");
+        var samples = before.Concat(Sound.Listen(0.1)).ToArray();
+        Assert.True(samples.Sharpest() < 0.008, $"{what} clicks: {samples.Sharpest()}");
     }
 
     [Fact]
-    public void A_clip_begins_as_loud_as_it_is()
+    public void A_clip_starts_without_a_fade_in()
     {
         _voice.Play();
         Assert.Equal(0.5, Sound.Listen(0.001)[30], 0.01);

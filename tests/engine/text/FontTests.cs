@@ -1,5 +1,4 @@
 using System.Numerics;
-using Xunit;
 
 namespace Engine.Tests;
 
@@ -40,10 +39,10 @@ public sealed class FontTests : IDisposable
     [InlineData("Съешь ещё йод")]
     [InlineData("方块方塊，“开始”")]
     [InlineData("블록을")]
-    public void Every_language_of_the_game_has_its_letters(string text)
+    public void Every_language_of_the_game_has_its_glyphs(string text)
     {
         var cache = new GlyphCache();
-        // What a font shows for a letter that it lacks.
+        // The glyph that a font shows for a missing character.
         var box = new TextLayout(Fonts.Comfortaa()) { Text = "方" }
             .Glyphs(cache, 4)[0]
             .Part;
@@ -57,7 +56,7 @@ public sealed class FontTests : IDisposable
     }
 
     [Fact]
-    public void A_mark_comes_from_the_font_of_the_word_before_it()
+    public void Punctuation_uses_the_font_of_the_preceding_word()
     {
         var font = Fonts.Comfortaa(Fonts.Chinese());
 
@@ -70,7 +69,7 @@ public sealed class FontTests : IDisposable
     [InlineData("empty.ttf", 0)]
     [InlineData("cut.ttf", 3000)]
     [InlineData("half.ttf", 300_000)]
-    public void A_damaged_font_is_named_once_and_shows_nothing(string name, int length)
+    public void A_damaged_font_is_logged_once_and_draws_nothing(string name, int length)
     {
         var file = Path.Combine(_folder, name);
         if (length >= 0)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Xunit;
 
 namespace Engine.Tests;
 
@@ -18,8 +17,8 @@ public sealed class GlyphCacheTests : IDisposable
             Horizontal = HorizontalAlign.Center,
         };
 
-    /// <summary>The opacity of a glyph at a place counted in shares from its lower left.</summary>
-    static int Ink(GlyphQuad glyph, float x, float y)
+    /// <summary>Returns a glyph's alpha at a position given as fractions from its lower left.</summary>
+    static int AlphaAt(GlyphQuad glyph, float x, float y)
     {
         var column = (int)((glyph.Part.X + x * glyph.Part.Width) * glyph.Texture.Width);
         var row = (int)((1 - glyph.Part.Y - y * glyph.Part.Height) * glyph.Texture.Height);
@@ -27,14 +26,14 @@ public sealed class GlyphCacheTests : IDisposable
     }
 
     [Fact]
-    public void A_glyph_shows_the_right_way_up_where_its_letter_stands()
+    public void A_glyph_is_upright_and_at_its_letter_s_position()
     {
         var layout = Layout("L", 100);
 
         var letter = layout.Glyphs(new GlyphCache(), 2)[0];
 
-        Assert.Equal(255, Ink(letter, 0.5f, 0.07f));
-        Assert.Equal(0, Ink(letter, 0.7f, 0.7f));
+        Assert.Equal(255, AlphaAt(letter, 0.5f, 0.07f));
+        Assert.Equal(0, AlphaAt(letter, 0.7f, 0.7f));
         Assert.Equal(layout.Lines[0].Baseline, letter.Area.Y, 2f);
         Assert.InRange(letter.Area.Center.X, 145, 156);
         Assert.InRange(letter.Area.Height, 70, 76);
@@ -44,7 +43,7 @@ public sealed class GlyphCacheTests : IDisposable
     [InlineData(1)]
     [InlineData(1.8947f)]
     [InlineData(2.842f)]
-    public void A_text_at_rest_shows_its_glyphs_pixel_for_pixel(float pixelsPerUnit)
+    public void At_a_steady_size_glyph_texels_match_screen_pixels(float pixelsPerUnit)
     {
         foreach (var glyph in Layout("Jump, Tom!").Glyphs(new GlyphCache(), pixelsPerUnit, 0.1f))
         {
@@ -57,7 +56,7 @@ public sealed class GlyphCacheTests : IDisposable
     }
 
     [Fact]
-    public void Outlines_lie_below_all_letters_and_reach_around_them()
+    public void Outlines_are_drawn_before_all_letters_and_surround_them()
     {
         var glyphs = Layout("box").Glyphs(new GlyphCache(), 2, 0.1f);
 
@@ -72,7 +71,7 @@ public sealed class GlyphCacheTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_grows_is_drawn_anew_only_now_and_then_and_sharp_in_the_end()
+    public void A_growing_text_is_rasterised_rarely_and_is_sharp_once_it_stops()
     {
         var cache = new GlyphCache();
         var layout = Layout("o");
@@ -94,13 +93,13 @@ public sealed class GlyphCacheTests : IDisposable
     }
 
     [Fact]
-    public void Full_textures_go_when_nothing_shows_them_and_come_back_when_asked()
+    public void Unused_pages_are_evicted_and_their_glyphs_rasterised_again_on_demand()
     {
         const string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
         var cache = new GlyphCache(mostPages: 2);
         var shown = Layout("box");
         shown.Glyphs(cache, 2);
-        // More than two textures hold, but all in one frame.
+        // More glyphs than fit on two pages, all used in one frame.
         var hidden = Layout(letters, 300);
         var textures = new HashSet<Texture>();
         foreach (var glyph in hidden.Glyphs(cache, 1))

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Xunit;
 
 namespace Engine.Tests;
 
@@ -17,7 +16,7 @@ public sealed class TextLayoutTests : IDisposable
         return [.. lines];
     }
 
-    // Chinese signs are as wide as the size, so a box of 50 holds five of them.
+    // Chinese characters are one em wide, so a box of 50 holds five at size 10.
     [Theory]
     [InlineData("把方块拖到这里", 50, "把方块拖到|这里")]
     [InlineData("把方块拖到，这里", 50, "把方块拖|到，这里")]
@@ -31,7 +30,7 @@ public sealed class TextLayoutTests : IDisposable
     [InlineData("Hey Tom\u00A0hop", 46, "Hey|Tom\u00A0hop")]
     [InlineData("one\ntwo\r\n\nthree\n", 100, "one|two||three|")]
     [InlineData("", 100, "")]
-    public void Lines_end_where_the_language_allows(string text, float width, string expected)
+    public void Lines_break_where_the_language_allows(string text, float width, string expected)
     {
         var layout = new TextLayout(Fonts.Chinese())
         {
@@ -44,7 +43,7 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_word_wider_than_the_box_breaks_between_letters_but_never_off_a_mark()
+    public void A_word_wider_than_the_box_breaks_between_letters_but_never_before_a_combining_mark()
     {
         const string accented = "e\u0301";
         var layout = new TextLayout(Fonts.Andika())
@@ -93,7 +92,7 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_box_as_wide_as_the_text_was_measured_holds_it()
+    public void A_text_fits_a_box_of_its_measured_width()
     {
         var layout = new TextLayout(Fonts.Andika()) { Size = 13.7f, Wrap = false };
         foreach (var text in new[] { "Jump over the box", "Съешь ещё мягких булок", "a b c d e f g h i j k l m n o p" })
@@ -111,7 +110,7 @@ public sealed class TextLayoutTests : IDisposable
     [InlineData(HorizontalAlign.Left, VerticalAlign.Top, 0, 100)]
     [InlineData(HorizontalAlign.Center, VerticalAlign.Middle, 85, 65)]
     [InlineData(HorizontalAlign.Right, VerticalAlign.Bottom, 170, 30)]
-    public void A_text_stands_where_it_is_aligned(HorizontalAlign across, VerticalAlign up, float left, float top)
+    public void A_text_is_aligned_in_its_box(HorizontalAlign across, VerticalAlign up, float left, float top)
     {
         var font = Fonts.Chinese();
         var size = 30 / (font.Ascent + font.Descent);
@@ -131,7 +130,7 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
-    public void Lines_keep_the_distance_that_is_asked_for()
+    public void Line_spacing_scales_the_distance_between_baselines()
     {
         var font = Fonts.Andika();
         var layout = new TextLayout(font)
@@ -147,7 +146,7 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_caret_goes_to_each_letter_and_a_click_finds_it_again()
+    public void Caret_positions_and_character_indices_convert_both_ways()
     {
         var layout = new TextLayout(Fonts.Comfortaa(Fonts.Chinese()))
         {
@@ -155,16 +154,16 @@ public sealed class TextLayoutTests : IDisposable
             Size = 20,
             Box = new Vector2(200, 80),
         };
-        // Before A, é (two characters), the blank, f, i, the line's end, 字, the blank, b and at the end.
-        int[] places = [0, 1, 3, 4, 5, 6, 7, 8, 9, 10];
+        // Before A, é (two chars), the space, f, i, the newline, 字, the space and b, and at the end.
+        int[] indices = [0, 1, 3, 4, 5, 6, 7, 8, 9, 10];
 
         var last = new Vector2(-1, 100);
-        foreach (var place in places)
+        foreach (var index in indices)
         {
-            var caret = layout.Caret(place);
-            Assert.True(caret.X > last.X || caret.Y < last.Y, $"The caret at {place} doesn't move on.");
-            Assert.Equal(place, layout.CharacterAt(caret.Center + new Vector2(0.4f, 0)));
-            Assert.Equal(place, layout.CharacterAt(caret.Center - new Vector2(0.4f, 0)));
+            var caret = layout.Caret(index);
+            Assert.True(caret.X > last.X || caret.Y < last.Y, $"The caret at {index} doesn't move on.");
+            Assert.Equal(index, layout.CharacterAt(caret.Center + new Vector2(0.4f, 0)));
+            Assert.Equal(index, layout.CharacterAt(caret.Center - new Vector2(0.4f, 0)));
             last = caret.Min;
         }
 

@@ -15,17 +15,17 @@ public sealed class VideoPlayerTests : IDisposable
     [InlineData(30, 0.5f, "0 0 1 1 2 2 3 3")]
     [InlineData(25, 1, "0 0 0 1 1 2 2 2")]
     [InlineData(144, 1, "0 1 2 3 4 5 5 5")]
-    public void Moves_on_with_the_worlds_frames_and_skips_no_picture(double frameRate, float timeScale, string expected)
+    public void Playback_uses_real_time_and_skips_no_video_frame(double frameRate, float timeScale, string expected)
     {
         _test.World.Time.Scale = timeScale;
         _player.Open(Film.Make(6, frameRate), "six.mp4");
         _test.Frames(1);
         _player.Play();
-        Assert.Equal(expected, string.Join(" ", Enumerable.Range(0, 8).Select(_ => Seen(andStep: true))));
+        Assert.Equal(expected, string.Join(" ", Enumerable.Range(0, 8).Select(_ => ShownFrame(andStep: true))));
     }
 
     [Fact]
-    public void Holds_on_a_picture_and_plays_on_from_it()
+    public void Playback_can_pause_resume_seek_and_loop()
     {
         _player.Finished.Add(() => _test.Events.Add($"finished at {_test.World.Time.Frame}"));
         _player.Open(Film.Make(21, 60), "wipe.mp4");
@@ -35,31 +35,31 @@ public sealed class VideoPlayerTests : IDisposable
             _test.Frames(1);
         _player.Pause();
         _test.Frames(10);
-        Assert.Equal((11, false), (Seen(), _player.IsPlaying));
+        Assert.Equal((11, false), (ShownFrame(), _player.IsPlaying));
 
         _player.Play();
         _test.Frames(9);
-        Assert.Equal((20, true), (Seen(), _player.IsPlaying));
+        Assert.Equal((20, true), (ShownFrame(), _player.IsPlaying));
         _test.Frames(5);
-        Assert.Equal((20, false), (Seen(), _player.IsPlaying));
+        Assert.Equal((20, false), (ShownFrame(), _player.IsPlaying));
         Assert.Equal("finished at 32", _test.TakeEvents());
 
         _player.Play();
-        Assert.Equal((0, true), (Seen(), _player.IsPlaying));
+        Assert.Equal((0, true), (ShownFrame(), _player.IsPlaying));
         _player.Frame = 19;
         _test.Frames(1);
-        Assert.Equal(20, Seen());
+        Assert.Equal(20, ShownFrame());
         _player.Stop();
-        Assert.Equal((0, false), (Seen(), _player.IsPlaying));
+        Assert.Equal((0, false), (ShownFrame(), _player.IsPlaying));
         _player.Loop = true;
         _player.Play();
         _test.Frames(22);
-        Assert.Equal((1, true), (Seen(), _player.IsPlaying));
+        Assert.Equal((1, true), (ShownFrame(), _player.IsPlaying));
         Assert.Equal("", _test.TakeEvents());
     }
 
     [Fact]
-    public void Shows_the_picture_it_was_set_to_whatever_the_worker_is_at()
+    public void Seeking_shows_the_right_frame_while_the_worker_is_decoding()
     {
         _player.Loop = true;
         _player.Open(Film.Make(24, 60, side: 512), "large.mp4");
@@ -70,7 +70,7 @@ public sealed class VideoPlayerTests : IDisposable
             if (random.Next(3) == 0)
                 _player.Frame = random.Next(24);
             Thread.SpinWait(random.Next(20_000));
-            Seen(andStep: true);
+            ShownFrame(andStep: true);
         }
         var texture = _player.Texture;
         _player.Object.Destroy(atOnce: true);
@@ -79,7 +79,7 @@ public sealed class VideoPlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_lower_half_is_the_opacity_of_the_upper_one()
+    public void The_lower_half_is_the_alpha_mask_of_the_upper_half()
     {
         var pixels = new byte[32 * 64 * 4];
         for (var i = 0; i < 32 * 64; i++)
@@ -101,28 +101,28 @@ public sealed class VideoPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Plays_what_other_programs_write()
+    public void A_file_written_by_another_program_plays()
     {
-        // Sound comes first, and between the sound lie now one picture, now two.
+        // The audio track comes first, and the video chunks between its chunks hold one or two frames.
         _player.Open(Path.Combine(AppContext.BaseDirectory, "video", "sound-first.mp4"));
         Assert.Equal(12, _player.FrameCount);
         _player.Play();
-        for (var picture = 0; picture < 12; picture++, _test.Frames(6))
-            Assert.Equal(picture, Seen());
+        for (var frame = 0; frame < 12; frame++, _test.Frames(6))
+            Assert.Equal(frame, ShownFrame());
     }
 
     [Fact]
-    public void A_damaged_film_gives_one_line_and_no_film()
+    public void A_damaged_video_logs_at_most_one_error_and_never_throws()
     {
-        var film = Film.Make(8, 60);
+        var video = Film.Make(8, 60);
         var random = new Random(7);
         _player.Failed.Add(reason => _test.Events.Add(reason));
         var unplayable = 0;
         for (var i = 0; i < 3000; i++)
         {
-            var damaged = film[..(i % 2 == 0 ? film.Length : random.Next(film.Length))];
+            var damaged = video[..(i % 2 == 0 ? video.Length : random.Next(video.Length))];
             for (var flips = i % 4; flips > 0 && damaged.Length > 0; flips--)
-                // Half of them hit the tables at the beginning.
+                // Half of the bit flips hit the tables at the start of the file.
                 damaged[random.Next(flips % 2 == 0 ? damaged.Length : Math.Min(damaged.Length, 700))] ^= (byte)(
                     1 << random.Next(8)
                 );
@@ -143,13 +143,13 @@ public sealed class VideoPlayerTests : IDisposable
         Assert.Equal("nowhere.mp4 can't be played: there is no such file.", _test.TakeError());
     }
 
-    /// <summary>What the texture shows, which must be what the player says.</summary>
-    int Seen(bool andStep = false)
+    /// <summary>Returns the frame number that the texture shows, after checking it against the player's.</summary>
+    int ShownFrame(bool andStep = false)
     {
-        var seen = Film.Number(_player.Texture);
-        Assert.Equal(_player.Frame, seen);
+        var shown = Film.Number(_player.Texture);
+        Assert.Equal(_player.Frame, shown);
         if (andStep)
             _test.Frames(1);
-        return seen;
+        return shown;
     }
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-public class StillSpritesTests
+public class StaticSpriteBatchTests
 {
     [Fact]
-    public void Joined_sprites_look_as_they_did_and_are_tinted_and_moved_together()
+    public void Batched_sprites_look_unchanged_and_are_tinted_and_moved_together()
     {
         using var test = new TestWorld();
         var world = test.World;
@@ -27,27 +27,30 @@ public class StillSpritesTests
                     },
                 }
             );
-        Vertex[] Seen() => world.Drawing.Paint().Vertices[..world.Drawing.Paint().VertexCount];
+        Vertex[] DrawnVertices() => world.Drawing.Paint().Vertices[..world.Drawing.Paint().VertexCount];
 
-        var apart = Seen();
-        var joined = scenery.Add<StillSprites>();
+        var separate = DrawnVertices();
+        var batch = scenery.Add<StillSprites>();
         foreach (var tree in scenery.Children.ToArray())
         {
-            joined.Add(tree.Get<SpriteRenderer>()!);
+            batch.Add(tree.Require<SpriteRenderer>());
             tree.Destroy(atOnce: true);
         }
-        AssertSame(apart, Seen());
+        AssertSame(separate, DrawnVertices());
 
         scenery.Position += new Vector3(7, 0, 0);
         group.Tint = new Color(0.5f, 1, 1);
-        var moved = apart.Select(corner => corner with { Position = corner.Position + new Vector3(7, 0, 0) });
-        AssertSame([.. moved.Select(corner => corner with { Color = corner.Color & 0xFFFFFF00 | 128 })], Seen());
+        var moved = separate.Select(vertex => vertex with { Position = vertex.Position + new Vector3(7, 0, 0) });
+        AssertSame(
+            [.. moved.Select(vertex => vertex with { Color = vertex.Color & 0xFFFFFF00 | 128 })],
+            DrawnVertices()
+        );
     }
 
-    static void AssertSame(Vertex[] expected, Vertex[] seen)
+    static void AssertSame(Vertex[] expected, Vertex[] actual)
     {
-        Assert.Equal(12, seen.Length);
-        foreach (var (one, other) in expected.Zip(seen))
+        Assert.Equal(12, actual.Length);
+        foreach (var (one, other) in expected.Zip(actual))
         {
             TestWorld.Near(one.Position, other.Position);
             Assert.Equal((one.TexturePlace, one.Color), (other.TexturePlace, other.Color));

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-public sealed class SteadyFrameTests
+public sealed class EffectAllocationTests
 {
     [Fact]
-    public void What_moves_by_itself_makes_no_garbage()
+    public void Running_animations_and_effects_allocate_nothing()
     {
         using var test = new TestWorld();
         test.World.Add(new SceneObject("Camera", at: new Vector3(0, 0, -10)) { new Camera() });

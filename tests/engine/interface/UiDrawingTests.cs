@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Engine.Tests.Interfaces;
 
-public sealed class PictureTests : IDisposable
+public sealed class UiDrawingTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly UiFixture _ui = new();
 
-    // 40 x 20 units in a texture of 100 x 100 pixels, with rims of 5, 2, 15 and 8.
+    // 40 x 20 units in a texture of 100 x 100 pixels.
     readonly Sprite _sprite = new()
     {
         Name = "sprite",
@@ -15,7 +15,7 @@ public sealed class PictureTests : IDisposable
         Size = new Vector2(40, 20),
     };
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _ui.Dispose();
 
     Sprite Bordered =>
         new()
@@ -26,10 +26,10 @@ public sealed class PictureTests : IDisposable
             Border = new Vector4(5, 2, 15, 8),
         };
 
-    /// <summary>Place and texture place of each quad: left, bottom, right, top.</summary>
-    List<(Vector4 Place, Vector4 Part)> Quads()
+    /// <summary>Returns the world and UV rectangles of each drawn quad, as (left, bottom, right, top).</summary>
+    List<(Vector4 Bounds, Vector4 Uvs)> Quads()
     {
-        var list = _stage.World.Drawing.Paint();
+        var list = _ui.World.Drawing.Paint();
         var quads = new List<(Vector4, Vector4)>();
         for (var i = 0; i < list.VertexCount; i += 4)
         {
@@ -46,9 +46,9 @@ public sealed class PictureTests : IDisposable
 
     Image Show(float width, float height, Sprite? sprite)
     {
-        var image = _stage.Add("image", 0, 0, width, height).Get<Image>()!;
+        var image = _ui.Add("image", 0, 0, width, height).Require<Image>();
         image.Sprite = sprite;
-        _stage.Test.Frames(1);
+        _ui.Test.Frames(1);
         return image;
     }
 
@@ -60,7 +60,7 @@ public sealed class PictureTests : IDisposable
     [InlineData(20, 50, 6, 5, 2, 15, 8)]
     [InlineData(10, 50, 6, 2.5f, 1, 7.5f, 4)]
     [InlineData(100, 5, 6, 2.5f, 1, 7.5f, 4)]
-    public void The_rim_of_a_sliced_image_keeps_its_shape(
+    public void The_border_of_a_sliced_image_keeps_its_shape(
         float width,
         float height,
         int count,
@@ -74,22 +74,22 @@ public sealed class PictureTests : IDisposable
         var quads = Quads();
         Assert.Equal(count, quads.Count);
         var (x, y) = (width / 2, height / 2);
-        Near(new Vector4(-x, -y, left - x, bottom - y), quads[0].Place);
-        Near(new Vector4(0, 0.6f, 0.1f, 0.64f), quads[0].Part);
-        Near(new Vector4(x - right, y - top, x, y), quads[^1].Place);
-        Near(new Vector4(0.5f, 0.84f, 0.8f, 1), quads[^1].Part);
+        Near(new Vector4(-x, -y, left - x, bottom - y), quads[0].Bounds);
+        Near(new Vector4(0, 0.6f, 0.1f, 0.64f), quads[0].Uvs);
+        Near(new Vector4(x - right, y - top, x, y), quads[^1].Bounds);
+        Near(new Vector4(0.5f, 0.84f, 0.8f, 1), quads[^1].Uvs);
     }
 
     [Fact]
-    public void A_filled_image_shows_its_share()
+    public void A_filled_image_shows_its_fill_amount()
     {
         var image = Show(100, 50, Bordered);
         image.Amount = 0.25f;
         image.Filling = Filling.Horizontal;
-        Near(new Vector4(-50, -25, -25, 25), Assert.Single(Quads()).Place);
-        Near(new Vector4(0, 0.6f, 0.2f, 1), Quads()[0].Part);
+        Near(new Vector4(-50, -25, -25, 25), Assert.Single(Quads()).Bounds);
+        Near(new Vector4(0, 0.6f, 0.2f, 1), Quads()[0].Uvs);
         image.Filling = Filling.Vertical;
-        Near(new Vector4(-50, -25, 50, -12.5f), Assert.Single(Quads()).Place);
+        Near(new Vector4(-50, -25, 50, -12.5f), Assert.Single(Quads()).Bounds);
         image.Amount = 0;
         Assert.Empty(Quads());
     }
@@ -107,17 +107,17 @@ public sealed class PictureTests : IDisposable
         image.Amount = amount;
         Assert.Equal(quads, Quads().Count);
 
-        var list = _stage.World.Drawing.Paint();
+        var list = _ui.World.Drawing.Paint();
         var area = 0f;
         for (var i = 0; i < list.VertexCount; i += 4)
-        for (var corner = 1; corner < 3; corner++)
+        for (var vertex = 1; vertex < 3; vertex++)
         {
             var (a, b, c) = (
                 list.Vertices[i].Position,
-                list.Vertices[i + corner].Position,
-                list.Vertices[i + corner + 1].Position
+                list.Vertices[i + vertex].Position,
+                list.Vertices[i + vertex + 1].Position
             );
-            // Clockwise corners count.
+            // Clockwise triangles count as positive.
             area -= Vector3.Cross(b - a, c - a).Z / 2;
         }
         var slice = amount % 0.25f * MathF.Tau;
@@ -126,25 +126,25 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void An_image_can_keep_its_shape_or_take_its_native_size()
+    public void An_image_can_keep_its_aspect_ratio_or_take_its_native_size()
     {
         var image = Show(100, 100, _sprite);
         image.KeepsShape = true;
-        Near(new Vector4(-50, -25, 50, 25), Assert.Single(Quads()).Place);
+        Near(new Vector4(-50, -25, 50, 25), Assert.Single(Quads()).Bounds);
         image.SetNativeSize();
         Assert.Equal(new Vector2(40, 20), image.Object.Rect!.Size);
     }
 
     [Fact]
-    public void What_is_clear_or_gone_is_not_drawn()
+    public void Transparent_images_and_released_textures_are_not_drawn()
     {
         var image = Show(100, 100, _sprite);
         var group = new CanvasGroup { Alpha = 0 };
-        _stage.Canvas.Add(group);
+        _ui.Canvas.Add(group);
         Assert.Empty(Quads());
         group.Alpha = 0.5f;
         Assert.Single(Quads());
-        Assert.Equal(128u, _stage.World.Drawing.Paint().Vertices[0].Color >> 24);
+        Assert.Equal(128u, _ui.World.Drawing.Paint().Vertices[0].Color >> 24);
 
         _sprite.Texture.Release();
         Assert.Empty(Quads());
@@ -153,22 +153,22 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Each_camera_keeps_its_own_window_of_a_mask()
+    public void A_mask_has_a_separate_clip_region_for_each_camera()
     {
-        var second = _stage.World.Create("Second").Add<Camera>();
+        var second = _ui.World.Create("Second").Add<Camera>();
         second.HalfHeight = 95;
         var box = new SceneObject("box") { UiRect.Box(0, 0, 190, 95), new Mask() };
         box.Add(new SceneObject("inner") { UiRect.Box(0, 0, 50, 50), new Image() });
-        _stage.World.Add(box);
+        _ui.World.Add(box);
 
-        var views = _stage.World.Drawing.Paint().Calls.Select(call => call.Clip!.View.Height).ToArray();
+        var views = _ui.World.Drawing.Paint().Calls.Select(call => call.Clip!.View.Height).ToArray();
         Assert.Equal([0.25f, 0.5f], views.Select(height => MathF.Round(height, 3)));
     }
 
     [Fact]
-    public void A_text_is_measured_for_its_layout_and_drawn_in_its_place()
+    public void A_text_is_measured_for_layout_and_drawn_inside_its_rectangle()
     {
-        _stage.World.Interface.Fonts[""] = Fonts.Andika();
+        _ui.World.Interface.Fonts[""] = Fonts.Andika();
         var text = new Text { Value = "two words", Size = 20 };
         var label = new SceneObject("label")
         {
@@ -176,27 +176,27 @@ public sealed class PictureTests : IDisposable
             text,
             new ContentFitter { Width = true, Height = true },
         };
-        _stage.Canvas.Add(label);
-        _stage.Test.Frames(1);
+        _ui.Canvas.Add(label);
+        _ui.Test.Frames(1);
         var oneLine = label.Rect!.Size;
         Assert.InRange(oneLine.X, 60, 120);
 
         text.Value = "two words more";
-        label.Get<ContentFitter>()!.Width = false;
-        _stage.Test.Frames(1);
+        label.Require<ContentFitter>().Width = false;
+        _ui.Test.Frames(1);
         Assert.Equal(oneLine.X, label.Rect.Size.X);
         Assert.InRange(label.Rect.Size.Y, oneLine.Y * 1.8f, oneLine.Y * 2.2f);
 
-        _stage.World.Drawing.Paint();
+        _ui.World.Drawing.Paint();
         var quads = Quads();
         Assert.Equal(12, quads.Count);
-        Assert.All(quads, quad => Assert.InRange(quad.Place.X, -oneLine.X / 2 - 2, oneLine.X / 2));
+        Assert.All(quads, quad => Assert.InRange(quad.Bounds.X, -oneLine.X / 2 - 2, oneLine.X / 2));
         text.Outline = 0.1f;
         Assert.Equal(24, Quads().Count);
 
         text.Font = "unknown";
         Assert.Empty(Quads());
         Assert.Empty(Quads());
-        Assert.Contains("unknown", _stage.Test.TakeError());
+        Assert.Contains("unknown", _ui.Test.TakeError());
     }
 }

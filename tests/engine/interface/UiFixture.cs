@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.Tests.Interfaces;
 
-/// <summary>A world with one canvas in front of a camera. Places count in interface units from the canvas's middle.</summary>
-sealed class Stage : IDisposable
+/// <summary>A world with one canvas in front of a camera. Positions are in UI units from the canvas's centre.</summary>
+sealed class UiFixture : IDisposable
 {
-    public Stage()
+    public UiFixture()
     {
         Camera = World.Create("Camera").Add<Camera>();
         Canvas = new SceneObject("Canvas")
@@ -26,14 +26,14 @@ sealed class Stage : IDisposable
 
     public void Dispose() => Test.Dispose();
 
-    /// <summary>Adds an element that writes down its pointer events.</summary>
-    public SceneObject Add(string name, float x, float y, float width, float height, params Component[] more)
+    /// <summary>Adds an image with extra components to the canvas.</summary>
+    public SceneObject Add(string name, float x, float y, float width, float height, params Component[] components)
     {
-        var made = new SceneObject(name) { UiRect.Box(x, y, width, height), new Image() };
-        foreach (var component in more)
-            made.Add(component);
-        Canvas.Add(made);
-        return made;
+        var element = new SceneObject(name) { UiRect.Box(x, y, width, height), new Image() };
+        foreach (var component in components)
+            element.Add(component);
+        Canvas.Add(element);
+        return element;
     }
 
     public Vector2 Point(float x, float y) => World.Display.Size / 2 + new Vector2(x, y) * Display.PointsPerUnit;
@@ -71,44 +71,44 @@ sealed class Stage : IDisposable
     }
 }
 
-/// <summary>Writes down the pointer events of one kind of object, by its name.</summary>
+/// <summary>Records the pointer events that its object receives, as "name.event".</summary>
 abstract class Listener : Component
 {
     public List<string> Events = [];
 
     public Dictionary<string, Action<UiPointer>> During { get; } = [];
 
-    protected void Note(string what, UiPointer pointer)
+    protected void Record(string eventName, UiPointer pointer)
     {
-        Events.Add($"{Name}.{what}");
-        if (During.TryGetValue(what, out var action))
+        Events.Add($"{Name}.{eventName}");
+        if (During.TryGetValue(eventName, out var action))
             action(pointer);
     }
 }
 
 sealed class HoverListener : Listener, IPointerHover
 {
-    public void OnPointerEnter(UiPointer pointer) => Note("enter", pointer);
+    public void OnPointerEnter(UiPointer pointer) => Record("enter", pointer);
 
-    public void OnPointerExit(UiPointer pointer) => Note("exit", pointer);
+    public void OnPointerExit(UiPointer pointer) => Record("exit", pointer);
 }
 
 sealed class PressListener : Listener, IPointerDown, IPointerUp, IPointerClick
 {
-    public void OnPointerDown(UiPointer pointer) => Note("down", pointer);
+    public void OnPointerDown(UiPointer pointer) => Record("down", pointer);
 
-    public void OnPointerUp(UiPointer pointer) => Note("up", pointer);
+    public void OnPointerUp(UiPointer pointer) => Record("up", pointer);
 
-    public void OnPointerClick(UiPointer pointer) => Note("click", pointer);
+    public void OnPointerClick(UiPointer pointer) => Record("click", pointer);
 }
 
 sealed class DragListener : Listener, IPointerDrag
 {
-    public void OnDragReady(UiPointer pointer) => Note("ready", pointer);
+    public void OnDragReady(UiPointer pointer) => Record("ready", pointer);
 
-    public void OnBeginDrag(UiPointer pointer) => Note("begin", pointer);
+    public void OnBeginDrag(UiPointer pointer) => Record("begin", pointer);
 
-    public void OnDrag(UiPointer pointer) => Note("drag", pointer);
+    public void OnDrag(UiPointer pointer) => Record("drag", pointer);
 
-    public void OnEndDrag(UiPointer pointer) => Note("end", pointer);
+    public void OnEndDrag(UiPointer pointer) => Record("end", pointer);
 }
