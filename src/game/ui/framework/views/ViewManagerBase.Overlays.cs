@@ -5,6 +5,9 @@ public abstract partial class ViewManagerBase
 {
     private protected readonly Dictionary<Type, AbstractView> _currentOverlays = [];
 
+    /// <summary>Overlays that have been requested but have not started to show, with the data of each request.</summary>
+    readonly Dictionary<AbstractView, SObject?> _pendingOverlays = [];
+
     /// <summary>Raised when an overlay begins to show.</summary>
     public Signal<AbstractView> OverlayOpened { get; } = new();
 
@@ -44,7 +47,8 @@ public abstract partial class ViewManagerBase
         if (data?.GetBool(SObject.DisableInputsOnOverlay) == true)
             DisableInputsBelow(made);
         _currentOverlays.Add(overlay, made);
-        Run(OpenDelayed(made, data));
+        _pendingOverlays.Add(made, data);
+        Run(OpenDelayed(made));
         return made;
     }
 
@@ -57,13 +61,18 @@ public abstract partial class ViewManagerBase
     }
 
     /// <summary>Two frames are left to fill it before it is seen.</summary>
-    IEnumerator<Wait> OpenDelayed(AbstractView overlay, SObject? data)
+    IEnumerator<Wait> OpenDelayed(AbstractView overlay)
     {
         overlay.Object.Active = true;
         yield return Wait.FrameEnd;
         yield return Wait.FrameEnd;
-        if (!IsOpenOverlay(overlay) || overlay.IsHiding)
-            yield break;
+        ShowIfPending(overlay);
+    }
+
+    void ShowIfPending(AbstractView overlay)
+    {
+        if (!_pendingOverlays.Remove(overlay, out var data))
+            return;
         overlay.IsShowing = true;
         overlay.OnShowStart(data);
         if (IsOpenOverlay(overlay))
@@ -74,8 +83,18 @@ public abstract partial class ViewManagerBase
 
     public void RequestOverlayClose(Type overlay)
     {
-        if (_currentOverlays.TryGetValue(overlay, out var open) && !open.IsHiding)
-            Hide(open);
+        if (!_currentOverlays.TryGetValue(overlay, out var open))
+            return;
+        try
+        {
+            // What an overlay does when it is closed often depends on its data, which it only gets in OnShowStart.
+            ShowIfPending(open);
+        }
+        finally
+        {
+            if (IsOpenOverlay(open) && !open.IsHiding)
+                Hide(open);
+        }
     }
 
     public void RequestOverlayClose<T>()
@@ -115,6 +134,7 @@ public abstract partial class ViewManagerBase
     void OverlayClosedComplete(AbstractView overlay)
     {
         _currentOverlays.Remove(overlay.GetType());
+        _pendingOverlays.Remove(overlay);
         if (
             CurrentScreen is { } screen
             && screen.InputsDisabledBy.Remove(overlay)

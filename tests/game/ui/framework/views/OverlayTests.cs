@@ -39,6 +39,22 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void An_overlay_gets_its_data_once_before_it_hides_however_early_it_is_closed(int frames)
+    {
+        var data = new SObject();
+        var popup = _test.Manager.RequestOverlay<PopupA>(data);
+        _test.Frames(frames);
+        _test.Manager.RequestOverlayClose<PopupA>();
+        Assert.False(_test.Manager.IsOverlayShowing<PopupA>());
+        _test.Frames(3);
+        Assert.Same(data, popup.Data);
+        Assert.Equal("PopupA comes, PopupA stands, PopupA opened, PopupA goes, PopupA closed", _test.TakeEvents());
+    }
+
+    [Theory]
     [InlineData(0.2)]
     [InlineData(0.5)]
     public void Closed_by_force_on_its_way_in_or_out_it_closes_once(double after)
