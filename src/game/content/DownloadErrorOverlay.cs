@@ -6,6 +6,7 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
     Text _errorText = null!;
     Action? _retryDownloadCallback;
     Action? _cancelDownloadCallback;
+    bool _hasChosen;
 
     public override void Setup(ViewManagerBase manager)
     {
@@ -39,12 +40,25 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
 
     void Retry() => Close(_retryDownloadCallback);
 
-    /// <summary>While it goes, fingers may still come down on it.</summary>
     void Close(Action? callback)
     {
-        if (IsHiding)
-            return;
-        callback?.Invoke();
+        Choose(callback);
         RequestOverlayClose<DownloadErrorOverlay>();
+    }
+
+    /// <summary>Only the first choice counts: the buttons still take taps during the hide animation.</summary>
+    void Choose(Action? callback)
+    {
+        if (_hasChosen)
+            return;
+        _hasChosen = true;
+        callback?.Invoke();
+    }
+
+    /// <summary>Closing without a choice, as the back key does, counts as cancel: the opener waits for an answer.</summary>
+    public override void OnHideStart()
+    {
+        Choose(_cancelDownloadCallback);
+        base.OnHideStart();
     }
 }

@@ -39,6 +39,25 @@ public sealed class DownloadOverlayTests : IDisposable
         Assert.Equal(chosen != "", popup.IsDestroyed);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(60)]
+    public void The_back_key_cancels_the_error_popup(int framesAfterRequest)
+    {
+        var done = new List<string>();
+        var data = new SObject();
+        data.AddAction("RetryDownload", () => done.Add("retry"));
+        data.AddAction("Cancel", () => done.Add("cancel"));
+        Services.View.RequestOverlay<GameUIOverlay>();
+        var popup = Services.View.RequestOverlay<DownloadErrorOverlay>(data);
+        _game.Frames(framesAfterRequest);
+        _game.World.Input.Press(Key.Escape);
+        _game.Seconds(0.3);
+        Assert.Equal(["cancel"], done);
+        Assert.True(popup.IsDestroyed);
+    }
+
     [Fact]
     public void Closing_the_progress_stops_the_fetch_first()
     {
