@@ -16,7 +16,6 @@ partial class DownloadErrorOverlay
                 Widgets.Button("RetryButton", UiRect.Box(0, -86, 72, 72), "replay", color: "leaf"),
                 Widgets.Button("CloseButton", UiRect.Box(216, 141, 45, 45), "close")
             ),
-            new Button(),
-            new LattixUGUIButton()
+            backdropIsButton: true
         );
 }

@@ -10,7 +10,7 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
 
     public override void Setup(ViewManagerBase manager)
     {
-        _errorText = Object.Find("UICanvas/SafeArea/Panel/ErrorMsg")!.Get<Text>()!;
+        _errorText = Object.Require<Text>("UICanvas/SafeArea/Panel/ErrorMsg");
         base.Setup(manager);
     }
 

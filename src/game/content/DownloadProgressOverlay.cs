@@ -11,7 +11,7 @@ public sealed partial class DownloadProgressOverlay : AbstractView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        _progressBar = Object.Find("UICanvas/SafeArea/Popup/Progress")!.Get<Slider>()!;
+        _progressBar = Object.Require<Slider>("UICanvas/SafeArea/Popup/Progress");
         _progressBar.Value = 0;
     }
 

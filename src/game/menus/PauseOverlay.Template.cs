@@ -19,7 +19,6 @@ partial class PauseOverlay
                     Widgets.Button("MuteMusic", UiRect.Box(82, 0, 64, 64), "music-on"),
                 }
             ),
-            new Button(),
-            new LattixUGUIButton()
+            backdropIsButton: true
         );
 }

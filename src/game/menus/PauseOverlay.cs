@@ -69,8 +69,7 @@ public sealed partial class PauseOverlay : BaseHalvernPopup
         ShowIcon("MuteMusic", Sound.BGChannel.IsMuted() ? MUTE_MUSIC_SPRITE_OFF : MUTE_MUSIC_SPRITE_ON);
     }
 
-    void ShowIcon(string button, string piece) =>
-        GetButtonForName(button)!.Object.Find("Look/Face/Icon")!.Get<Image>()!.Sprite = Widgets.Piece(piece);
+    void ShowIcon(string button, string piece) => RequireButton(button).Icon.Sprite = Widgets.Piece(piece);
 
     void HandleHome()
     {

@@ -19,7 +19,7 @@ public sealed partial class SplashScreenView : AbstractView
     List<SceneObject> _letters = [];
 
     [Authored]
-    SceneObject? _rays;
+    SceneObject _rays = null!;
 
     bool _alreadyMoved;
     int _index;
@@ -45,7 +45,7 @@ public sealed partial class SplashScreenView : AbstractView
     /// <summary>The letters pop up one after the other and go on bobbing, as if they floated on water.</summary>
     void WakeUp()
     {
-        _rays?.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Times = Motion.Forever, Onward = true });
+        _rays.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Times = Motion.Forever, Onward = true });
         for (var i = 0; i < _letters.Count; i++)
         {
             var letter = _letters[i];

@@ -7,12 +7,12 @@ static class PopupTemplate
     /// <param name="canvasName">The one that the view looks for its parts below.</param>
     /// <param name="view">The view's own component.</param>
     /// <param name="content">Stands in the middle.</param>
-    /// <param name="behindIt">What the dimmed screen is besides, such as a button.</param>
+    /// <param name="backdropIsButton">Makes the backdrop a button, which the view finds under the name "Overlay".</param>
     public static SceneObject Make(
         string canvasName,
         AbstractView view,
         SceneObject content,
-        params Component[] behindIt
+        bool backdropIsButton = false
     )
     {
         var overlay = new SceneObject("Overlay")
@@ -21,8 +21,11 @@ static class PopupTemplate
             new CanvasGroup(),
             new Image { Color = Widgets.Ink.WithAlpha(0.6f) },
         };
-        foreach (var component in behindIt)
-            overlay.Add(component);
+        if (backdropIsButton)
+        {
+            overlay.Add(new Button());
+            overlay.Add(new LattixUGUIButton());
+        }
         var canvas = Widgets.Canvas(canvasName, ViewLayers.Popup);
         canvas.Add(overlay);
         canvas.Add(new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea(), content });

@@ -28,10 +28,7 @@ public sealed class DownloadOverlayTests : IDisposable
         data.AddAction("Cancel", () => done.Add("cancel"));
         var popup = Services.View.RequestOverlay<DownloadErrorOverlay>(data);
         _game.Seconds(0.7);
-        Assert.Equal(
-            Services.CMS.GetText(text),
-            popup.Object.Find("UICanvas/SafeArea/Panel/ErrorMsg")!.Get<Text>()!.Value
-        );
+        Assert.Equal(Services.CMS.GetText(text), popup.Object.Require<Text>("UICanvas/SafeArea/Panel/ErrorMsg").Value);
         _game.Tap(x, y);
         _game.Tap(x, y);
         Assert.Equal(chosen, string.Join(" ", done));
@@ -78,7 +75,7 @@ public sealed class DownloadOverlayTests : IDisposable
     public void The_spinner_turns_clockwise_while_the_game_runs()
     {
         var overlay = Services.View.RequestOverlay<CheckingForUpdatesOverlay>();
-        var spinner = overlay.Object.Find("UICanvas/SafeArea/Spinner")!;
+        var spinner = overlay.Object.Require("UICanvas/SafeArea/Spinner");
         _game.Seconds(0.5);
         var before = spinner.LocalAngles.Z;
         _game.Seconds(0.5);

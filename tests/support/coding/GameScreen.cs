@@ -50,7 +50,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
     /// <summary>The level that is selected, as "OrchardPack/Level1.json".</summary>
     public static string Level => $"{Progress.SelectedPack}/{Progress.SelectedLevel}";
 
-    public InstructionSlot Slot(int number) => Bar.GetSlot(number).Get<InstructionSlot>()!;
+    public InstructionSlot Slot(int number) => Bar.GetSlot(number).Require<InstructionSlot>();
 
     /// <summary>What lies in a slot; "Default" for nothing.</summary>
     public string TileIn(int slot) => Slot(slot).GetInstructionName().Replace("Instruction", "");
@@ -72,7 +72,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
 
     /// <summary>Where something of the interface is on the screen.</summary>
     public Vector2 PointOf(SceneObject thing) =>
-        World.FindTagged("UICamera")!.Get<Camera>()!.WorldToScreen(thing.Position).AsVector2();
+        World.FindTagged("UICamera")!.Require<Camera>().WorldToScreen(thing.Position).AsVector2();
 
     public void Press(Vector2 point, int finger = 0)
     {

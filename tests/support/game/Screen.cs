@@ -37,7 +37,7 @@ public sealed class Screen : IDisposable
         where T : AbstractInput
     {
         Canvas.Add(thing);
-        var input = thing.Get<T>()!;
+        var input = thing.Require<T>();
         input.Setup(View);
         return input;
     }

@@ -6,8 +6,8 @@ partial class GameUIOverlay
 {
     internal static SceneObject Template()
     {
-        var header = Widgets.Header("Header", UiRect.At(new Vector2(0.5f, 1), 0, 1, 360, 50));
-        header.Rect!.Pivot = new Vector2(0.5f, 1);
+        var headerRect = UiRect.At(new Vector2(0.5f, 1), 0, 1, 360, 50);
+        headerRect.Pivot = new Vector2(0.5f, 1);
         var canvas = Widgets.Canvas("UICanvas", ViewLayers.TopBar);
         canvas.Add(
             new SceneObject("SafeArea")
@@ -16,7 +16,7 @@ partial class GameUIOverlay
                 new CanvasSafeArea(),
                 Corner("LeftButtons", side: 0, "Back"),
                 Corner("RightButtons", side: 1, "Parents", "Settings", "Pause"),
-                header,
+                Widgets.Header("Header", headerRect),
             }
         );
         return new SceneObject { new GameUIOverlay(), canvas };

@@ -15,8 +15,8 @@ public sealed partial class GameUIOverlay
 
     void SetupTitle()
     {
-        _headerText = Object.Find("UICanvas/SafeArea/Header")!.Get<HeaderText>()!;
-        _headerTextHolder = _headerText.Object.Find("TextHolder")!.Rect!;
+        _headerText = Object.Require<HeaderText>("UICanvas/SafeArea/Header");
+        _headerTextHolder = _headerText.Object.Require<UiRect>("TextHolder");
         _titlePlace = _headerTextHolder.AnchoredPosition;
         HideTitle();
     }

@@ -39,12 +39,12 @@ public sealed partial class GameUIOverlay : AbstractView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        _settingsButton = GetButtonForName("SettingsButton")!;
-        _pauseButton = GetButtonForName("PauseButton")!;
-        _backButton = GetButtonForName("BackButton")!;
-        _parentsButton = GetButtonForName("ParentsButton")!;
-        _leftButtonGroup = Object.Find("UICanvas/SafeArea/LeftButtons")!;
-        _rightButtonGroup = Object.Find("UICanvas/SafeArea/RightButtons")!;
+        _settingsButton = RequireButton("SettingsButton");
+        _pauseButton = RequireButton("PauseButton");
+        _backButton = RequireButton("BackButton");
+        _parentsButton = RequireButton("ParentsButton");
+        _leftButtonGroup = Object.Require("UICanvas/SafeArea/LeftButtons");
+        _rightButtonGroup = Object.Require("UICanvas/SafeArea/RightButtons");
         ShowButtons(back: false, pause: false, settings: false, backButtonOverride: null);
         SetupTitle();
     }
@@ -173,7 +173,8 @@ public sealed partial class GameUIOverlay : AbstractView
 
     void HandleParentsButtonPressed()
     {
-        RequestOverlay(Popup(ParentsGate)!, disableInputsOnScreen: true);
+        var gate = Popup(ParentsGate) ?? throw new InvalidOperationException($"There is no view {ParentsGate}.");
+        RequestOverlay(gate, disableInputsOnScreen: true);
         Services.State.PauseGame(true);
     }
 

@@ -1,32 +1,43 @@
 namespace Zorvane;
 
-/// <summary>A question of the game's own, where a phone would show one of its system.</summary>
+/// <summary>The game's stand-in for a phone's native message box, with one or two buttons.</summary>
 public sealed partial class DevicePopup : BaseZVPopup
 {
+    [Authored]
+    Text _title = null!;
+
+    [Authored]
+    Text _message = null!;
+
+    [Authored]
+    LattixUGUIButton _yesButton = null!;
+
+    [Authored]
+    LattixUGUIButton _noButton = null!;
+
     Action<bool>? _answer;
 
-    /// <param name="title">"" for none.</param>
-    /// <param name="no">None leaves one button.</param>
-    /// <param name="answer">Called once, with whether the first button was chosen.</param>
+    /// <summary>Fills in the popup's texts. Call it right after requesting the popup.</summary>
+    /// <param name="title">The heading, or "" for none.</param>
+    /// <param name="message">The text under the heading.</param>
+    /// <param name="yes">The label of the confirming button.</param>
+    /// <param name="no">The label of the declining button, or null to hide that button.</param>
+    /// <param name="answer">Called once, with true if the confirming button was pressed.</param>
     public void Ask(string title, string message, string yes, string? no, Action<bool> answer)
     {
         _answer = answer;
-        Write("Words/Title", title);
-        Write("Words/Message", message);
-        Write("Buttons/YesButton/Look/Face/Text", yes);
-        Write("Buttons/NoButton/Look/Face/Text", no ?? "");
-        Panel("Words/Title").Active = title != "";
-        Panel("Buttons/NoButton").Active = no is not null;
+        _title.Value = title;
+        _message.Value = message;
+        _yesButton.Label.Value = yes;
+        _noButton.Label.Value = no ?? "";
+        _title.Object.Active = title != "";
+        _noButton.Object.Active = no is not null;
     }
-
-    SceneObject Panel(string part) => Object.Find("UICanvas/SafeArea/Panel/" + part)!;
-
-    void Write(string part, string text) => Panel(part).Get<Text>()!.Value = text;
 
     public override void OnShowComplete()
     {
-        AddButtonPressedHandler("YesButton", () => Close(true));
-        AddButtonPressedHandler("NoButton", () => Close(false));
+        _yesButton.AddButtonPressedHandlerNoButton(() => Close(true));
+        _noButton.AddButtonPressedHandlerNoButton(() => Close(false));
         base.OnShowComplete();
     }
 

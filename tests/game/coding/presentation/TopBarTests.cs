@@ -122,10 +122,7 @@ public sealed class TopBarTests : IDisposable
             )
         );
         Assert.Equal(("ToggledOn=false", "ToggledOn=true"), (_screen.Facts("MuteVO"), _screen.Facts("MuteMusic")));
-        Assert.Equal(
-            "icon-sound-off",
-            _screen.Button("MuteSFX")!.Object.Find("Look/Face/Icon")!.Get<Image>()!.Sprite!.Name
-        );
+        Assert.Equal("icon-sound-off", _screen.Button("MuteSFX")!.Object.Require<Image>("Look/Face/Icon").Sprite!.Name);
         Assert.False(Services.Save.GetActiveProfile().Muted);
 
         _screen.Tap("HomeButton");

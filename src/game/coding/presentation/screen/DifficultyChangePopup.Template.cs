@@ -23,8 +23,7 @@ partial class DifficultyChangePopup
                 },
                 Widgets.Button("CloseButton", UiRect.Box(264, 134, 45, 45), "close")
             ),
-            new Button(),
-            new LattixUGUIButton()
+            backdropIsButton: true
         );
     }
 
@@ -60,7 +59,7 @@ partial class DifficultyChangePopup
             UiRect.Box(side * 80, 10, 56, 56),
             side > 0 ? "icon-next" : "icon-back"
         );
-        arrow.Get<Image>()!.SortingOrder = 1;
+        arrow.Require<Image>().SortingOrder = 1;
         arrow.Turn = 20;
         return arrow;
     }

@@ -43,7 +43,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
             Card(difficulty).Find(arrow)?.Active = false;
     }
 
-    SceneObject Card(Difficulty difficulty) => GetButtonForName($"{difficulty}")!.Object;
+    SceneObject Card(Difficulty difficulty) => RequireButton($"{difficulty}").Object;
 
     public override void OnShowStart(SObject? data)
     {
@@ -58,16 +58,15 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
     void SetCurrentDifficultyHighlight()
     {
         var card = Card(Progress.SelectedDifficulty);
-        card.Find("Sprite")!.Get<Image>()!.Sprite = Widgets.Piece("rounded_box_highlight");
-        card.Find("TextBox")!.Get<Image>()!.Sprite = Widgets.Piece("pack_title_box_highlight");
+        card.Require<Image>("Sprite").Sprite = Widgets.Piece("rounded_box_highlight");
+        card.Require<Image>("TextBox").Sprite = Widgets.Piece("pack_title_box_highlight");
         var side = Math.Sign(Progress.DifficultyToChangeTo - Progress.SelectedDifficulty);
         if (_openedFromSettings || side == 0)
             return;
-        var arrow = card.Find(side > 0 ? "UpArrow" : "DownArrow")!;
-        arrow.Active = true;
-        var place = arrow.Rect!;
-        place.MoveTo(
-            place.AnchoredPosition + side * new Vector2(9, 3),
+        var arrow = card.Require<UiRect>(side > 0 ? "UpArrow" : "DownArrow");
+        arrow.Object.Active = true;
+        arrow.MoveTo(
+            arrow.AnchoredPosition + side * new Vector2(9, 3),
             new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true }
         );
     }

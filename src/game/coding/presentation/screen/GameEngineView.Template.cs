@@ -9,15 +9,16 @@ partial class GameEngineView
     /// <summary>The scene has only the cameras.</summary>
     internal static SceneObject Template()
     {
+        var view = new GameEngineView { _playButtonGroup = new CanvasGroup() };
         var engine = CodingScene.Engine();
         engine.Add(new GameEngineEventTracker());
 
         var play = Widgets.Button("PlayButton", UiRect.Box(302, 1, 60, 60), "play", color: "leaf", shape: "dome");
-        play.Add(new CanvasGroup());
+        play.Add(view._playButtonGroup);
 
         var bar = InstructionBar.Template();
-        bar.Find("UICanvas/HideableBar")!.Add(play);
-        bar.Find("UICanvas")!
+        bar.Require("UICanvas/HideableBar").Add(play);
+        bar.Require("UICanvas")
             .Add(
                 new SceneObject("DebugLevelText")
                 {
@@ -30,6 +31,6 @@ partial class GameEngineView
                     },
                 }
             );
-        return new SceneObject { new GameEngineView(), engine, bar };
+        return new SceneObject { view, engine, bar };
     }
 }

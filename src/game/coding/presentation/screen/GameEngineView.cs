@@ -20,6 +20,9 @@ public sealed partial class GameEngineView : BaseTarnwickView
     public float HideableBarOffset = -50;
     public VOData VOData = new();
 
+    [Authored]
+    CanvasGroup _playButtonGroup = null!;
+
     GameEngine _gameEngine = null!;
     GameEngineEventTracker _eventTracker = null!;
     UiRect _instructionBarRect = null!;
@@ -49,8 +52,8 @@ public sealed partial class GameEngineView : BaseTarnwickView
         FollowEngine();
         _eventTracker.SetCurrentTime();
         _gameEngine.Setup(
-            _instructionBarRect.Object.Get<InstructionBar>()!,
-            _hideableBar.Object.GetBelow<InstructionSelectorBar>()!
+            _instructionBarRect.Object.Require<InstructionBar>(),
+            _hideableBar.Object.Require<InstructionSelectorBar>("InstructionSelector")
         );
         Services.Scene.OverrideBackButton(
             true,
@@ -62,17 +65,18 @@ public sealed partial class GameEngineView : BaseTarnwickView
 
     void FindParts()
     {
-        _gameEngine = Object.Find("GameEngine")!.Get<GameEngine>()!;
-        _eventTracker = _gameEngine.Object.Get<GameEngineEventTracker>()!;
-        _instructionBarRect = Object.Find("InstructionBar/UICanvas/InstructionBar")!.Rect!;
+        _gameEngine = Object.Require<GameEngine>("GameEngine");
+        _eventTracker = _gameEngine.Object.Require<GameEngineEventTracker>();
+        _instructionBarRect = Object.Require<UiRect>("InstructionBar/UICanvas/InstructionBar");
         _instructionStartPos = _instructionBarRect.AnchoredPosition.Y;
-        _hideableBar = Object.Find("InstructionBar/UICanvas/HideableBar")!.Rect!;
+        _hideableBar = Object.Require<UiRect>("InstructionBar/UICanvas/HideableBar");
         _hideableBarStartPos = _hideableBar.AnchoredPosition.Y;
-        _playButton = (LattixUGUIButton)GetButtonForName("PlayButton")!;
-        _debugLevelText = Object.Find("InstructionBar/UICanvas/DebugLevelText")!.Get<Text>()!;
+        _playButton = RequireButton("PlayButton");
+        _debugLevelText = Object.Require<Text>("InstructionBar/UICanvas/DebugLevelText");
         _debugLevelText.Object.Active = World.Device.Development;
-        var camera = World.FindTagged("MainCamera")!;
-        (_rewindEffect, _cameraVFX) = (camera.Get<ScanlinesEffect>()!, camera.Get<CameraVFX>()!);
+        var camera =
+            World.FindTagged("MainCamera") ?? throw new InvalidOperationException($"{this} needs a main camera.");
+        (_rewindEffect, _cameraVFX) = (camera.Require<ScanlinesEffect>(), camera.Require<CameraVFX>());
         _topBar = RequestOverlay<GameUIOverlay>();
         _cover = RequestOverlay<StateCompleteTransitionOverlay>();
     }
@@ -182,7 +186,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     void ShowPlayButton()
     {
         _playButton.ToggleButtonInactive(_playButtonEnabled);
-        _playButton.Object.Get<CanvasGroup>()!.Alpha = _playButtonEnabled ? 1 : DisabledPlayAlpha;
+        _playButtonGroup.Alpha = _playButtonEnabled ? 1 : DisabledPlayAlpha;
     }
 
     // A run.

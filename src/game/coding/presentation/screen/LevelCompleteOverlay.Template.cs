@@ -33,7 +33,7 @@ partial class LevelCompleteOverlay
                 Confetti.Template(below: 240, aside: 330)
             )
         );
-        var canvas = overlay.Find("Canvas")!;
+        var canvas = overlay.Require("Canvas");
         canvas.Add(Figure("LeftCharacter", -240));
         canvas.Add(Figure("RightCharacter", 240));
         return overlay;
@@ -79,7 +79,7 @@ partial class LevelCompleteOverlay
             new Particles
             {
                 Effect = ReadyEffects.StarBurst with { Speed = new Between(160, 340) },
-                Pictures = [Widgets.Piece("star")!],
+                Pictures = Widgets.Piece("star") is { } star ? [star] : [],
             },
         };
 }

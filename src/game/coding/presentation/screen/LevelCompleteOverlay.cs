@@ -20,8 +20,11 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
     public Ease EmblemAwardEase = Ease.OutBack;
 
     IReadOnlyList<SceneObject> _stars = [];
-    SceneObject _emblemHolder = null!;
-    SceneObject _emblem = null!;
+    Image _emblemHolder = null!;
+    Image _emblem = null!;
+    Image _leftCharacter = null!;
+    Image _rightCharacter = null!;
+    Confetti _awardConfetti = null!;
     int _starsAwarded;
     bool _emblemAwarded;
     Action? _changeDifficultyAction;
@@ -30,18 +33,22 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        _stars = _panel.Find("Awards/Stars")!.Children;
-        _emblemHolder = _panel.Find("Awards/Emblem")!;
-        _emblem = _emblemHolder.Children[0];
-        foreach (var award in _stars.Append(_emblem))
+        _stars = _panel.Require("Awards/Stars").Children;
+        _emblemHolder = _panel.Require<Image>("Awards/Emblem");
+        _emblem = _panel.Require<Image>("Awards/Emblem/Emblem");
+        _awardConfetti = _panel.Require<Confetti>("Confetti");
+        _leftCharacter = Object.Require<Image>("Canvas/LeftCharacter");
+        _rightCharacter = Object.Require<Image>("Canvas/RightCharacter");
+        foreach (var award in _stars.Append(_emblem.Object))
             award.LocalScale = default;
-        Object.Find("Canvas/LeftCharacter")!.Active = Object.Find("Canvas/RightCharacter")!.Active = false;
+        _leftCharacter.Object.Active = _rightCharacter.Object.Active = false;
         if (!GameService.Data.ZVData.IsEasterEggLevel)
             return;
         // A bonus level is its own reward.
-        _panel.Find("Awards")!.Active = false;
-        _panel.Find("Buttons")!.Rect!.AnchoredPosition = Vector2.Zero;
-        _panel.Rect!.Size = _panel.Rect.Size with { Y = 170 };
+        _panel.Require("Awards").Active = false;
+        _panel.Require<UiRect>("Buttons").AnchoredPosition = Vector2.Zero;
+        var panelRect = _panel.Require<UiRect>();
+        panelRect.Size = panelRect.Size with { Y = 170 };
     }
 
     public override void OnShowStart(SObject? data)
@@ -49,8 +56,8 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         data ??= new SObject();
         _changeDifficultyAction = data.GetAction(ChangeDifficulty);
         var hero = data.GetString("Character");
-        _emblemHolder.Get<Image>()!.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem_holder");
-        _emblem.Get<Image>()!.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem");
+        _emblemHolder.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem_holder");
+        _emblem.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem");
         ShowCharacters(hero, data.GetString("Enemy"), data.GetString("AssetBundle"));
         _starsAwarded = Math.Min(GameService.Data.ZVData.GetCurrentStarsCollected(), _stars.Count);
         _emblemAwarded = GameService.Data.ZVData.GetCurrentEmblemsCollected() > 0;
@@ -64,7 +71,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         var map = resources.Load<LevelCompleteCharacterMap>(bundle, nameof(LevelCompleteCharacterMap)) ?? new();
         var letter = World.Random.Next(2) == 1 ? "a" : "b";
         SlideUp(
-            "Canvas/LeftCharacter",
+            _leftCharacter,
             map.GetCharacter(hero) is { Length: > 0 } own
                 ? resources.Load<Texture>(bundle, own)
                 : resources.Load<Texture>("gameovercharacter", $"level_complete_{hero.ToLowerInvariant()}_{letter}"),
@@ -72,23 +79,24 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         );
         if (map.GetCharacter(enemy) is { Length: > 0 } villain)
             SlideUp(
-                "Canvas/RightCharacter",
+                _rightCharacter,
                 resources.Load<Texture>(bundle, $"{villain}_{letter}") ?? resources.Load<Texture>(bundle, villain),
                 delay: 0.5f
             );
     }
 
     /// <summary>From below the window, and then it rocks for joy.</summary>
-    void SlideUp(string path, Texture? picture, float delay)
+    void SlideUp(Image image, Texture? texture, float delay)
     {
-        if (picture is null)
+        if (texture is null)
             return;
-        var figure = Object.Find(path)!;
+        var figure = image.Object;
         figure.Active = true;
-        figure.Get<Image>()!.Sprite = Sprite.Of(picture);
-        var place = figure.Rect!.AnchoredPosition;
-        figure.Rect.AnchoredPosition = place with { Y = -figure.Parent!.Rect!.Size.Y / 2 - figure.Rect.Size.Y };
-        figure.Rect.MoveTo(place, new Motion(0.5f, Ease.InOutQuad) { Delay = delay });
+        image.Sprite = Sprite.Of(texture);
+        var rect = figure.Require<UiRect>();
+        var target = rect.AnchoredPosition;
+        rect.AnchoredPosition = target with { Y = -Object.Require<UiRect>("Canvas").Size.Y / 2 - rect.Size.Y };
+        rect.MoveTo(target, new Motion(0.5f, Ease.InOutQuad) { Delay = delay });
 
         var rocking = new Motion(0.7f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true };
         figure.Turn = -3;
@@ -100,7 +108,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
     {
         base.OnShowComplete();
         WakeButtons(false);
-        _panel.Find("Confetti")!.Get<Confetti>()!.Play();
+        _awardConfetti.Play();
         JumpIn(Sounds.zv_sting2, PanelScale, () => AnimateAwards(time: 1, delay: 0.2f));
         if (GameEngineView.IsAutomatic)
             CallLater(HandleContinuePressed, 1.5 + 0.5 * World.Random.NextDouble());
@@ -121,7 +129,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             Award(_stars[i], i, new Motion(each, StarAwardEase) { Delay = delay + i * each });
         if (_emblemAwarded)
             Award(
-                _emblem,
+                _emblem.Object,
                 _stars.Count,
                 new Motion(each, EmblemAwardEase)
                 {

@@ -26,9 +26,9 @@ public abstract class ResultOverlay : AbstractView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        _canvasGroup = Object.Find("Canvas/Overlay")!.Get<CanvasGroup>()!;
+        _canvasGroup = Object.Require<CanvasGroup>("Canvas/Overlay");
         _canvasGroup.Alpha = 0;
-        _panel = Object.Find("Canvas/SafeArea/Panel")!;
+        _panel = Object.Require("Canvas/SafeArea/Panel");
         _panel.LocalScale = default;
     }
 

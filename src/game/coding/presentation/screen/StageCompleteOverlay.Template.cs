@@ -14,7 +14,6 @@ partial class StageCompleteOverlay
                 Widgets.Button(ContinueButton, UiRect.Box(40, 3, 92, 92), "next", color: "leaf", shape: "dome"),
                 PopupTemplate.Picture("Tick", UiRect.Box(-96, 60, 58, 58), "icon-tick")
             ),
-            new Button(),
-            new LattixUGUIButton()
+            backdropIsButton: true
         );
 }

@@ -19,7 +19,7 @@ public sealed partial class StageCompleteOverlay : ResultOverlay
     public override void PlayIdle()
     {
         ShowZVTappingOnButton(ContinueButton);
-        VoiceOver.Queue(VOData.StageCompleteContinue, ((LattixUGUIButton)GetButtonForName(ContinueButton)!).Pulse);
+        VoiceOver.Queue(VOData.StageCompleteContinue, RequireButton(ContinueButton).Pulse);
     }
 
     void HandleContinuePressed()

@@ -17,5 +17,5 @@ public sealed class AudioButtonState : Component
     }
 
     void Show() =>
-        Object.Get<Image>()!.Sprite = Widgets.Piece(Services.State.IsMuted() ? AudioOffSprite : AudioOnSprite);
+        Object.Require<Image>().Sprite = Widgets.Piece(Services.State.IsMuted() ? AudioOffSprite : AudioOnSprite);
 }

@@ -5,7 +5,7 @@ public sealed class CallToActionButton : Component
 {
     const float Seconds = 0.5f;
 
-    Drawable Picture => Object.Find("Button")!.Get<Drawable>()!;
+    Drawable Picture => Object.Require<Drawable>("Button");
 
     protected override void OnCreated() => Picture.Color = Color.Clear;
 

@@ -21,6 +21,20 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
     /// <summary>The engine's button on the same object.</summary>
     public Button Button => field ??= Object.GetOrAdd<Button>();
 
+    /// <summary>The image that shows the button's icon, set by the template. Throws if the button has no icon.</summary>
+    public Image Icon
+    {
+        get => field ?? throw new InvalidOperationException($"{this} has no icon.");
+        set;
+    }
+
+    /// <summary>The text on the button, set by the template. Throws if the button has no text.</summary>
+    public Text Label
+    {
+        get => field ?? throw new InvalidOperationException($"{this} has no label.");
+        set;
+    }
+
     public override void Setup(AbstractView view)
     {
         Button.Clicked.Add(ButtonPressed);

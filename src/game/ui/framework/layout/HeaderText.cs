@@ -8,7 +8,7 @@ public sealed class HeaderText : Component
     public void SetText(string text)
     {
         _previousText = text;
-        Object.Find("TextHolder/Text")!.Get<Text>()!.Value = text;
+        Object.Require<Text>("TextHolder/Text").Value = text;
     }
 
     public string GetText() => _previousText;

@@ -9,7 +9,7 @@ public sealed class PaginationDot : Component
 
     void Show(bool on)
     {
-        Object.Find("DotOn")!.Active = on;
-        Object.Find("DotOff")!.Active = !on;
+        Object.Require("DotOn").Active = on;
+        Object.Require("DotOff").Active = !on;
     }
 }

@@ -60,13 +60,20 @@ public static class Widgets
         var isDome = shape == "dome";
         var lip = isDome ? 0 : travel;
 
+        var button = new LattixUGUIButton();
         var face = Layer("Face", piece, lip, travel);
         if (icon is not null)
-            face.Add(Icon(icon, color, size.Y * (isDome ? 0.44f : 0.7f), isAlone: !hasText));
+        {
+            button.Icon = Icon(icon, color, size.Y * (isDome ? 0.44f : 0.7f), isAlone: !hasText).Require<Image>();
+            face.Add(button.Icon.Object);
+        }
         if (hasText)
-            face.Add(Label(text ?? "", key, color, size.Y, isAlone: icon is null));
+        {
+            button.Label = Label(text ?? "", key, color, size.Y, isAlone: icon is null).Require<Text>();
+            face.Add(button.Label.Object);
+        }
         var shadow = Layer("Shadow", piece + "-lip", lip, travel * -0.8f);
-        shadow.Get<Image>()!.Color = Ink.WithAlpha(0.25f);
+        shadow.Require<Image>().Color = Ink.WithAlpha(0.25f);
 
         place.SizeDelta = Vector2.Max(size, new Vector2(FingerSize));
         var around = place.SizeDelta - size;
@@ -82,7 +89,7 @@ public static class Widgets
             place,
             new TouchArea(),
             new Button(),
-            new LattixUGUIButton(),
+            button,
             new ButtonAnimator
             {
                 Look = look,

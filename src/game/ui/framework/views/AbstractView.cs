@@ -126,6 +126,12 @@ public abstract class AbstractView : ViewRequest
     /// <summary>The button on the object of this name; a second one of a name has got a number behind it.</summary>
     public AbstractButton? GetButtonForName(string name) => _allButtons.GetValueOrDefault(name);
 
+    /// <summary>Returns the canvas button on the object with this name. Available from <see cref="Setup"/> on.</summary>
+    /// <exception cref="InvalidOperationException">The view has no such button.</exception>
+    public LattixUGUIButton RequireButton(string name) =>
+        GetButtonForName(name) as LattixUGUIButton
+        ?? throw new InvalidOperationException($"{this} has no canvas button \"{name}\".");
+
     public void AddButtonPressedHandler(string name, Action callback) =>
         FindButton(name)?.AddButtonPressedHandlerNoButton(callback);
 

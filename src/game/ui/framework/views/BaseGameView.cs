@@ -10,7 +10,7 @@ public abstract class BaseGameView : BaseTarnwickView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        _minigameEngine = Object.Find("GameEngine")!.Get<BaseMinigame>()!;
+        _minigameEngine = Object.Require<BaseMinigame>("GameEngine");
     }
 
     public override void OnShowStart(SObject? data)

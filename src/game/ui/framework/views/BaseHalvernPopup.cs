@@ -16,9 +16,9 @@ public abstract class BaseHalvernPopup : AbstractView
 
     public override void Setup(ViewManagerBase manager)
     {
-        _overlay = Object.Find("Canvas/Overlay")!.Get<CanvasGroup>()!;
+        _overlay = Object.Require<CanvasGroup>("Canvas/Overlay");
         _overlay.Alpha = 0;
-        _panel = Object.Find("Canvas/SafeArea/Panel")!;
+        _panel = Object.Require("Canvas/SafeArea/Panel");
         _panel.LocalScale = new(1.2f);
         _panelCanvas = _panel.Get<CanvasGroup>();
         _panelCanvas?.Alpha = 0;

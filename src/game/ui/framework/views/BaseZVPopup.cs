@@ -16,8 +16,8 @@ public abstract class BaseZVPopup : AbstractView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        _overlay = Object.Find("UICanvas/Overlay")!.Get<CanvasGroup>()!;
-        _panel = Object.Find("UICanvas/SafeArea/Panel")!.Get<CanvasGroup>()!;
+        _overlay = Object.Require<CanvasGroup>("UICanvas/Overlay");
+        _panel = Object.Require<CanvasGroup>("UICanvas/SafeArea/Panel");
         _overlay.Alpha = _panel.Alpha = 0;
         _panel.Object.LocalScale = default;
     }

@@ -15,7 +15,7 @@ partial class StateCompleteTransitionOverlay
         };
         return new SceneObject
         {
-            new StateCompleteTransitionOverlay(),
+            new StateCompleteTransitionOverlay { _camera = camera },
             new SceneObject("Camera") { camera },
             new SceneObject("UICanvas", layer: Layer)
             {

@@ -37,10 +37,12 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
     /// <summary>Takes the place of a film that can't be shown.</summary>
     static readonly Color _plain = Color.Hex("#35A565");
 
+    [Authored]
+    Camera _camera = null!;
+
     VideoPlayer _videoPlayer = null!;
     RawImage _videoImage = null!;
     Canvas _canvas = null!;
-    Camera _camera = null!;
     Routine? _update;
     Phase _phase;
     bool _sceneLoading;
@@ -56,10 +58,9 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
 
     public override void Setup(ViewManagerBase manager)
     {
-        _camera = Object.GetBelow<Camera>()!;
-        _canvas = Object.Find("UICanvas")!.Get<Canvas>()!;
-        _videoImage = Object.Find("UICanvas/Image")!.Get<RawImage>()!;
-        _videoPlayer = Object.Find("Video Player")!.Get<VideoPlayer>()!;
+        _canvas = Object.Require<Canvas>("UICanvas");
+        _videoImage = Object.Require<RawImage>("UICanvas/Image");
+        _videoPlayer = Object.Require<VideoPlayer>("Video Player");
         _videoPlayer.Open(World.Files.Shipped + Film);
         FillScreen();
         World.Display.Resized.Add(FillScreen);

@@ -86,7 +86,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         World.Log.Info("What is screen type to load:: " + view.Name);
         if (World.Templates.Find(folder, view.Name) is not { } template || template.Get<AbstractView>() is null)
             throw new InvalidOperationException($"There is no template for the view {view.Name}.");
-        return template.Copy(_lattixConfig.DetermineParentObjectPath()).Get<AbstractView>()!;
+        return template.Copy(_lattixConfig.DetermineParentObjectPath()).Require<AbstractView>();
     }
 
     /// <summary>Leaves it ready and out of sight.</summary>

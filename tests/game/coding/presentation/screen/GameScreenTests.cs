@@ -7,7 +7,7 @@ namespace Zorvane.Tests;
 public sealed class GameScreenTests
 {
     static (bool Answers, float Alpha) PlayButton(GameScreen screen) =>
-        (screen.Button("PlayButton")!._enabled, screen.Button("PlayButton")!.Object.Get<CanvasGroup>()!.Alpha);
+        (screen.Button("PlayButton")!._enabled, screen.Button("PlayButton")!.Object.Require<CanvasGroup>().Alpha);
 
     static void PauseAndResume(GameScreen screen)
     {
@@ -45,7 +45,7 @@ public sealed class GameScreenTests
     public void A_failed_run_goes_back_under_scanlines_and_the_slots_stay_under_their_columns(int width, int height)
     {
         using var screen = new GameScreen(2, prepare: screen => screen.World.Display.Resize(width, height));
-        var scanlines = screen.World.FindTagged("MainCamera")!.Get<Camera>()!.Passes;
+        var scanlines = screen.World.FindTagged("MainCamera")!.Require<Camera>().Passes;
         var (slot, tile) = (screen.PointOf(screen.Slot(0).Object), screen.PointOf(screen.Item("Jump").Object));
         screen.Drag("Forward", slot: 1);
         screen.Tap("PlayButton");
@@ -59,7 +59,7 @@ public sealed class GameScreenTests
         screen.Game.Seconds(1.1);
         Assert.DoesNotContain(scanlines, pass => pass.On);
         Assert.True(Vector2.Distance(tile, screen.PointOf(screen.Item("Jump").Object)) < 0.1f);
-        var camera = screen.World.FindTagged("MainCamera")!.Get<Camera>()!;
+        var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
         foreach (var column in (int[])[0, 9])
             Assert.Equal(
                 camera.WorldToScreen(screen.World.Find<GridManager>()!.GetCellPosition(column, 0)).X,
@@ -74,7 +74,7 @@ public sealed class GameScreenTests
     {
         using var screen = new GameScreen(2);
         var animator = screen.Engine.Actors[0].Object.GetBelow<Animator>()!;
-        var glitch = screen.World.FindTagged("MainCamera")!.Get<DigitalGlitch>()!;
+        var glitch = screen.World.FindTagged("MainCamera")!.Require<DigitalGlitch>();
         screen.World.Find<GridManager>()!.FailedVFX = CameraFXType.Glitch;
         screen.Tap("PlayButton");
         screen.Until(() => glitch.Enabled);

@@ -27,8 +27,8 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     {
         using var screen = new GameScreen(2);
         Progress.SaveLevelCompleted("TutorialPack", "Level2.json", 3, 1, 0);
-        var panel = Show(screen, stars, emblems).Find("Canvas/SafeArea/Panel")!;
-        var awards = panel.Find("Awards/Stars")!.Append(panel.Find("Awards/Emblem")!.Children[0]).ToList();
+        var panel = Show(screen, stars, emblems).Require("Canvas/SafeArea/Panel");
+        var awards = panel.Require("Awards/Stars").Append(panel.Require("Awards/Emblem").Children[0]).ToList();
         var begun = screen.World.Time.Now;
         var came = new List<double>();
         double? woke = null;
@@ -42,7 +42,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
             woke ??= screen.Button("ContinueButton")!._enabled ? time : null;
         }
         Assert.Equal((times, buttonsWake), (string.Join(" ", came), woke));
-        Assert.Equal("tavish_emblem_holder", panel.Find("Awards/Emblem")!.Get<Image>()!.Sprite!.Name);
+        Assert.Equal("tavish_emblem_holder", panel.Require<Image>("Awards/Emblem").Sprite!.Name);
         Assert.Null(panel.Find("Confetti"));
         screen.Until(() => Services.Sound.BGChannel.IsPlaying(Sounds.mainMusicLoop));
         Assert.False(Services.Sound.BGChannel.IsPlaying(Sounds.zv_sting2));
@@ -58,11 +58,11 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         using var screen = new GameScreen(2);
         screen.World.Files.Write("AssetBundles/Android/villains", File.ReadAllBytes(bundles["villains"]));
         var figures = Show(screen, 0, 0, enemy, bundle)
-            .Find("Canvas")!
+            .Require("Canvas")
             .Where(static part => part.Name.EndsWith("Character"));
         Assert.Matches(
             expected,
-            string.Join(" ", figures.Select(static it => it.Active ? it.Get<Image>()!.Sprite!.Name : ""))
+            string.Join(" ", figures.Select(static it => it.Active ? it.Require<Image>().Sprite!.Name : ""))
         );
     }
 

@@ -18,7 +18,7 @@ public sealed class ButtonTests
         return (screen, button);
     }
 
-    static float FaceHeight(AbstractButton button) => button.Object.Find("Look/Face")!.Position.Y;
+    static float FaceHeight(AbstractButton button) => button.Object.Require("Look/Face").Position.Y;
 
     [Theory]
     [InlineData(false, false, 1, 0, "")]

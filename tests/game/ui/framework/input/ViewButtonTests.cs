@@ -45,8 +45,8 @@ public sealed class ViewButtonTests : IDisposable
     public void A_touch_sounds_once_and_a_long_one_still_leads_where_the_button_is_told_to_lead()
     {
         var button = Widgets.Button("Go", UiRect.Box(0, 0, 60, 60), "next");
-        button.Get<LattixUGUIButton>()!.targetView = typeof(ScreenB);
-        button.Get<LattixUGUIButton>()!.buttonActionType = Open;
+        button.Require<LattixUGUIButton>().targetView = typeof(ScreenB);
+        button.Require<LattixUGUIButton>().buttonActionType = Open;
         Add<ScreenA>(button);
         var presses = 0;
         Services.View.RequestView<ScreenA>()!.AddButtonPressedHandler("Go", () => presses++);
@@ -59,7 +59,7 @@ public sealed class ViewButtonTests : IDisposable
     public void Told_so_in_its_template_it_opens_an_overlay_or_closes_it()
     {
         var button = Widgets.Button("Go", UiRect.Box(0, 0, 60, 60), "next");
-        var go = button.Get<LattixUGUIButton>()!;
+        var go = button.Require<LattixUGUIButton>();
         (go.targetView, go.buttonActionType, go.openAsScreen) = (typeof(PopupA), Open, false);
         Add<ScreenA>(button);
         var screen = Services.View.RequestView<ScreenA>()!;

@@ -17,7 +17,7 @@ public sealed class WorldButtonTests
             },
         };
         screen.World.Add(thing);
-        var button = thing.Get<LattixButton>()!;
+        var button = thing.Require<LattixButton>();
         button.Setup(screen.View);
         button.AddButtonPressedHandlerNoButton(() => screen.Test.Events.Add("pressed"));
         button.ToggleEnabledInput(true);
@@ -40,13 +40,13 @@ public sealed class WorldButtonTests
         using var screen = new Screen();
         var button = Add(screen);
         screen.Press();
-        Assert.True(button.Object.Find("_down")!.Active);
-        Assert.False(button.Object.Find("_up")!.Active);
+        Assert.True(button.Object.Require("_down").Active);
+        Assert.False(button.Object.Require("_up").Active);
         screen.World.Input.Move(0, screen.Point(moved, 0));
         screen.Test.Frames(frames);
         screen.Release(moved);
         Assert.Equal(expected ? "pressed" : "", screen.Test.TakeEvents());
-        Assert.True(button.Object.Find("_up")!.Active);
+        Assert.True(button.Object.Require("_up").Active);
     }
 
     [Fact]
@@ -64,6 +64,6 @@ public sealed class WorldButtonTests
         screen.Press();
         screen.Release();
         Assert.Equal("", screen.Test.TakeEvents());
-        Assert.False(button.Object.Find("_up")!.Active);
+        Assert.False(button.Object.Require("_up").Active);
     }
 }

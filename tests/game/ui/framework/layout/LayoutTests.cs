@@ -19,7 +19,7 @@ public sealed class LayoutTests
     {
         using var screen = new Screen();
         var canvas = Widgets.Canvas("UICanvas", scaleToUltrawide: scales);
-        canvas.Get<AttachUICamera>()!.PathToCamera = "Camera";
+        canvas.Require<AttachUICamera>().PathToCamera = "Camera";
         screen.World.Add(canvas);
         screen.World.Display.Resize(width, height);
         screen.Test.Frames(1);
@@ -58,7 +58,7 @@ public sealed class LayoutTests
         canvas.Keep();
         test.World.Scenes.Load("Two");
         test.Frames(1);
-        Assert.Same(test.World.Find<Camera>(), canvas.Get<Canvas>()!.Camera);
+        Assert.Same(test.World.Find<Camera>(), canvas.Require<Canvas>().Camera);
     }
 
     [Fact]
@@ -73,10 +73,10 @@ public sealed class LayoutTests
         var button = Widgets.Button("Play", UiRect.Box(0, 0, 60, 60), "play");
         screen.Canvas.Add(header);
         screen.Canvas.Add(button);
-        header.Get<HeaderText>()!.SetText("Hello");
-        var text = header.Find("TextHolder/Text")!.Get<Text>()!;
+        header.Require<HeaderText>().SetText("Hello");
+        var text = header.Require<Text>("TextHolder/Text");
         Assert.Equal(("Hello", "Title", 28), (text.Value, text.Font, text.Size));
         Assert.Equal(Color.Hex("#FFF6E3").Packed, text.Color.Packed);
-        Assert.Same(style.ButtonAnimation, button.Get<ButtonAnimator>()!.Animation);
+        Assert.Same(style.ButtonAnimation, button.Require<ButtonAnimator>().Animation);
     }
 }

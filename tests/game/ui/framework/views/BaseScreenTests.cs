@@ -57,7 +57,7 @@ public sealed class BaseScreenTests : IDisposable
     public void Takes_no_input_in_a_paused_game_and_hears_of_no_pause_once_it_has_closed()
     {
         var screen = Open();
-        var knob = screen.Object.Get<Knob>()!;
+        var knob = screen.Object.Require<Knob>();
         Services.State.PauseGame(true);
         Assert.False(knob.IsOn);
         Services.State.PauseGame(false);

@@ -51,7 +51,7 @@ public sealed class ConfigurationTests : IDisposable
             },
         };
         tree.EnableAllChildren();
-        Assert.True(tree.Active && tree.Find("Panel")!.Active && tree.Find("Panel/Button")!.Active);
+        Assert.True(tree.Active && tree.Require("Panel").Active && tree.Require("Panel/Button").Active);
         Assert.False(hidden.Active);
     }
 }

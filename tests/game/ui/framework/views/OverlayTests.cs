@@ -101,7 +101,7 @@ public sealed class OverlayTests : IDisposable
         a.RequestOverlayClose<PopupA>();
         Assert.True(IsOn(screen));
 
-        static bool IsOn(AbstractView view) => view.Object.Get<Knob>()!.IsOn;
+        static bool IsOn(AbstractView view) => view.Object.Require<Knob>().IsOn;
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class OverlayTests : IDisposable
         var a = _test.Manager.RequestOverlay<PopupA>();
         _test.Frames(2);
         _test.Manager.RequestOverlay<PopupB>(null, disableInputs: true);
-        Assert.False(a.Object.Get<Knob>()!.IsOn);
+        Assert.False(a.Object.Require<Knob>().IsOn);
     }
 
     [Fact]

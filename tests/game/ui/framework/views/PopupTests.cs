@@ -39,9 +39,9 @@ public sealed class PopupTests : IDisposable
     /// <summary>How much of backdrop and panel shows, and the panel's size.</summary>
     static (float, float, float) Look(AbstractView popup, string canvas)
     {
-        var panel = popup.Object.Find(canvas + "/SafeArea/Panel")!;
-        var backdrop = popup.Object.Find(canvas + "/Overlay")!.Get<CanvasGroup>()!.Alpha;
-        return (backdrop, panel.Get<CanvasGroup>()!.Alpha, panel.LocalScale.X);
+        var panel = popup.Object.Require(canvas + "/SafeArea/Panel");
+        var backdrop = popup.Object.Require<CanvasGroup>(canvas + "/Overlay").Alpha;
+        return (backdrop, panel.Require<CanvasGroup>().Alpha, panel.LocalScale.X);
     }
 
     [Fact]
@@ -84,18 +84,18 @@ public sealed class PopupTests : IDisposable
     {
         Services.State.PauseGame(true);
         var popup = _test.Manager.RequestOverlay<SettlingPopup>();
-        var panel = popup.Object.Find("Canvas/SafeArea/Panel")!;
-        var (star, late) = (panel.Find("Star")!, panel.Find("Late")!);
+        var panel = popup.Object.Require("Canvas/SafeArea/Panel");
+        var (star, late) = (panel.Require("Star"), panel.Require("Late"));
         Assert.Equal((0, 0, 1.2f), Look(popup, "Canvas"));
         _test.Frames(2);
-        Assert.True(panel.Get<Knob>()!.IsOn);
+        Assert.True(panel.Require<Knob>().IsOn);
         // One that was not there at first.
         var added = panel.Add<SpriteRenderer>();
         added.Color = new Color(1, 1, 1, 0.3f);
         late.Destroy();
         _test.Seconds(0.2);
         Assert.Equal((1, 1, 1), Look(popup, "Canvas"));
-        Assert.Equal(0.5f, star.Get<SpriteRenderer>()!.Color.A);
+        Assert.Equal(0.5f, star.Require<SpriteRenderer>().Color.A);
         Assert.Equal(0.3f, added.Color.A);
 
         _test.Manager.RequestOverlayClose<SettlingPopup>();

@@ -88,7 +88,7 @@ public sealed class SceneChangeTests
         test.Game.Errors.Clear();
         Services.Scene.MoveToScene("Two", false, false);
         test.Until(() => Cover(test).IsCovering);
-        var image = Cover(test).Object.Find("UICanvas/Image")!.Get<RawImage>()!;
+        var image = Cover(test).Object.Require<RawImage>("UICanvas/Image");
         Assert.True(image.Texture is null ? image.Color.A == 1 : film.Length > 0);
         test.Until(() => !Cover(test).Transitioning);
         Assert.True(test.Manager.IsViewShowing<ScreenB>());
@@ -99,7 +99,7 @@ public sealed class SceneChangeTests
     public void A_film_that_gets_stuck_is_waited_for_only_so_long()
     {
         using var test = Begin();
-        Cover(test).Object.Find("Video Player")!.Get<VideoPlayer>()!.Enabled = false;
+        Cover(test).Object.Require<VideoPlayer>("Video Player").Enabled = false;
         Services.Scene.MoveToScene("Two", false, false);
         test.Seconds(1.9);
         Assert.False(Cover(test).IsCovering);

@@ -129,7 +129,7 @@ public sealed class ScreenTests : IDisposable
         view.AddButtonPressedHandler("Stop", () => { });
         Assert.Contains("\"Stop\"", _test.Game.Errors[^1]);
         view.DisableAllInputs();
-        Assert.False(view.Object.Find("Knob")!.Get<Knob>()!.IsOn);
+        Assert.False(view.Object.Require<Knob>("Knob").IsOn);
         _test.Game.Errors.Clear();
     }
 
