@@ -1,4 +1,4 @@
 namespace Zorvane;
 
-/// <summary>Covers the screen while the packs are looked through.</summary>
+/// <summary>Dims the screen and shows a spinner while packs are checked for updates.</summary>
 public sealed partial class CheckingForUpdatesOverlay : AbstractView;

@@ -10,7 +10,7 @@ partial class DownloadErrorOverlay
                 "Panel",
                 440,
                 290,
-                // For those who can't read yet.
+                // The image explains the error to children who can't read yet.
                 PopupTemplate.Picture("Picture", UiRect.Box(0, 86, 180, 90), "unplugged"),
                 PopupTemplate.Message("ErrorMsg", UiRect.Box(0, 4, 380, 76), Strings.error_code_generic),
                 Widgets.Button("RetryButton", UiRect.Box(0, -86, 72, 72), "replay", color: "leaf"),

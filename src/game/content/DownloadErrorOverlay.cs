@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Says that a pack couldn't be fetched, and offers to try again.</summary>
+/// <summary>Reports that a pack could not be downloaded, and offers to retry.</summary>
 public sealed partial class DownloadErrorOverlay : BaseZVPopup
 {
     Text _errorText = null!;
@@ -14,7 +14,7 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
         base.Setup(manager);
     }
 
-    /// <param name="data">What went wrong, as "ErrorMsg", and what "RetryDownload" and "Cancel" do.</param>
+    /// <summary>Reads the error code "ErrorMsg" and the actions "RetryDownload" and "Cancel" from the data.</summary>
     public override void OnShowStart(SObject? data)
     {
         if (data is not null)
@@ -55,7 +55,9 @@ public sealed partial class DownloadErrorOverlay : BaseZVPopup
         callback?.Invoke();
     }
 
-    /// <summary>Closing without a choice, as the back key does, counts as cancel: the opener waits for an answer.</summary>
+    /// <summary>
+    /// Closing without a choice, as the back key does, counts as cancel: the opener waits for an answer.
+    /// </summary>
     public override void OnHideStart()
     {
         Choose(_cancelDownloadCallback);

@@ -1,11 +1,11 @@
 namespace Zorvane;
 
-/// <summary>Shows while files of packs are fetched, and lets the child stop it.</summary>
+/// <summary>Shown while pack files are downloading. Its close button aborts the download.</summary>
 public sealed partial class DownloadProgressOverlay : AbstractView
 {
     Slider _progressBar = null!;
 
-    /// <summary>Called once the child has closed it.</summary>
+    /// <summary>Called when the player presses the close button, after the download has been aborted.</summary>
     public Action? OnUserClosed;
 
     public override void Setup(ViewManagerBase manager)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Turns its picture clockwise for as long as something is awaited.</summary>
+/// <summary>Rotates its object clockwise on game time, as a busy indicator.</summary>
 public sealed class LoadingSpinner : Component
 {
-    const float DegreesASecond = 100;
+    const float DegreesPerSecond = 100;
 
     internal static SceneObject Template(float x, float y) =>
         new("Spinner")
@@ -15,5 +15,6 @@ public sealed class LoadingSpinner : Component
             new LoadingSpinner(),
         };
 
-    protected override void OnFrame() => Object.LocalAngles -= new Vector3(0, 0, DegreesASecond * World.Time.FrameTime);
+    protected override void OnFrame() =>
+        Object.LocalAngles -= new Vector3(0, 0, DegreesPerSecond * World.Time.FrameTime);
 }

@@ -1,19 +1,19 @@
 namespace Zorvane;
 
 /// <summary>
-/// Chooses the level as long as there are no menus to choose it in: after a solved one the next of its pack, then the next
-/// pack, then the first again.
+/// Chooses the level to play until there are menus: after a solved level comes the next one of its pack, then the next
+/// pack, and after the last pack the first again.
 /// </summary>
 sealed class LevelOrder
 {
     int _failures;
 
-    /// <summary>What became of the level chosen last, as its screen tells it.</summary>
+    /// <summary>The outcome of the level that was selected last, set by the game screen.</summary>
     public LevelOutcome Outcome { get; set; } = LevelOutcome.Opened;
 
     static ZVData Progress => GameService.Data.ZVData;
 
-    /// <summary>False when there is no level that can be played.</summary>
+    /// <summary>Selects the level to play next. Returns false if no level is playable.</summary>
     public bool SelectNext()
     {
         var levels = Levels();
@@ -23,14 +23,14 @@ sealed class LevelOrder
             Outcome = LevelOutcome.Opened;
             return false;
         }
-        var place = levels.FindIndex(level =>
+        var index = levels.FindIndex(level =>
             (level.Pack, level.Name) == (Progress.SelectedPack, Progress.SelectedLevel)
         );
-        if (place < 0)
-            place = Math.Max(0, levels.FindIndex(static level => !IsDone(level)));
+        if (index < 0)
+            index = Math.Max(0, levels.FindIndex(static level => !IsDone(level)));
         else if (Outcome != LevelOutcome.Opened)
-            place = (place + 1) % levels.Count;
-        (Progress.SelectedPack, Progress.SelectedLevel, Progress.SelectedLevelIndex) = levels[place];
+            index = (index + 1) % levels.Count;
+        (Progress.SelectedPack, Progress.SelectedLevel, Progress.SelectedLevelIndex) = levels[index];
         Outcome = LevelOutcome.Failed;
         return true;
     }
@@ -44,7 +44,10 @@ sealed class LevelOrder
                 .SelectMany(static pack => pack.Pack.Select((name, index) => new Level(pack.PackName, name, index))),
         ];
 
-    /// <summary>One that was done in another difficulty has opened the one after it.</summary>
+    /// <summary>
+    /// Returns true if the level is completed. An unlocked next level counts too, because it means that this one was
+    /// completed at another difficulty.
+    /// </summary>
     static bool IsDone(Level level)
     {
         var saved = Progress.GetLevelSaveDataForPack(level.Pack);
@@ -57,10 +60,10 @@ sealed class LevelOrder
 
 enum LevelOutcome
 {
-    /// <summary>It never stood before the child, and is passed over.</summary>
+    /// <summary>The level did not load, and is skipped.</summary>
     Failed,
 
-    /// <summary>Whoever leaves it begins it anew.</summary>
+    /// <summary>The level loaded but is not solved, so it is selected again.</summary>
     Opened,
     Solved,
 }

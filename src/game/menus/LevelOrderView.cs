@@ -1,8 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// Takes the place of the title and the menus: below the cover it has <see cref="LevelOrder"/> choose a level, and leads
-/// there. It is seen only when there is none, and says so.
+/// Stands in for the title screen and the menus. Behind the scene-change cover it lets <see cref="LevelOrder"/> choose
+/// a level and moves there. If no level is playable, it shows an error popup.
 /// </summary>
 public sealed class LevelOrderView : AbstractView
 {

@@ -3,8 +3,8 @@ using static Zorvane.ZorvaneTrackingEvents;
 namespace Zorvane;
 
 /// <summary>
-/// Lies over a game that its opener has paused: play on, switch sounds or music off for now, or leave. The music is
-/// softer meanwhile.
+/// The pause popup: resume, mute sounds or music without saving that choice, or leave the level. The opener pauses the
+/// game and the popup resumes it. The music is quieter while it is open.
 /// </summary>
 public sealed partial class PauseOverlay : BaseHalvernPopup
 {
@@ -14,9 +14,9 @@ public sealed partial class PauseOverlay : BaseHalvernPopup
     const string MUTE_MUSIC_SPRITE_OFF = "icon-music-off";
 
     const float PausedVolume = 0.6f;
-    const float UsualVolume = 0.8f;
+    const float NormalVolume = 0.8f;
 
-    /// <summary>Where what is being played was chosen.</summary>
+    /// <summary>The menu scene in which the current level or track was chosen.</summary>
     internal static string HomeScene =>
         GameService.Data is { CurrentGameMode: GameData.GameModes.Racing } data
         && data.ZVData.Racing.CurrentMode == RacingEngineMode.Sandbox
@@ -36,7 +36,7 @@ public sealed partial class PauseOverlay : BaseHalvernPopup
         if (data?.HasKey(GameUIOverlay.FreshOpen) == true)
             Services.Tracking.TrackEvent(EVENT_PAUSE_POPUP_OPENED, []);
         base.OnShowStart(data);
-        ShowMutes();
+        UpdateMuteIcons();
     }
 
     public override void OnShowComplete()
@@ -50,26 +50,28 @@ public sealed partial class PauseOverlay : BaseHalvernPopup
     }
 
     void HandleMuteSFX() =>
-        Flip(EVENT_MUTE_VO, Sound.VOChannel, Sound.HelpVOChannel, Sound.SFXChannel, Sound.UIChannel);
+        ToggleMute(EVENT_MUTE_VO, Sound.VOChannel, Sound.HelpVOChannel, Sound.SFXChannel, Sound.UIChannel);
 
-    void HandleMuteMusic() => Flip(EVENT_MUTE_MUSIC, Sound.BGChannel);
+    void HandleMuteMusic() => ToggleMute(EVENT_MUTE_MUSIC, Sound.BGChannel);
 
-    /// <summary>Each from its own state; the event tells of the first.</summary>
-    void Flip(string eventName, params AudioChannel[] channels)
+    /// <summary>
+    /// Toggles the mute of each channel separately, and sends an analytics event with the first channel's new state.
+    /// </summary>
+    void ToggleMute(string eventName, params AudioChannel[] channels)
     {
         foreach (var channel in channels)
             channel.Mute(!channel.IsMuted());
-        ShowMutes();
+        UpdateMuteIcons();
         Services.Tracking.TrackEvent(eventName, PARAM_TOGGLED_ON, channels[0].IsMuted() ? "true" : "false");
     }
 
-    void ShowMutes()
+    void UpdateMuteIcons()
     {
         ShowIcon("MuteSFX", Sound.SFXChannel.IsMuted() ? MUTE_SFX_SPRITE_OFF : MUTE_SFX_SPRITE_ON);
         ShowIcon("MuteMusic", Sound.BGChannel.IsMuted() ? MUTE_MUSIC_SPRITE_OFF : MUTE_MUSIC_SPRITE_ON);
     }
 
-    void ShowIcon(string button, string piece) => RequireButton(button).Icon.Sprite = Widgets.Piece(piece);
+    void ShowIcon(string button, string spriteName) => RequireButton(button).Icon.Sprite = Widgets.Piece(spriteName);
 
     void HandleHome()
     {
@@ -86,7 +88,7 @@ public sealed partial class PauseOverlay : BaseHalvernPopup
 
     static void Resume()
     {
-        Sound.BGChannel.SetVolume(UsualVolume, seconds: 1);
+        Sound.BGChannel.SetVolume(NormalVolume, seconds: 1);
         Services.State.PauseGame(false);
     }
 }

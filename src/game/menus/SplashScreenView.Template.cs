@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Zorvane;
 
-// Morning over the meadow: the game's name rises letter by letter, and the heroes are already there.
+// A meadow in the morning with the three heroes, and the game's name as separate letters.
 public sealed partial class SplashScreenView
 {
     const float LetterSize = 96;
     const float HeroSize = 2.5f;
 
-    /// <summary>Letters of the name, with their colours and the width that each takes.</summary>
-    static readonly (string Letter, string Color, float Width)[] _name =
+    /// <summary>The letters of the game's name, each with its colour and its width in UI units.</summary>
+    static readonly (string Letter, string Color, float Width)[] _logoLetters =
     [
         ("Z", "#FF8A3D", 62),
         ("o", "#FFC93C", 62),
@@ -25,7 +25,7 @@ public sealed partial class SplashScreenView
         var rays = new SceneObject("Rays")
         {
             UiRect.Box(0, 20, 900, 900),
-            new RawImage { Texture = Picture("rays") },
+            new RawImage { Texture = LoadTexture("rays") },
         };
         var morning = new SceneObject("Morning")
         {
@@ -62,21 +62,22 @@ public sealed partial class SplashScreenView
         return new SceneObject { view, canvas };
     }
 
-    static Texture? Picture(string name) => World.Current.Resource<Texture>(RenderingPlatform.Sized($"Splash/{name}"));
+    static Texture? LoadTexture(string name) =>
+        World.Current.Resource<Texture>(RenderingPlatform.Sized($"Splash/{name}"));
 
     static SceneObject Background(string name) =>
         new(name)
         {
             UiRect.Fill(),
-            new RawImage { Texture = Picture(name) },
+            new RawImage { Texture = LoadTexture(name) },
         };
 
     static IEnumerable<SceneObject> Letters()
     {
-        var x = -_name.Sum(letter => letter.Width) / 2;
-        for (var i = 0; i < _name.Length; i++)
+        var x = -_logoLetters.Sum(letter => letter.Width) / 2;
+        for (var i = 0; i < _logoLetters.Length; i++)
         {
-            var (letter, color, width) = _name[i];
+            var (letter, color, width) = _logoLetters[i];
             yield return new SceneObject(letter)
             {
                 UiRect.Box(x + width / 2, 96, 110, 130),
@@ -94,10 +95,10 @@ public sealed partial class SplashScreenView
         }
     }
 
-    static SceneObject Hero(string name, float x, float y, string motion) =>
+    static SceneObject Hero(string name, float x, float y, string animation) =>
         new(name, at: new Vector3(x, y, 0), scale: HeroSize)
         {
             HeroArt.Body(name),
-            HeroArt.Motions(new AnimationGraph(new AnimationState(motion))),
+            HeroArt.Motions(new AnimationGraph(new AnimationState(animation))),
         };
 }

@@ -1,18 +1,18 @@
 namespace Zorvane;
 
 /// <summary>
-/// The first screen: shows its pictures one after the other, then leads into the game. It stays over the change of
-/// scene and goes when the first screen behind it has shown.
+/// The first view: shows its logos one after the other, then moves to the next scene. It is an overlay that stays open
+/// across that scene change, and closes when the next screen has shown.
 /// </summary>
 public sealed partial class SplashScreenView : AbstractView
 {
     const float FadeSeconds = 0.3f;
     const float HoldSeconds = 2;
 
-    /// <summary>Where to go after it, when a link from outside says so.</summary>
+    /// <summary>The scene that a deep link asks for instead of the title scene, or "" for none.</summary>
     public string OverrideTargetScene = "";
 
-    /// <summary>The pictures, in their order.</summary>
+    /// <summary>The logos, in the order in which they are shown.</summary>
     public List<CanvasGroup> ChildrenToCycleThrough = [];
 
     [Authored]
@@ -29,8 +29,8 @@ public sealed partial class SplashScreenView : AbstractView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
-        foreach (var picture in ChildrenToCycleThrough)
-            picture.Alpha = 0;
+        foreach (var logo in ChildrenToCycleThrough)
+            logo.Alpha = 0;
     }
 
     public override void OnShowStart(SObject? data)
@@ -39,11 +39,11 @@ public sealed partial class SplashScreenView : AbstractView
         base.OnShowStart(data);
         RequestOverlay<StateCompleteTransitionOverlay>();
         Current.FadeTo(1, FadeSeconds);
-        WakeUp();
+        StartAnimations();
     }
 
-    /// <summary>The letters pop up one after the other and go on bobbing, as if they floated on water.</summary>
-    void WakeUp()
+    /// <summary>Starts to rotate the sun's rays, and scales the letters in one by one and makes them bob.</summary>
+    void StartAnimations()
     {
         _rays.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Times = Motion.Forever, Onward = true });
         for (var i = 0; i < _letters.Count; i++)
@@ -94,14 +94,14 @@ public sealed partial class SplashScreenView : AbstractView
 
     void MoveToMainMenu()
     {
-        Services.View.ViewOpened.Add(CloseBehind);
+        Services.View.ViewOpened.Add(HandleNextScreenOpened);
         var target = OverrideTargetScene is "" ? TWScene.MainApp : OverrideTargetScene;
         Services.Scene.MoveToScene(target, immediateLoad: false, manuallyHideLoadingOverlay: false);
     }
 
-    void CloseBehind(AbstractView screen)
+    void HandleNextScreenOpened(AbstractView screen)
     {
-        Services.View.ViewOpened.Remove(CloseBehind);
+        Services.View.ViewOpened.Remove(HandleNextScreenOpened);
         Run(CloseWhenShown(screen));
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Scales a picture, with all that stands in it, just so far that it fills its parent in a window of any shape.</summary>
+/// <summary>Scales its object uniformly to the smallest size at which it covers its parent's rectangle.</summary>
 public sealed class CoversParent : Component
 {
     protected override void OnCreated() => Fit();
@@ -11,9 +11,9 @@ public sealed class CoversParent : Component
 
     void Fit()
     {
-        if (Object is not { Rect: { } own, Parent.Rect: { } around })
+        if (Object is not { Rect: { } own, Parent.Rect: { } parent })
             return;
-        var scale = new Vector3(MathF.Max(around.Size.X / own.Size.X, around.Size.Y / own.Size.Y));
+        var scale = new Vector3(MathF.Max(parent.Size.X / own.Size.X, parent.Size.Y / own.Size.Y));
         if (Object.LocalScale != scale)
             Object.LocalScale = scale;
     }

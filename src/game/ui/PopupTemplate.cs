@@ -1,13 +1,17 @@
 namespace Zorvane;
 
-/// <summary>The parts that the templates of popups share.</summary>
+/// <summary>Builds the parts that popup templates share.</summary>
 static class PopupTemplate
 {
-    /// <summary>A view over the dimmed screen, which is called "Overlay".</summary>
-    /// <param name="canvasName">The one that the view looks for its parts below.</param>
-    /// <param name="view">The view's own component.</param>
-    /// <param name="content">Stands in the middle.</param>
-    /// <param name="backdropIsButton">Makes the backdrop a button, which the view finds under the name "Overlay".</param>
+    /// <summary>
+    /// Builds a popup's whole template: a canvas with the dimmed backdrop "Overlay" and the content in "SafeArea".
+    /// </summary>
+    /// <param name="canvasName">
+    /// "UICanvas" for a <see cref="BaseZVPopup"/>, "Canvas" for a <see cref="BaseHalvernPopup"/>.
+    /// </param>
+    /// <param name="view">The view component.</param>
+    /// <param name="content">The popup's content, usually a <see cref="Panel"/>.</param>
+    /// <param name="backdropIsButton">True to make the backdrop a button, with the name "Overlay".</param>
     public static SceneObject Make(
         string canvasName,
         AbstractView view,
@@ -32,7 +36,7 @@ static class PopupTemplate
         return new SceneObject { view, canvas };
     }
 
-    /// <summary>The sign on which a popup stands.</summary>
+    /// <summary>Builds a centred background panel with these parts as its children.</summary>
     public static SceneObject Panel(string name, float width, float height, params SceneObject[] parts)
     {
         var panel = new SceneObject(name)
@@ -46,7 +50,7 @@ static class PopupTemplate
         return panel;
     }
 
-    /// <summary>A piece of the interface that is only looked at.</summary>
+    /// <summary>Builds an image of a UI sprite that ignores pointers.</summary>
     public static SceneObject Picture(string name, UiRect place, string piece) =>
         new(name)
         {
@@ -54,7 +58,7 @@ static class PopupTemplate
             new Image { Sprite = Widgets.Piece(piece), CatchesPointers = false },
         };
 
-    /// <summary>Some sentences on it, as large as people like to read them.</summary>
+    /// <summary>Builds a popup's body text. With a text key it is translated; without one the view sets it.</summary>
     public static SceneObject Message(string name, UiRect place, string key = "")
     {
         var message = new SceneObject(name)
@@ -72,7 +76,7 @@ static class PopupTemplate
         return message;
     }
 
-    /// <summary>What it is about, in a few words.</summary>
+    /// <summary>Builds a popup's heading, initially empty.</summary>
     public static SceneObject Title(string name, UiRect place) =>
         new(name)
         {

@@ -14,27 +14,29 @@ partial class GameUIOverlay
             {
                 UiRect.Fill(),
                 new CanvasSafeArea(),
-                Corner("LeftButtons", side: 0, "Back"),
-                Corner("RightButtons", side: 1, "Parents", "Settings", "Pause"),
+                ButtonRow("LeftButtons", side: 0, "Back"),
+                ButtonRow("RightButtons", side: 1, "Parents", "Settings", "Pause"),
                 Widgets.Header("Header", headerRect),
             }
         );
         return new SceneObject { new GameUIOverlay(), canvas };
     }
 
-    /// <summary>Those of its buttons that show stand in a row from an upper corner.</summary>
-    static SceneObject Corner(string name, float side, params string[] buttons)
+    /// <summary>
+    /// Builds a row of buttons in the top left (side 0) or top right (side 1) corner. Hidden buttons leave no gap.
+    /// </summary>
+    static SceneObject ButtonRow(string name, float side, params string[] buttons)
     {
-        var place = UiRect.At(new Vector2(side, 1), 0, 0, 0, 60);
-        place.Pivot = place.AnchorMin;
-        var corner = new SceneObject(name)
+        var rect = UiRect.At(new Vector2(side, 1), 0, 0, 0, 60);
+        rect.Pivot = rect.AnchorMin;
+        var row = new SceneObject(name)
         {
-            place,
+            rect,
             new HorizontalLayout(),
             new ContentFitter { Width = true },
         };
         foreach (var button in buttons)
-            corner.Add(Widgets.Button(button + "Button", UiRect.Box(0, 0, 45, 45), button.ToLowerInvariant()));
-        return corner;
+            row.Add(Widgets.Button(button + "Button", UiRect.Box(0, 0, 45, 45), button.ToLowerInvariant()));
+        return row;
     }
 }

@@ -2,27 +2,28 @@ using System.Numerics;
 
 namespace Zorvane;
 
-// The plank between the buttons.
+// The title banner between the two button rows.
 public sealed partial class GameUIOverlay
 {
-    /// <summary>Where its text is out of sight.</summary>
-    static readonly Vector2 _above = new(0, 80);
+    /// <summary>The position at which the title's text is off the top of the screen.</summary>
+    static readonly Vector2 _offScreenPosition = new(0, 80);
 
     HeaderText _headerText = null!;
     UiRect _headerTextHolder = null!;
-    Vector2 _titlePlace;
+    Vector2 _titlePosition;
     string _previousTitle = "";
 
     void SetupTitle()
     {
         _headerText = Object.Require<HeaderText>("UICanvas/SafeArea/Header");
         _headerTextHolder = _headerText.Object.Require<UiRect>("TextHolder");
-        _titlePlace = _headerTextHolder.AnchoredPosition;
+        _titlePosition = _headerTextHolder.AnchoredPosition;
         HideTitle();
     }
 
-    /// <param name="titleText">A text's key.</param>
-    /// <param name="animate">It slides in from above.</param>
+    /// <summary>Shows a translated title, and remembers the current one for <see cref="SetPreviousTitle"/>.</summary>
+    /// <param name="titleText">The title's text key.</param>
+    /// <param name="animate">True to slide the text in from the top.</param>
     public void SetTitle(string titleText, bool animate)
     {
         _previousTitle = _headerText.GetText();
@@ -31,7 +32,9 @@ public sealed partial class GameUIOverlay
             AnimateInTitle();
     }
 
-    /// <summary>The one before the last <see cref="SetTitle"/>, if there was one.</summary>
+    /// <summary>
+    /// Restores the title from before the last <see cref="SetTitle"/>, or hides the banner if there was none.
+    /// </summary>
     public void SetPreviousTitle()
     {
         ShowTitle(_previousTitle);
@@ -46,17 +49,17 @@ public sealed partial class GameUIOverlay
     public void AnimateInTitle()
     {
         World.Tweens.Stop(_headerTextHolder);
-        _headerTextHolder.AnchoredPosition = _above;
-        _headerTextHolder.MoveTo(_titlePlace, new Motion(0.3f) { RealTime = true });
+        _headerTextHolder.AnchoredPosition = _offScreenPosition;
+        _headerTextHolder.MoveTo(_titlePosition, new Motion(0.3f) { RealTime = true });
     }
 
     public void AnimateOutTitle(Action? onComplete) =>
-        _headerTextHolder.MoveTo(_above, new Motion(0.3f, Ease.InQuad) { Done = onComplete });
+        _headerTextHolder.MoveTo(_offScreenPosition, new Motion(0.3f, Ease.InQuad) { Done = onComplete });
 
     void ShowTitle(string text)
     {
         World.Tweens.Stop(_headerTextHolder);
-        _headerTextHolder.AnchoredPosition = _titlePlace;
+        _headerTextHolder.AnchoredPosition = _titlePosition;
         _headerText.Object.Active = true;
         _headerText.SetText(text);
     }

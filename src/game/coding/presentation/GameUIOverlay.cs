@@ -1,19 +1,22 @@
 namespace Zorvane;
 
 /// <summary>
-/// The bar at the top of the game's screens. Each screen says which of its buttons it wants, and what back means there.
-/// The back key is its business too: that closes popups first.
+/// The top bar, with the back, pause, settings and parents buttons and a title. Each screen calls one of the "Entered"
+/// methods to choose its buttons and its back action. The bar also handles the back key, which closes open popups first
+/// and otherwise acts as the back button.
 /// </summary>
 public sealed partial class GameUIOverlay : AbstractView
 {
-    /// <summary>A key of a popup's data: it was opened anew, and not by another one that has closed.</summary>
+    /// <summary>
+    /// Data key that marks a popup as opened by the player, not reopened by another popup that closed.
+    /// </summary>
     public const string FreshOpen = nameof(FreshOpen);
 
     const string Settings = "SettingsOverlay";
     const string ParentsGate = nameof(ParentsGate);
 
-    /// <summary>What the back key closes, in this order.</summary>
-    static readonly string[] _popups =
+    /// <summary>The class names of the popups that the back key closes, in the order in which it closes them.</summary>
+    static readonly string[] _closedByBackKey =
     [
         nameof(PauseOverlay),
         Settings,
@@ -58,7 +61,7 @@ public sealed partial class GameUIOverlay : AbstractView
         _parentsButton.AddButtonPressedHandlerNoButton(HandleParentsButtonPressed);
     }
 
-    // What screens ask for. Where they give an action for the back button, it takes the place of the way back.
+    // Layouts for the screens. A back button override runs instead of going back in the scene history.
 
     public void EnteredGame(Action? backButtonOverride = null)
     {
@@ -114,7 +117,7 @@ public sealed partial class GameUIOverlay : AbstractView
     public void EnteredTitle()
     {
         ShowButtons(back: false, pause: false, settings: true, _backButtonOverride);
-        ToggleButton(_parentsButton, Popup(ParentsGate) is not null);
+        ToggleButton(_parentsButton, FindViewType(ParentsGate) is not null);
         _leftButtonGroup.Active = false;
     }
 
@@ -133,27 +136,27 @@ public sealed partial class GameUIOverlay : AbstractView
         _leftButtonGroup.Active = true;
         ToggleButton(_backButton, back);
         ToggleButton(_pauseButton, pause);
-        // A button that would open nothing stays away.
-        ToggleButton(_settingsButton, settings && Popup(Settings) is not null);
+        // A button stays hidden while its popup is not registered.
+        ToggleButton(_settingsButton, settings && FindViewType(Settings) is not null);
         ToggleButton(_parentsButton, false);
         _backButtonOverride = backButtonOverride;
     }
 
-    static void ToggleButton(AbstractButton button, bool on)
+    static void ToggleButton(AbstractButton button, bool visible)
     {
-        button.Object.Active = on;
-        if (on)
+        button.Object.Active = visible;
+        if (visible)
             button.ToggleButtonInactive(true);
     }
 
-    /// <summary>The class of the view of this name; none when the game has no such view.</summary>
-    Type? Popup(string name) => World.Templates.Find(GameViews.Folder, name)?.Get<AbstractView>()?.GetType();
+    /// <summary>Returns the class of the view that is registered under this name, or null.</summary>
+    Type? FindViewType(string name) => World.Templates.Find(GameViews.Folder, name)?.Get<AbstractView>()?.GetType();
 
-    // What the buttons do.
+    // Button handlers.
 
     void HandleSettingsButtonPressed()
     {
-        if (Popup(Settings) is not { } settings || Services.View.IsOverlayShowing(settings))
+        if (FindViewType(Settings) is not { } settings || Services.View.IsOverlayShowing(settings))
             return;
         var data = new SObject();
         if (Services.Scene.GetCurrentItem(pop: false) == TWScene.GameScene)
@@ -173,7 +176,7 @@ public sealed partial class GameUIOverlay : AbstractView
 
     void HandleParentsButtonPressed()
     {
-        var gate = Popup(ParentsGate) ?? throw new InvalidOperationException($"There is no view {ParentsGate}.");
+        var gate = FindViewType(ParentsGate) ?? throw new InvalidOperationException($"There is no view {ParentsGate}.");
         RequestOverlay(gate, disableInputsOnScreen: true);
         Services.State.PauseGame(true);
     }
@@ -189,15 +192,20 @@ public sealed partial class GameUIOverlay : AbstractView
             Services.Scene.GoBack(immediate: false);
     }
 
-    /// <summary>Not in the game's loop, which stands still below the pause's popup.</summary>
+    /// <summary>Polls the back key here because <c>UpdateLoop</c> doesn't run while the game is paused.</summary>
     protected override void OnFrame()
     {
-        if (World.Input.WentDown(Key.Escape) && !Close([ParentsGate]) && !Close(_popups) && _backButton.IsActive)
+        if (
+            World.Input.WentDown(Key.Escape)
+            && !CloseOverlays([ParentsGate])
+            && !CloseOverlays(_closedByBackKey)
+            && _backButton.IsActive
+        )
             HandleBackButtonPressed();
     }
 
-    /// <summary>False when none of them is open.</summary>
-    bool Close(string[] names)
+    /// <summary>Closes the open overlays with these class names. Returns false if none of them is open.</summary>
+    bool CloseOverlays(string[] names)
     {
         var open = Services.View.GetCurrentOverlays().Keys.ToList();
         var closing = names.SelectMany(name => open.Where(overlay => overlay.Name == name)).ToList();

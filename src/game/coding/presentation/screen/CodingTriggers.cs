@@ -1,9 +1,14 @@
 namespace Zorvane;
 
-/// <summary>The steps of a level at which the publisher's layer may come in.</summary>
+/// <summary>
+/// Sends a level's triggers to the monetisation layer, which may show an advert before the game continues.
+/// </summary>
 static class CodingTriggers
 {
-    /// <summary>Whoever asks goes on when the answer is true. In stores without that layer it is, at once.</summary>
+    /// <summary>
+    /// Sends a trigger and calls back with true if the game may continue. On store platforms without the monetisation
+    /// layer it calls back with true immediately.
+    /// </summary>
     public static void Pass(string trigger, Action<bool> callback)
     {
         if (TW_Globals.PLATFORM_ID == TW_BuildPlatforms.GooglePlay && Services.monetisationManager is { } layer)

@@ -27,7 +27,10 @@ partial class DifficultyChangePopup
         );
     }
 
-    /// <summary>The higher its stairs, the harder; arrows lead from it to its neighbours.</summary>
+    /// <summary>
+    /// Builds the button of one difficulty: stairs that are higher for harder levels, a label, and arrows that point to
+    /// the neighbouring difficulties.
+    /// </summary>
     static SceneObject Card(Difficulty difficulty, string key)
     {
         var name = difficulty.ToString();

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// Easy, medium or hard? The one that is played shines, and an arrow leads to the one that is proposed. Unless the settings
-/// have opened it, it leads on to the next scene however it is closed.
+/// Lets the player choose easy, medium or hard. The current difficulty is highlighted, and an arrow points towards the
+/// proposed one. Unless it was opened from the settings, closing it in any way moves to the next scene.
 /// </summary>
 public sealed partial class DifficultyChangePopup : BaseZVPopup
 {
-    // The keys of its data; of the last two it counts only that they are there.
+    // Data keys. For the last two only their presence matters.
     public const string SceneToMoveTo = nameof(SceneToMoveTo);
     public const string OpenedFromSettings = nameof(OpenedFromSettings);
     public const string ManuallyChangeDifficulty = nameof(ManuallyChangeDifficulty);
@@ -18,7 +18,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
     bool _manuallyChangingDifficulty;
     bool _openedFromSettings;
 
-    /// <summary>It has seen to where the player goes.</summary>
+    /// <summary>True once the popup has requested the next scene.</summary>
     bool _manualClose;
     string? _sceneToMoveTo;
 
@@ -26,7 +26,10 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
 
     static bool IsRacing => GameService.Data.CurrentGameMode == GameData.GameModes.Racing;
 
-    /// <summary>The list of the pack's levels; after the last one of the tutorial, that of the packs.</summary>
+    /// <summary>
+    /// Returns the scene that follows a level: the level list, or the pack list once the tutorial is complete. In that
+    /// case it also sets <see cref="ZVData.LoadPackSelect"/>.
+    /// </summary>
     internal static string SceneAfterLevel()
     {
         if (IsRacing || !Progress.HasTutorialLevelBeenFullyCompleted)
@@ -112,7 +115,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
 
     void Close(bool difficultyChanged)
     {
-        // The list of levels shows those of one difficulty, so it has to be made anew.
+        // The level list shows one difficulty, so it has to be reloaded.
         var isListStale = difficultyChanged && Services.Scene.GetCurrentItem(pop: false) == TWScene.LevelSelect;
         if (_openedFromSettings && !isListStale)
             RequestOverlayClose<DifficultyChangePopup>();
@@ -136,7 +139,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
 
     public override void OnHideStart()
     {
-        // Below it there is only a solved level, without any buttons.
+        // The solved level behind the popup has no buttons, so the player must not be left there.
         if (!_openedFromSettings)
             ContinueAfterAd(true);
         base.OnHideStart();

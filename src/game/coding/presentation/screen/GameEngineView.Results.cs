@@ -2,10 +2,12 @@ using static Zorvane.ZorvaneTrackingEvents;
 
 namespace Zorvane;
 
-// What comes after a section and after the level.
+// The result overlays of a section and of the level, and what their choices do.
 public sealed partial class GameEngineView
 {
-    /// <summary>A section is solved, and the child hasn't yet said how to go on.</summary>
+    /// <summary>
+    /// True from when a section is solved until the player's choice to continue or replay is accepted.
+    /// </summary>
     bool _isStageChoiceOpen;
 
     void HandleCelebrateGame()
@@ -27,19 +29,21 @@ public sealed partial class GameEngineView
     void HandleContinueStage()
     {
         if (_isStageChoiceOpen)
-            PassStageTrigger("Complete", ContinueToNextStageAfterAd);
+            SendStageTrigger("Complete", ContinueToNextStageAfterAd);
     }
 
     void ContinueToNextStageAfterAd(bool success)
     {
-        // With the overlay gone there is no button left to try again with.
+        // Once the overlay is closing the player can't try again, so continue even if the trigger failed.
         var isLastChance = Services.View.GetOverlay<StageCompleteOverlay>() is null or { IsHiding: true };
-        if (TakeStageChoice(success || isLastChance))
+        if (TryAcceptStageChoice(success || isLastChance))
             _cover.ShowLoading(sceneLoading: false);
     }
 
-    /// <summary>Only the first one that is let through counts.</summary>
-    bool TakeStageChoice(bool success)
+    /// <summary>
+    /// Accepts the first successful choice after a section. Returns false for a failed or a later one.
+    /// </summary>
+    bool TryAcceptStageChoice(bool success)
     {
         if (!success || !_isStageChoiceOpen)
             return false;
@@ -47,7 +51,7 @@ public sealed partial class GameEngineView
         return true;
     }
 
-    /// <summary>Nobody sees the level now.</summary>
+    /// <summary>Starts the next section while the cover hides the level.</summary>
     void HandleStageTransitionShown()
     {
         RequestOverlayClose<StageCompleteOverlay>();
@@ -58,12 +62,12 @@ public sealed partial class GameEngineView
     void HandleReplayStage()
     {
         if (_isStageChoiceOpen)
-            PassStageTrigger("Replay", ContinueToReplayStage);
+            SendStageTrigger("Replay", ContinueToReplayStage);
     }
 
     void ContinueToReplayStage(bool success)
     {
-        if (!TakeStageChoice(success))
+        if (!TryAcceptStageChoice(success))
             return;
         Track(EVENT_REPLAY_PRESSED);
         RequestOverlayClose<StageCompleteOverlay>();
@@ -89,7 +93,7 @@ public sealed partial class GameEngineView
         );
     }
 
-    /// <summary>Its last section is played again.</summary>
+    /// <summary>Replays the level's last section.</summary>
     void HandleReplayLevel()
     {
         _gameEngine.RewindWhenLevelComplete();
@@ -134,7 +138,7 @@ public sealed partial class GameEngineView
             Progress.AmountOfMediumLevelsPlayed = 0;
     }
 
-    /// <summary>The popup leads on from there.</summary>
+    /// <summary>Replaces the result overlay with the difficulty popup, which then moves to the next scene.</summary>
     void OfferDifficulties()
     {
         RequestOverlayClose<LevelCompleteOverlay>();

@@ -6,7 +6,9 @@ namespace Zorvane;
 
 partial class GameEngineView
 {
-    /// <summary>The scene has only the cameras.</summary>
+    /// <summary>
+    /// Builds the screen with its engine, bar and palette. The scene itself only provides the cameras.
+    /// </summary>
     internal static SceneObject Template()
     {
         var view = new GameEngineView { _playButtonGroup = new CanvasGroup() };

@@ -6,17 +6,19 @@ using static Zorvane.ZorvaneTrackingEvents;
 namespace Zorvane;
 
 /// <summary>
-/// The screen on which a level is played. The engine has the rules; this turns its events into what is seen and heard
-/// around the grid.
+/// The screen on which a coding level is played. <see cref="GameEngine"/> has the rules; this view responds to its
+/// events with layout changes, camera effects, voice lines, result overlays and analytics.
 /// </summary>
 public sealed partial class GameEngineView : BaseTarnwickView
 {
     const float DisabledPlayAlpha = 0.2f;
 
-    /// <summary>How high above the window's bottom the program lies during a run.</summary>
+    /// <summary>The height of the instruction bar above the bottom of the window during a run, in UI units.</summary>
     public float InstructionOffset = 40;
 
-    /// <summary>The same for the palette, which is out of sight then.</summary>
+    /// <summary>
+    /// The height of the palette above the bottom of the window during a run; negative, so that it is off screen.
+    /// </summary>
     public float HideableBarOffset = -50;
     public VOData VOData = new();
 
@@ -39,7 +41,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
 
     static ZVData Progress => GameService.Data.ZVData;
 
-    /// <summary>For the game's makers, levels play themselves.</summary>
+    /// <summary>True in the development modes in which levels play themselves.</summary>
     internal static bool IsAutomatic => Progress.AutoTestEnabled || Progress.DebugBalancing;
 
     public override void Setup(ViewManagerBase manager)
@@ -49,7 +51,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         Services.Sound.VOChannel.StopAll();
         Progress.LoadLevelSelect = true;
         FindParts();
-        FollowEngine();
+        SubscribeToEngine();
         _eventTracker.SetCurrentTime();
         _gameEngine.Setup(
             _instructionBarRect.Object.Require<InstructionBar>(),
@@ -81,7 +83,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _cover = RequestOverlay<StateCompleteTransitionOverlay>();
     }
 
-    void FollowEngine()
+    void SubscribeToEngine()
     {
         _gameEngine.EventStageLoaded.Add(HandleStageLoaded);
         _gameEngine.EventDisablePlayButton.Add(HandleDisablePlayButton);
@@ -112,10 +114,10 @@ public sealed partial class GameEngineView : BaseTarnwickView
         base.OnShowComplete();
         _topBar.EnteredGame();
         AddButtonPressedHandler("PlayButton", PlayLevel);
-        ShowPlayButton();
+        UpdatePlayButton();
     }
 
-    /// <summary>Its first section stands.</summary>
+    /// <summary>Called when the level's first section has been built.</summary>
     void LevelLoadComplete()
     {
         World.Of<LevelOrder>().Outcome = LevelOutcome.Opened;
@@ -133,7 +135,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _cover.HideLoading();
     }
 
-    /// <summary>Nobody explains anything yet, so the engine has nothing to wait for.</summary>
+    /// <summary>There are no tutorial prompts yet, so this only tells the engine not to wait for them.</summary>
     void StartShowingTutorialPrompts() => _gameEngine.HoldBeforePlayingLevel = false;
 
     void UpdateDebugText() =>
@@ -152,13 +154,13 @@ public sealed partial class GameEngineView : BaseTarnwickView
     void HandleDisablePlayButton()
     {
         _playButtonEnabled = Progress.IsEasterEggLevel;
-        ShowPlayButton();
+        UpdatePlayButton();
     }
 
     void HandleGhostModeComplete()
     {
         _playButtonEnabled = true;
-        ShowPlayButton();
+        UpdatePlayButton();
         VoiceOver.Queue(VOData.Affirmatives);
         ZVRobotController.TapOn(_playButton);
         HandleAllSlotsFilled();
@@ -170,26 +172,28 @@ public sealed partial class GameEngineView : BaseTarnwickView
             _playButton.Pulse();
     }
 
-    /// <summary>The end of a pause switches all buttons on, also one that still has to wait.</summary>
+    /// <summary>
+    /// Resuming enables all buttons, so this disables the play button again if it is not available yet.
+    /// </summary>
     protected override void HandleGameResumed()
     {
         base.HandleGameResumed();
-        ShowPlayButton();
+        UpdatePlayButton();
     }
 
     public override void EnableAllInputs()
     {
         base.EnableAllInputs();
-        ShowPlayButton();
+        UpdatePlayButton();
     }
 
-    void ShowPlayButton()
+    void UpdatePlayButton()
     {
         _playButton.ToggleButtonInactive(_playButtonEnabled);
         _playButtonGroup.Alpha = _playButtonEnabled ? 1 : DisabledPlayAlpha;
     }
 
-    // A run.
+    // Running the program.
 
     void PlayLevel()
     {
@@ -198,15 +202,15 @@ public sealed partial class GameEngineView : BaseTarnwickView
         ZVRobotController.Hide();
     }
 
-    void HandleLevelStarted() => PassStageTrigger("Started", ContinueAfterAd);
+    void HandleLevelStarted() => SendStageTrigger("Started", ContinueAfterAd);
 
-    void PassStageTrigger(string step, Action<bool> callback) =>
+    void SendStageTrigger(string step, Action<bool> callback) =>
         CodingTriggers.Pass($"CodingStage{_gameEngine.CurrentSection + 1}{step}", callback);
 
-    /// <summary>The program makes room for the run, and the palette goes.</summary>
+    /// <summary>Slides the instruction bar down and the palette off screen for the run.</summary>
     void ContinueAfterAd(bool success)
     {
-        // The answer may come when the run is over.
+        // The trigger's callback may arrive after the run has ended.
         if (!success || _gameEngine.CanExitLevel())
             return;
         Slide(_instructionBarRect, anchor: 0, InstructionOffset, seconds: 0.2f);
@@ -219,7 +223,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         Slide(_hideableBar, anchor: 0.5f, _hideableBarStartPos, seconds);
     }
 
-    /// <summary>To a height over a share of the window's height.</summary>
+    /// <summary>Moves a bar to a height measured from an anchor, which is a fraction of the window's height.</summary>
     void Slide(UiRect bar, float anchor, float height, float seconds)
     {
         World.Tweens.Stop(bar);
@@ -243,7 +247,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         Track(EVENT_LEVEL_FAILED_INCORRECT_INSTRUCTION);
     }
 
-    /// <summary>The way back is over.</summary>
+    /// <summary>Restores the layout for placing tiles when the rewind has ended.</summary>
     void HandleLevelStopped()
     {
         StartShowingTutorialPrompts();
@@ -254,7 +258,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
             _gameEngine.StageComplete();
     }
 
-    /// <summary>Out of the level while tiles are placed; back to the tiles during a run.</summary>
+    /// <summary>Leaves the level while tiles are being placed. During a run, stops and rewinds instead.</summary>
     void HandleOverrideBackButton()
     {
         if (_gameEngine.CanExitLevel() && _gameEngine.IsEditorTest)

@@ -1,11 +1,13 @@
 namespace Zorvane;
 
-/// <summary>Pictures of its own that a pack has for the end of a level. It lies in the level's bundle, as they do.</summary>
+/// <summary>
+/// Maps characters to a pack's own textures for the level result. The map and the textures are in the level's bundle.
+/// </summary>
 public sealed class LevelCompleteCharacterMap
 {
     public List<LevelCompleteCharacterLookup> Lookup = [];
 
-    /// <summary>The name of the texture; "" for none.</summary>
+    /// <summary>Returns the name of a character's texture, or "" if the map has none.</summary>
     public string GetCharacter(string character) =>
         Lookup.Find(row => row.CharacterTemplateName == character)?.TextureToLoad ?? "";
 }

@@ -4,7 +4,7 @@ namespace Zorvane;
 
 partial class LevelCompleteOverlay
 {
-    /// <summary>The panel is drawn larger than it is shown.</summary>
+    /// <summary>The scale at which the panel is shown. Its parts are laid out at scale 1.</summary>
     const float PanelScale = 0.8f;
 
     internal static SceneObject Template()
@@ -34,19 +34,19 @@ partial class LevelCompleteOverlay
             )
         );
         var canvas = overlay.Require("Canvas");
-        canvas.Add(Figure("LeftCharacter", -240));
-        canvas.Add(Figure("RightCharacter", 240));
+        canvas.Add(CharacterImage("LeftCharacter", -240));
+        canvas.Add(CharacterImage("RightCharacter", 240));
         return overlay;
     }
 
-    /// <summary>Three in an arch, the middle one largest.</summary>
-    static SceneObject Stars(string name, string piece)
+    /// <summary>Builds three stars in an arch, with the largest in the middle.</summary>
+    static SceneObject Stars(string name, string spriteName)
     {
         var stars = new SceneObject(name) { UiRect.Box(0, 88, 0, 0) };
         for (var side = -1; side <= 1; side++)
         {
             var (size, y) = side == 0 ? (112, 20) : (92, -4);
-            var star = PopupTemplate.Picture("Star", UiRect.Box(side * 112, y, size, size), piece);
+            var star = PopupTemplate.Picture("Star", UiRect.Box(side * 112, y, size, size), spriteName);
             star.Turn = side * -12;
             stars.Add(star);
         }
@@ -60,19 +60,19 @@ partial class LevelCompleteOverlay
         return holder;
     }
 
-    /// <summary>It stands beside the panel, with its feet as low as the panel's.</summary>
-    static SceneObject Figure(string name, float x)
+    /// <summary>Builds the image of a character beside the panel, with its feet near the panel's bottom edge.</summary>
+    static SceneObject CharacterImage(string name, float x)
     {
-        var place = UiRect.Box(x, -150, 189, 180);
-        place.Pivot = new Vector2(0.5f, 0);
+        var rect = UiRect.Box(x, -150, 189, 180);
+        rect.Pivot = new Vector2(0.5f, 0);
         return new SceneObject(name)
         {
-            place,
+            rect,
             new Image { KeepsShape = true, CatchesPointers = false },
         };
     }
 
-    /// <summary>Little stars that fly off an award when it comes.</summary>
+    /// <summary>Builds the burst of small stars that plays when an award appears.</summary>
     static SceneObject Sparks() =>
         new("Sparks")
         {

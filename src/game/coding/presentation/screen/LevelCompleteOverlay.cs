@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// The reward for a level: confetti, the hero, and the stars and the emblem of this very run, one after the other. Then
-/// the child can go on, play again or choose another difficulty.
+/// The result of a level: shows confetti and the hero, and awards this run's stars and emblem one by one. The player
+/// can then continue, replay or change the difficulty.
 /// </summary>
 public sealed partial class LevelCompleteOverlay : ResultOverlay
 {
-    /// <summary>The name of its third action.</summary>
+    /// <summary>Data key of the action that opens the difficulty popup.</summary>
     public const string ChangeDifficulty = nameof(ChangeDifficulty);
 
     const string ChangeDifficultyButton = nameof(ChangeDifficultyButton);
 
-    /// <summary>Each award sounds higher than the one before, in steps of the game's scale.</summary>
-    static readonly int[] _awardHalfTones = [0, 2, 4, 7];
+    /// <summary>The pitch of each award's sound in semitones, rising along the game's musical scale.</summary>
+    static readonly int[] _awardSemitones = [0, 2, 4, 7];
 
     public Ease StarAwardEase = Ease.OutBack;
     public Ease EmblemAwardEase = Ease.OutBack;
@@ -44,7 +44,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         _leftCharacter.Object.Active = _rightCharacter.Object.Active = false;
         if (!GameService.Data.ZVData.IsEasterEggLevel)
             return;
-        // A bonus level is its own reward.
+        // Bonus levels have no stars or emblem.
         _panel.Require("Awards").Active = false;
         _panel.Require<UiRect>("Buttons").AnchoredPosition = Vector2.Zero;
         var panelRect = _panel.Require<UiRect>();
@@ -64,7 +64,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         base.OnShowStart(data);
     }
 
-    /// <summary>The hero in one of two poses, and the villain where the pack has a picture of one.</summary>
+    /// <summary>Shows the hero in one of two random poses, and the villain if the pack has a texture for one.</summary>
     void ShowCharacters(string hero, string enemy, string bundle)
     {
         var resources = GameService.Resources;
@@ -85,7 +85,9 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             );
     }
 
-    /// <summary>From below the window, and then it rocks for joy.</summary>
+    /// <summary>
+    /// Slides a character in from the bottom of the window and makes it rock. Does nothing without a texture.
+    /// </summary>
     void SlideUp(Image image, Texture? texture, float delay)
     {
         if (texture is null)
@@ -107,21 +109,22 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
     public override void OnShowComplete()
     {
         base.OnShowComplete();
-        WakeButtons(false);
+        SetButtonsActive(false);
         _awardConfetti.Play();
         JumpIn(Sounds.zv_sting2, PanelScale, () => AnimateAwards(time: 1, delay: 0.2f));
         if (GameEngineView.IsAutomatic)
             CallLater(HandleContinuePressed, 1.5 + 0.5 * World.Random.NextDouble());
     }
 
-    void WakeButtons(bool awake)
+    void SetButtonsActive(bool active)
     {
         foreach (var button in _panel.GetAllBelow<AbstractButton>())
-            button.ToggleButtonInactive(awake);
+            button.ToggleButtonInactive(active);
     }
 
-    /// <param name="time">Seconds that all of them would take.</param>
-    /// <param name="delay">Seconds before the first one.</param>
+    /// <summary>Scales in the stars and the emblem that were collected, one after the other.</summary>
+    /// <param name="time">Seconds that a full set of awards takes.</param>
+    /// <param name="delay">Seconds before the first award.</param>
     void AnimateAwards(float time, float delay)
     {
         var each = time / (_stars.Count + 1);
@@ -141,13 +144,13 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             HandleAnimationComplete();
     }
 
-    void Award(SceneObject award, int number, Motion motion)
+    void Award(SceneObject award, int index, Motion motion)
     {
-        award.ScaleTo(1, motion with { Began = award.ActiveInTree ? Ring : null });
+        award.ScaleTo(1, motion with { Began = award.ActiveInTree ? PlayEffects : null });
 
-        void Ring()
+        void PlayEffects()
         {
-            Services.Sound.SFXChannel.Play(Sounds.SndCollect1, pitch: MathF.Pow(2, _awardHalfTones[number] / 12f));
+            Services.Sound.SFXChannel.Play(Sounds.SndCollect1, pitch: MathF.Pow(2, _awardSemitones[index] / 12f));
             var sparks = Sparks();
             sparks.LocalPosition = _panel.PointFromWorld(award.Position);
             _panel.Add(sparks);
@@ -156,7 +159,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
 
     void HandleAnimationComplete()
     {
-        WakeButtons(true);
+        SetButtonsActive(true);
         AddButtonPressedHandler(ReplayButton, HandleReplayPressed);
         AddButtonPressedHandler(ContinueButton, HandleContinuePressed);
         AddButtonPressedHandler(ChangeDifficultyButton, HandleChangeDifficultyPressed);
@@ -178,13 +181,13 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
     public override void PlayIdle() =>
         VoiceOver.Queue(VOData.LevelCompleteContinue, () => ShowZVTappingOnButton(ContinueButton));
 
-    void HandleContinuePressed() => ChooseAfter("CodingLevelContinue", _continueAction);
+    void HandleContinuePressed() => ChooseAfterTrigger("CodingLevelContinue", _continueAction);
 
-    void HandleReplayPressed() => ChooseAfter("CodingLevelRestart", _replayAction);
+    void HandleReplayPressed() => ChooseAfterTrigger("CodingLevelRestart", _replayAction);
 
     void HandleChangeDifficultyPressed() => Choose(_changeDifficultyAction);
 
-    void ChooseAfter(string trigger, Action? action)
+    void ChooseAfterTrigger(string trigger, Action? action)
     {
         if (!_hasChosen)
             CodingTriggers.Pass(
@@ -197,7 +200,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             );
     }
 
-    /// <summary>Only the first choice counts.</summary>
+    /// <summary>Runs the chosen action, unless a choice has already been made.</summary>
     void Choose(Action? action)
     {
         if (_hasChosen)
@@ -207,7 +210,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         action?.Invoke();
     }
 
-    /// <summary>Closed without a choice, it means to go on.</summary>
+    /// <summary>Closing without a choice, as the back key does, counts as continue.</summary>
     public override void OnHideStart()
     {
         Choose(_continueAction);

@@ -1,12 +1,12 @@
 namespace Zorvane;
 
 /// <summary>
-/// What comes over a solved section or level: a sting, a panel that jumps in, and the choice to go on or to play again.
-/// What a choice does is up to the screen, which hands it the actions.
+/// Base class of the overlays for a solved section or level. They play a short jingle and offer to continue or replay.
+/// The screen passes the actions for those choices in the overlay's data.
 /// </summary>
 public abstract class ResultOverlay : AbstractView
 {
-    // The names of those actions.
+    // Data keys of the actions.
     public const string Replay = nameof(Replay);
     public const string Continue = nameof(Continue);
 
@@ -38,9 +38,10 @@ public abstract class ResultOverlay : AbstractView
         base.OnShowStart(data);
     }
 
-    /// <param name="sting">The main theme follows it.</param>
-    /// <param name="scale">That of the panel.</param>
-    /// <param name="stands">When the panel has it.</param>
+    /// <summary>Plays the jingle, fades the backdrop in and scales the panel in.</summary>
+    /// <param name="sting">The name of the jingle. The main music starts when it ends.</param>
+    /// <param name="scale">The panel's final scale.</param>
+    /// <param name="stands">Called when the panel has reached that scale.</param>
     protected void JumpIn(string sting, float scale, Action? stands = null)
     {
         var music = Services.Sound.BGChannel;
@@ -57,7 +58,9 @@ public abstract class ResultOverlay : AbstractView
             Services.Sound.BGChannel.FadeInAndPlay(Sounds.mainMusicLoop, fadeTime: 1, loop: true);
     }
 
-    /// <summary>After a while both buttons are explained.</summary>
+    /// <summary>
+    /// Waits a few seconds, then explains the continue and replay buttons with voice lines and the robot guide.
+    /// </summary>
     protected IEnumerator<Wait> WaitBeforeVO(List<string> continueLines, List<string> replayLines)
     {
         yield return Wait.Seconds(PromptDelay);
@@ -69,7 +72,7 @@ public abstract class ResultOverlay : AbstractView
 
     public override void UpdateLoop() => UpdateIdle();
 
-    /// <summary>The child has chosen, and needs no more advice.</summary>
+    /// <summary>Stops the idle prompts, the voice lines and the robot guide, once the player has chosen.</summary>
     protected void StopPrompts()
     {
         _canPlayIdle = false;

@@ -1,6 +1,8 @@
 namespace Zorvane;
 
-/// <summary>Between two sections of a level: on to the next one, or this one again. The screen closes it.</summary>
+/// <summary>
+/// The result of a section that is not the level's last: continue or replay. The game screen closes it.
+/// </summary>
 public sealed partial class StageCompleteOverlay : ResultOverlay
 {
     public override void OnShowComplete()
@@ -34,7 +36,7 @@ public sealed partial class StageCompleteOverlay : ResultOverlay
         _replayAction?.Invoke();
     }
 
-    /// <summary>Closed in any way, it means to go on; the screen knows whether it has taken another choice before.</summary>
+    /// <summary>Every close counts as continue. The screen ignores that if it has already accepted a choice.</summary>
     public override void OnHideStart()
     {
         _continueAction?.Invoke();

@@ -1,8 +1,8 @@
 namespace Lattix;
 
 /// <summary>
-/// A button that its view finds by the name of its object. Screens add their handlers once it is set up, or it is told
-/// in its template which view it opens or closes.
+/// Base class of buttons. A view finds a button by its object's name and adds handlers after the button's set-up.
+/// Alternatively, the template names a view that the button opens or closes.
 /// </summary>
 public abstract class AbstractButton : AbstractInput
 {
@@ -20,8 +20,10 @@ public abstract class AbstractButton : AbstractInput
         Inactive = 2,
     }
 
-    /// <summary>A press that lasts so many seconds or longer was a hand that rested on the screen.</summary>
-    const double LongestPress = 0.5;
+    /// <summary>
+    /// A press of this many seconds or more counts as a resting hand, and doesn't call the pressed handlers.
+    /// </summary>
+    const double MaxPressSeconds = 0.5;
 
     readonly ButtonCallbacks _pressed;
     readonly ButtonCallbacks _down;
@@ -38,13 +40,13 @@ public abstract class AbstractButton : AbstractInput
     /// <summary>The view that the button opens or closes.</summary>
     public Type? targetView;
 
-    /// <summary>Opens it in place of the screen instead of over it.</summary>
+    /// <summary>True to open <see cref="targetView"/> as a screen, false to open it as an overlay.</summary>
     public bool openAsScreen = true;
 
-    /// <summary>While the overlay that it opens is there, the screen doesn't answer.</summary>
+    /// <summary>True if the overlay that this button opens blocks the screen's input.</summary>
     public bool disableInputsOnOverlay;
 
-    /// <summary>Drops what was added for presses before.</summary>
+    /// <summary>Connects the button to its view, and removes all pressed and down handlers added earlier.</summary>
     public override void Setup(AbstractView view)
     {
         _pressed.Clear();
@@ -59,12 +61,12 @@ public abstract class AbstractButton : AbstractInput
         _down.Clear();
     }
 
-    /// <summary>Called after a press and release of the button.</summary>
+    /// <summary>Adds a handler that is called when the button is released after a short press.</summary>
     public void AddButtonPressedHandler(Action<AbstractButton> callback) => _pressed.Add(callback);
 
     public void AddButtonPressedHandlerNoButton(Action callback) => _pressed.Add(callback);
 
-    /// <summary>Called as soon as it goes down.</summary>
+    /// <summary>Adds a handler that is called when the button goes down.</summary>
     public void AddButtonDownHandler(Action<AbstractButton> callback) => _down.Add(callback);
 
     public void AddButtonDownHandlerNoButton(Action callback) => _down.Add(callback);
@@ -81,7 +83,7 @@ public abstract class AbstractButton : AbstractInput
 
     public void AddButtonExitHandlerNoButton(Action callback) => _exit.Add(callback);
 
-    /// <summary>Inactive, it doesn't answer and looks so.</summary>
+    /// <summary>Pass true to enable the button, or false to disable it and make it look inactive.</summary>
     public void ToggleButtonInactive(bool active)
     {
         ToggleEnabledInput(active);
@@ -98,7 +100,7 @@ public abstract class AbstractButton : AbstractInput
 
     protected virtual void ButtonPressed()
     {
-        if (World.Time.RealNow - _buttonDownTime < LongestPress - Clock.Tolerance)
+        if (World.Time.RealNow - _buttonDownTime < MaxPressSeconds - Clock.Tolerance)
             _pressed.Call();
         if (targetView is null)
             return;

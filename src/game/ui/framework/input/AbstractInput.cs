@@ -3,14 +3,15 @@ using System.Numerics;
 namespace Lattix;
 
 /// <summary>
-/// Something on a view that answers fingers. The view sets it up before it shows, and switches it on and off.
+/// Base class of a view's components that respond to pointers. The view sets them up before it shows, and enables and
+/// disables them.
 /// </summary>
 public abstract class AbstractInput : Component
 {
     protected InputManager? _inputManager;
     protected AbstractView? _view;
 
-    /// <summary>What fingers have to touch, for things that aren't on a canvas.</summary>
+    /// <summary>The collider that pointers must hit, for inputs that are not on a canvas.</summary>
     protected Collider? _collider;
 
     public virtual void Setup(AbstractView view)
@@ -24,14 +25,17 @@ public abstract class AbstractInput : Component
         _inputManager.EventDraggedDelta.Add(HandleEventDraggedDelta);
     }
 
-    /// <summary>The game's own one, or, where a view is looked at without the game, one that all its inputs share.</summary>
+    /// <summary>
+    /// Returns the game's input manager. If the view runs without the game's services, creates one that all inputs
+    /// share.
+    /// </summary>
     InputManager FindManager()
     {
         if ((Services.Input ?? World.Find<InputManager>()) is { } manager)
             return manager;
-        var made = World.Create(nameof(InputManager));
-        made.Keep();
-        return made.Add<InputManager>();
+        var managerObject = World.Create(nameof(InputManager));
+        managerObject.Keep();
+        return managerObject.Add<InputManager>();
     }
 
     protected override void OnDestroyed()
@@ -40,7 +44,7 @@ public abstract class AbstractInput : Component
         Cleanup();
     }
 
-    /// <summary>Hears nothing more.</summary>
+    /// <summary>Unsubscribes from all events of the input manager.</summary>
     public virtual void Kill()
     {
         if (_inputManager is null)

@@ -1,9 +1,9 @@
 namespace Zorvane;
 
-/// <summary>Shows on its image whether the game's sound is on.</summary>
+/// <summary>Switches the image on its object between two sprites to show whether the game is muted.</summary>
 public sealed class AudioButtonState : Component
 {
-    /// <summary>Names of interface pieces.</summary>
+    /// <summary>The name of the UI sprite that is shown while the game is not muted.</summary>
     public string AudioOnSprite = "icon-sound-on";
     public string AudioOffSprite = "icon-sound-off";
 

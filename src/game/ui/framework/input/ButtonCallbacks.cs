@@ -1,22 +1,22 @@
 namespace Lattix;
 
 /// <summary>
-/// Whom a button calls at one of its events: first those that want to know which button it is, then the others. Whoever
-/// is in it twice is called twice; one that fails doesn't keep the others from their turn.
+/// The handlers of one button event. Handlers that take the button as an argument run first. A handler added twice runs
+/// twice, and an exception in one is logged without stopping the others.
 /// </summary>
 sealed class ButtonCallbacks(AbstractButton button)
 {
     readonly List<Action> _callbacks = [];
-    int _withButton;
+    int _countWithArgument;
 
-    public void Add(Action<AbstractButton> callback) => _callbacks.Insert(_withButton++, () => callback(button));
+    public void Add(Action<AbstractButton> callback) => _callbacks.Insert(_countWithArgument++, () => callback(button));
 
     public void Add(Action callback) => _callbacks.Add(callback);
 
     public void Clear()
     {
         _callbacks.Clear();
-        _withButton = 0;
+        _countWithArgument = 0;
     }
 
     public void Call()

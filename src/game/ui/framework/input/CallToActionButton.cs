@@ -1,13 +1,13 @@
 namespace Zorvane;
 
-/// <summary>Keeps its child "Button" hidden until it is asked to come.</summary>
+/// <summary>Keeps its child "Button" transparent until <see cref="Show"/> fades it in.</summary>
 public sealed class CallToActionButton : Component
 {
-    const float Seconds = 0.5f;
+    const float FadeSeconds = 0.5f;
 
-    Drawable Picture => Object.Require<Drawable>("Button");
+    Drawable Graphic => Object.Require<Drawable>("Button");
 
-    protected override void OnCreated() => Picture.Color = Color.Clear;
+    protected override void OnCreated() => Graphic.Color = Color.Clear;
 
-    public void Show() => Picture.FadeTo(1, new Motion(Seconds, Ease.Linear));
+    public void Show() => Graphic.FadeTo(1, new Motion(FadeSeconds, Ease.Linear));
 }

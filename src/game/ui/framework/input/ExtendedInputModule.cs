@@ -1,6 +1,6 @@
 namespace Lattix;
 
-/// <summary>What the pointers are doing to the interface, for those who want to take something out of their hands.</summary>
+/// <summary>Gives access to a pointer's UI state, so that code can take over or cancel a press or a drag.</summary>
 public sealed class ExtendedInputModule
 {
     public UiPointer GetInputData(int pointerId) => World.Current.Interface.Pointer(pointerId);

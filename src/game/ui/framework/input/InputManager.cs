@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Lattix;
 
 /// <summary>
-/// Follows every finger, or the mouse's two buttons, and tells of each in the game's world: pressed, dragged, clicked,
-/// released. There is one for the whole run. What lies on a canvas hears from the engine's interface instead.
+/// Tracks every finger, or the two mouse buttons, and raises pressed, dragged, clicked and released events for objects
+/// in the scene. There is one for the whole run. Elements on a canvas get the engine's UI events instead.
 /// </summary>
 [FrameOrder(-20)]
 public sealed class InputManager : Component
@@ -13,22 +13,29 @@ public sealed class InputManager : Component
     readonly List<InputTracker> _ended = [];
     readonly ExtendedInputModule _standaloneInput = new();
 
-    /// <summary>Once for each, in the frame in which it goes down.</summary>
+    /// <summary>Raised once for each pointer, in the frame in which it goes down.</summary>
     public Signal<InputTracker> EventPressed { get; } = new();
 
-    /// <summary>Once for each, when it is up again; the last that is heard of it.</summary>
+    /// <summary>Raised when a pointer is released. This is the last event of its tracker.</summary>
     public Signal<InputTracker> EventReleased { get; } = new();
 
-    /// <summary>Each frame for each that is down, also in the frame of its press.</summary>
+    /// <summary>Raised every frame for each pointer that is down, including the frame of its press.</summary>
     public Signal<InputTracker> EventDragged { get; } = new();
 
-    /// <summary>Before its release, when it still points at what it went down on.</summary>
+    /// <summary>
+    /// Raised just before <see cref="EventReleased"/> if the pointer is over the same object as when it went down.
+    /// </summary>
     public Signal<InputTracker> EventClicked { get; } = new();
 
-    /// <summary>Each frame, with the way that all fingers have gone on average; nothing for a mouse.</summary>
+    /// <summary>
+    /// Raised every frame with the average movement of all fingers since the last frame; zero for a mouse.
+    /// </summary>
     public Signal<Vector3> EventDraggedDelta { get; } = new();
 
-    /// <summary>What a tracker points at is what the last of these shows there: each scene's main camera, unless others are added.</summary>
+    /// <summary>
+    /// The cameras for hit tests, of which trackers use the last. Each scene's main camera is appended when the scene
+    /// loads.
+    /// </summary>
     public List<Camera> InputCameras { get; } = [];
 
     public int GetTrackerCount() => _trackers.Count;
@@ -81,13 +88,15 @@ public sealed class InputManager : Component
             EndTracking(tracker);
         _ended.Clear();
 
-        var way = Vector3.Zero;
+        var totalDelta = Vector3.Zero;
         foreach (var tracker in _trackers)
         {
             EventDragged.Raise(tracker);
-            way += tracker.DeltaPosition;
+            totalDelta += tracker.DeltaPosition;
         }
-        EventDraggedDelta.Raise(World.Device.Touch && _trackers.Count > 0 ? way / _trackers.Count : Vector3.Zero);
+        EventDraggedDelta.Raise(
+            World.Device.Touch && _trackers.Count > 0 ? totalDelta / _trackers.Count : Vector3.Zero
+        );
         foreach (var tracker in _trackers)
             tracker.SetNewVelocityData(World.Time.RealNow, tracker.Position + tracker.DeltaPosition);
     }

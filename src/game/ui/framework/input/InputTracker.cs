@@ -2,18 +2,19 @@ using System.Numerics;
 
 namespace Lattix;
 
-/// <summary>One finger or mouse button, from its press to its release. Places are points of the screen.</summary>
+/// <summary>Tracks one finger or mouse button from its press to its release. Positions are in screen points.</summary>
 public sealed class InputTracker
 {
-    const int MostSamples = 10;
+    const int MaxSamples = 10;
 
-    readonly Queue<(double Time, Vector3 Position)> _recorded = new();
+    readonly Queue<(double Time, Vector3 Position)> _samples = new();
     readonly List<Camera> _hitCameras;
     readonly SceneObject? _hitObjectOnDown;
 
-    /// <param name="id">The finger's own number, or that of the mouse button: 0 left, 1 right.</param>
-    /// <param name="position">Where it went down.</param>
-    /// <param name="hitCameras">What it points at is what the last of them shows there.</param>
+    /// <summary>Starts to track a pointer that has just gone down.</summary>
+    /// <param name="id">The finger's id, or the mouse button: 0 left, 1 right.</param>
+    /// <param name="position">The screen position of the press.</param>
+    /// <param name="hitCameras">The last existing camera of this list is used for hit tests.</param>
     public InputTracker(int id, Vector3 position, List<Camera> hitCameras)
     {
         FingerId = id;
@@ -25,26 +26,30 @@ public sealed class InputTracker
 
     public int FingerId { get; }
 
-    /// <summary>It is still down.</summary>
+    /// <summary>True while the pointer is down.</summary>
     public bool Alive { get; private set; }
 
     public Vector3 StartPosition { get; }
 
     public Vector3 Position { get; private set; }
 
-    /// <summary>How far it has moved since the last frame.</summary>
+    /// <summary>The pointer's movement since the last frame.</summary>
     public Vector3 DeltaPosition { get; private set; }
 
-    /// <summary>Points a second over its last frames, against the direction in which it moves.</summary>
+    /// <summary>
+    /// The pointer's velocity over its last ten frames in points per second, negated: it points against the movement.
+    /// </summary>
     public Vector2 Velocity { get; private set; }
 
-    /// <summary>The object with a collider that it points at.</summary>
+    /// <summary>The object whose collider is under the pointer, or null.</summary>
     public SceneObject? HitObject { get; private set; }
 
-    /// <summary>Seconds of game time since it went down.</summary>
+    /// <summary>Seconds of game time since the pointer went down.</summary>
     public float TimeAlive { get; private set; }
 
-    /// <summary>It points at what it went down on, or at nothing both times.</summary>
+    /// <summary>
+    /// True if the pointer is over the same object as when it went down, or over no object both times.
+    /// </summary>
     public bool Clicked => HitObject.OrNull() == _hitObjectOnDown.OrNull();
 
     public bool Hits(SceneObject? thing) => thing.Exists() && HitObject == thing;
@@ -63,12 +68,12 @@ public sealed class InputTracker
 
     public void SetNewVelocityData(double time, Vector3 position)
     {
-        _recorded.Enqueue((time, position));
-        if (_recorded.Count > MostSamples)
-            _recorded.Dequeue();
-        var (since, from) = _recorded.Peek();
-        var way = from - Position;
-        Velocity = time > since ? new Vector2(way.X, way.Y) / (float)(time - since) : Vector2.Zero;
+        _samples.Enqueue((time, position));
+        if (_samples.Count > MaxSamples)
+            _samples.Dequeue();
+        var (since, from) = _samples.Peek();
+        var offset = from - Position;
+        Velocity = time > since ? new Vector2(offset.X, offset.Y) / (float)(time - since) : Vector2.Zero;
     }
 
     public void KillTracker() => Alive = false;

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Lattix;
 
 /// <summary>
-/// A button that stands in the world. Its children "_up", "_down" and, where it can be inactive, "_inactive" are its
-/// looks; what fingers touch are the colliders in the first two.
+/// A button in world space. Its children "_up", "_down" and the optional "_inactive" show its states; pointers hit the
+/// colliders in the first two.
 /// </summary>
 public class LattixButton : AbstractButton
 {
-    /// <summary>Points in each direction; who moves as far didn't mean the button.</summary>
+    /// <summary>A pointer that moves this many points along either axis doesn't click the button.</summary>
     const float ClickTolerance = 20;
 
     SceneObject? _upObj;
@@ -25,15 +25,15 @@ public class LattixButton : AbstractButton
         _inactiveObj = Object.Find("_inactive");
         _upCollider = _upObj?.GetBelow<Collider>(inactiveToo: true);
         _downCollider = _downObj?.GetBelow<Collider>(inactiveToo: true);
-        var place = $"button {Name} on view {view.Name}";
+        var description = $"button {Name} on view {view.Name}";
         if (_upObj is null)
             World.Log.Error($"Lattix -- Button: MISSING THE UP BUTTON STATE ON {Name} ON VIEW {view.Name}");
         if (_downObj is null)
             World.Log.Error($"Lattix -- Button: MISSING THE DOWN BUTTON STATE ON {Name} ON VIEW {view.Name}");
         if (_upCollider is null)
-            World.Log.Error($"Lattix -- Button: No collider found on the up state of {place}");
+            World.Log.Error($"Lattix -- Button: No collider found on the up state of {description}");
         if (_downCollider is null)
-            World.Log.Error($"Lattix -- Button: No collider found on the down state of {place}");
+            World.Log.Error($"Lattix -- Button: No collider found on the down state of {description}");
         ChangeState(ButtonState.Up);
         base.Setup(view);
     }
@@ -52,10 +52,10 @@ public class LattixButton : AbstractButton
         Show(_inactiveObj, state == ButtonState.Inactive);
     }
 
-    static void Show(SceneObject? look, bool on)
+    static void Show(SceneObject? stateObject, bool visible)
     {
-        if (look.Exists())
-            look.Active = on;
+        if (stateObject.Exists())
+            stateObject.Active = visible;
     }
 
     public override void ToggleEnabledInput(bool enabled)
@@ -78,14 +78,14 @@ public class LattixButton : AbstractButton
         ChangeState(ButtonState.Down);
     }
 
-    /// <summary>A press changes the look, and with it the collider: the finger may well leave another one than it came to.</summary>
+    /// <summary>A press swaps the visible state and its collider, so a release over either collider counts.</summary>
     protected override void HandleEventReleased(InputTracker tracker)
     {
         if (tracker != _holding)
             return;
         _holding = null;
-        var way = Vector3.Abs(tracker.Position - tracker.StartPosition);
-        if (IsTouchedBy(tracker) && way.X < ClickTolerance && way.Y < ClickTolerance)
+        var distance = Vector3.Abs(tracker.Position - tracker.StartPosition);
+        if (IsTouchedBy(tracker) && distance.X < ClickTolerance && distance.Y < ClickTolerance)
             ButtonPressed();
         if (_downObj is { Active: true })
             ChangeState(ButtonState.Up);

@@ -3,25 +3,25 @@ using System.Numerics;
 namespace Lattix;
 
 /// <summary>
-/// A button on a canvas, as nearly all buttons of the game are. It sounds when it is touched, and can swing to be
-/// noticed.
+/// A button on a canvas, as nearly all of the game's buttons are. It plays a click when it goes down, and can pulse to
+/// attract attention.
 /// </summary>
 public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPointerUp
 {
-    const float PulseSize = 1.1f;
+    const float PulseScale = 1.1f;
     const float PulseSeconds = 0.2f;
-    const int PulseSwings = 6;
+    const int PulseLoops = 6;
 
     Tween? _pulse;
     Vector3 _scaleAtRest;
 
-    /// <summary>It answers fingers; not before its view has shown.</summary>
+    /// <summary>True while the button accepts input. False until its view has finished showing.</summary>
     public bool _enabled { get; private set; }
 
     /// <summary>The engine's button on the same object.</summary>
     public Button Button => field ??= Object.GetOrAdd<Button>();
 
-    /// <summary>The image that shows the button's icon, set by the template. Throws if the button has no icon.</summary>
+    /// <summary>The button's icon, set by the template. Throws if the button has no icon.</summary>
     public Image Icon
     {
         get => field ?? throw new InvalidOperationException($"{this} has no icon.");
@@ -47,20 +47,23 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
         Button.Interactable = enabled;
         base.ToggleEnabledInput(enabled);
         if (enabled)
-            ShowAsleep(false);
+            SetGreyedOut(false);
     }
 
     public override void ChangeState(ButtonState state)
     {
         Button.Interactable = state != ButtonState.Inactive;
-        ShowAsleep(state == ButtonState.Inactive);
+        SetGreyedOut(state == ButtonState.Inactive);
     }
 
-    /// <summary>A button that only waits for its screen looks as always; one that is inactive looks asleep.</summary>
-    void ShowAsleep(bool asleep)
+    /// <summary>
+    /// Greys the button out or restores it. Only the inactive state is grey: a button whose input is merely disabled
+    /// looks normal.
+    /// </summary>
+    void SetGreyedOut(bool greyedOut)
     {
         if (Object.Get<ButtonAnimator>() is { } animator)
-            animator.Asleep = asleep;
+            animator.Asleep = greyedOut;
     }
 
     public virtual void OnPointerDown(UiPointer pointer)
@@ -102,19 +105,19 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
             base.ButtonPressed();
     }
 
-    /// <summary>Swings three times: "here I am".</summary>
-    public void Pulse() => Pulse(PulseSwings);
+    /// <summary>Grows and shrinks the button three times to attract attention.</summary>
+    public void Pulse() => Pulse(PulseLoops);
 
-    /// <summary>Swings until it is pressed or told to stop.</summary>
+    /// <summary>Pulses the button until it is pressed or <see cref="StopPulse"/> is called.</summary>
     public void PulseLoop() => Pulse(Motion.Forever);
 
-    void Pulse(int swings)
+    void Pulse(int loops)
     {
         StopPulse();
         _scaleAtRest = Object.LocalScale;
         _pulse = Object.ScaleTo(
-            _scaleAtRest * new Vector3(PulseSize, PulseSize, 1),
-            new Motion(PulseSeconds, Ease.InOutQuad) { Times = swings, BackAndForth = true }
+            _scaleAtRest * new Vector3(PulseScale, PulseScale, 1),
+            new Motion(PulseSeconds, Ease.InOutQuad) { Times = loops, BackAndForth = true }
         );
     }
 

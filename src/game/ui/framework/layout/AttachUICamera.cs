@@ -1,6 +1,9 @@
 namespace Zorvane;
 
-/// <summary>Shows its canvas through the interface camera of whatever scene there is: views outlive scenes.</summary>
+/// <summary>
+/// Assigns the scene's UI camera to the canvas on its object, and again after every scene load, because views can
+/// outlive scenes.
+/// </summary>
 public sealed class AttachUICamera : Component
 {
     public string PathToCamera = "GameCamera/UICamera";

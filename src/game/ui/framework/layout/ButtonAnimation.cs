@@ -1,17 +1,19 @@
 namespace Zorvane;
 
-/// <summary>How buttons feel. Heights are shares of the way from pressed to standing.</summary>
+/// <summary>Settings of the buttons' press animation. A face height of 0 is pressed and 1 is at rest.</summary>
 public sealed record ButtonAnimation
 {
-    /// <summary>How high the face stands while the mouse is over it.</summary>
+    /// <summary>The height of a button's face while the mouse hovers over it.</summary>
     public float HoverHeight { get; init; } = 1.4f;
 
-    /// <summary>How much flatter and wider a pressed button is.</summary>
+    /// <summary>The fraction by which a pressed button becomes flatter and wider.</summary>
     public float Squash { get; init; } = 0.06f;
 
-    /// <summary>Swings a second when it is let go.</summary>
-    public float Pace { get; init; } = 4.5f;
+    /// <summary>Oscillations per second of a released button's spring.</summary>
+    public float Frequency { get; init; } = 4.5f;
 
-    /// <summary>The share of each swing that the next one keeps: 0 comes up without swinging, 1 never rests.</summary>
+    /// <summary>
+    /// The fraction of the spring's amplitude left after each oscillation: 0 doesn't overshoot, 1 never stops.
+    /// </summary>
     public float Bounce { get; init; } = 0.3f;
 }

@@ -3,31 +3,31 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// Moves a button like a toy: its face is down in the frame in which it is touched, and springs back when it is let go.
-/// It moves only the parts, so that the button itself is free to be moved and scaled by its screen.
+/// Animates a button: its face goes down in the frame of the press and springs back on release. Only descendants are
+/// animated, so a view is free to move and scale the button's own object.
 /// </summary>
 public sealed class ButtonAnimator : Component
 {
-    /// <summary>Of the way from pressed to standing; the rest is too little to be seen.</summary>
-    const float Still = 0.002f;
+    /// <summary>The spring stops when the face is this close to its target height.</summary>
+    const float RestThreshold = 0.002f;
 
-    // Where the face stands: 0 pressed, 1 at rest.
+    // The height of the face: 0 is pressed, 1 is at rest.
     float _height = 1;
     float _target = 1;
-    float _speed;
+    float _velocity;
 
     public ButtonAnimation Animation { get; set; } = new();
 
-    /// <summary>All that is seen of the button. It is squashed about its pivot.</summary>
+    /// <summary>The parent of the button's visible parts. It is squashed about its pivot.</summary>
     public SceneObject? Look { get; set; }
 
-    /// <summary>The part that goes down.</summary>
+    /// <summary>The part of the button that moves down when it is pressed.</summary>
     public SceneObject? Face { get; set; }
 
-    /// <summary>How far it goes down.</summary>
+    /// <summary>The distance in UI units that the face moves down when the button is pressed.</summary>
     public float Travel { get; set; }
 
-    /// <summary>Grey, because it does nothing now.</summary>
+    /// <summary>True to draw the button in grey, to show that it is inactive.</summary>
     public bool Asleep
     {
         get;
@@ -54,34 +54,36 @@ public sealed class ButtonAnimator : Component
             _ => 1,
         };
         if (state == ControlState.Pressed)
-            (_height, _speed) = (0, 0);
-        Pose();
+            (_height, _velocity) = (0, 0);
+        ApplyPose();
     }
 
     protected override void OnFrame()
     {
-        if (_height == _target && _speed == 0)
+        if (_height == _target && _velocity == 0)
             return;
-        Swing(World.Time.RealFrameTime);
-        Pose();
+        StepSpring(World.Time.RealFrameTime);
+        ApplyPose();
     }
 
-    /// <summary>A spring that slows down, worked out exactly, so that it feels the same at any frame rate.</summary>
-    void Swing(float seconds)
+    /// <summary>
+    /// Advances the damped spring with its closed-form solution, so that it behaves the same at any frame rate.
+    /// </summary>
+    void StepSpring(float seconds)
     {
-        var pace = Animation.Pace * MathF.Tau;
-        var loss = -MathF.Log(MathF.Max(Animation.Bounce, 0.001f)) * Animation.Pace;
-        var (sin, cos) = MathF.SinCos(pace * seconds);
-        var left = MathF.Exp(-loss * seconds);
-        var way = _height - _target;
-        var push = (_speed + loss * way) / pace;
-        _height = _target + left * (way * cos + push * sin);
-        _speed = left * (_speed * cos - (loss * push + pace * way) * sin);
-        if (MathF.Abs(_height - _target) < Still && MathF.Abs(_speed) < Still * pace)
-            (_height, _speed) = (_target, 0);
+        var angularFrequency = Animation.Frequency * MathF.Tau;
+        var damping = -MathF.Log(MathF.Max(Animation.Bounce, 0.001f)) * Animation.Frequency;
+        var (sin, cos) = MathF.SinCos(angularFrequency * seconds);
+        var decay = MathF.Exp(-damping * seconds);
+        var offset = _height - _target;
+        var sineTerm = (_velocity + damping * offset) / angularFrequency;
+        _height = _target + decay * (offset * cos + sineTerm * sin);
+        _velocity = decay * (_velocity * cos - (damping * sineTerm + angularFrequency * offset) * sin);
+        if (MathF.Abs(_height - _target) < RestThreshold && MathF.Abs(_velocity) < RestThreshold * angularFrequency)
+            (_height, _velocity) = (_target, 0);
     }
 
-    void Pose()
+    void ApplyPose()
     {
         if (Face?.Rect is { } face)
             face.AnchoredPosition = new Vector2(0, Travel * _height);

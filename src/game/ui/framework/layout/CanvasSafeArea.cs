@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Keeps its rectangle clear of a notch or round corner at the screen's left and right.</summary>
+/// <summary>
+/// Insets its rectangle on the left and right to the display's safe area, clear of notches and round corners.
+/// </summary>
 public sealed class CanvasSafeArea : Component
 {
     protected override void OnCreated()

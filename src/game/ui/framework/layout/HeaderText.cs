@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The title of a screen, shown by the text at "TextHolder/Text".</summary>
+/// <summary>A screen's title, displayed by the text at the child path "TextHolder/Text".</summary>
 public sealed class HeaderText : Component
 {
     string _previousText = "";

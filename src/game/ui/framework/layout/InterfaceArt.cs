@@ -1,17 +1,18 @@
 namespace Zorvane;
 
 /// <summary>
-/// The pieces that every screen is built of. They are always there, so that no button comes later than its screen.
+/// The sprites and materials that all views share. They stay loaded for the whole run, so that a button never appears
+/// later than its view.
 /// </summary>
 sealed class InterfaceArt
 {
     readonly World _world = World.Current;
-    readonly Atlas _pieces;
+    readonly Atlas _atlas;
 
     public InterfaceArt()
     {
         var bundle = new PermanentBundle("interface");
-        _pieces = bundle.Load<Atlas>(RenderingPlatform.Sized("interface"));
+        _atlas = bundle.Load<Atlas>(RenderingPlatform.Sized("interface"));
         Asleep = new Material { Name = "Asleep", Shader = bundle.Load<Shader>("asleep") };
     }
 
@@ -19,13 +20,15 @@ sealed class InterfaceArt
 
     public Sprite? Piece(string name)
     {
-        var piece = _pieces.Find(name);
-        if (piece is null)
-            _world.Log.Error($"There is no interface piece \"{name}\".");
-        return piece;
+        var sprite = _atlas.Find(name);
+        if (sprite is null)
+            _world.Log.Error($"The UI atlas has no sprite \"{name}\".");
+        return sprite;
     }
 
-    /// <summary>On cream a sign has its own colours; on others it is white, where it has been drawn so.</summary>
+    /// <summary>
+    /// Returns an icon: its coloured version on a cream button, otherwise its white version if there is one.
+    /// </summary>
     public Sprite? Icon(string name, bool isOnCream) =>
-        (isOnCream ? null : _pieces.Find($"icon-{name}-white")) ?? Piece($"icon-{name}");
+        (isOnCream ? null : _atlas.Find($"icon-{name}-white")) ?? Piece($"icon-{name}");
 }

@@ -1,6 +1,8 @@
 namespace Zorvane;
 
-/// <summary>Says of one page whether it is the one that shows, by its children "DotOn" and "DotOff".</summary>
+/// <summary>
+/// One dot of a page indicator. It shows its child "DotOn" for the current page and "DotOff" otherwise.
+/// </summary>
 public sealed class PaginationDot : Component
 {
     public void On() => Show(true);

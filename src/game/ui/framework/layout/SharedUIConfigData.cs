@@ -1,12 +1,16 @@
 namespace Zorvane;
 
-/// <summary>The look and sound that all screens share, from the resource "UI/UIConfig".</summary>
+/// <summary>
+/// The fonts, colours, click sound and button animation that all views share, from the resource "UI/UIConfig".
+/// </summary>
 public sealed class SharedUIConfigData
 {
-    /// <summary>Played by every button as soon as it is touched.</summary>
+    /// <summary>The name of the sound that every button plays when it goes down.</summary>
     public string ButtonClickSound = "";
 
-    /// <summary>Texts shrink from these sizes to what fits.</summary>
+    /// <summary>
+    /// The font size of headers. Like body text, a header shrinks from its maximum size until it fits.
+    /// </summary>
     public int HeaderTextMaxSize = 30;
     public int BodyTextMaxSize = 18;
 
@@ -16,7 +20,7 @@ public sealed class SharedUIConfigData
     /// <summary>The font of headers and buttons.</summary>
     public string Font = "";
 
-    /// <summary>The font of what is to be read.</summary>
+    /// <summary>The font of body text.</summary>
     public string BodyFont = "";
 
     public ButtonAnimation ButtonAnimation = new();

@@ -1,6 +1,8 @@
 namespace Zorvane;
 
-/// <summary>Gives the text and the button on its object the style that all screens share.</summary>
+/// <summary>
+/// Applies the shared style (<see cref="SharedUIConfigData"/>) to the text and the button animator on its object.
+/// </summary>
 public sealed class SharedUISettingsSetter : Component
 {
     const float SmallestTextSize = 10;

@@ -3,44 +3,56 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// Ready parts for the templates of screens, in the style that all share. The scene "Buttons" shows what there is.
+/// Builds the standard parts of view templates in the shared style. The scene "Buttons" shows them all.
 /// </summary>
 public static class Widgets
 {
-    /// <summary>What a child's finger hits for sure. Smaller buttons answer around themselves.</summary>
-    const float FingerSize = 60;
+    /// <summary>
+    /// The minimum size of a button's touch area in UI units. Smaller buttons get an invisible margin.
+    /// </summary>
+    const float MinTouchSize = 60;
 
-    /// <summary>The share of a button's height that its face goes down.</summary>
+    /// <summary>The fraction of a button's height that its face moves down when pressed.</summary>
     const float Travel = 0.08f;
 
-    /// <summary>Wider windows have less than a screen's full height, where the screen keeps to this shape.</summary>
+    /// <summary>
+    /// The aspect ratio beyond which a canvas made with <c>scaleToUltrawide</c> scales up instead of widening.
+    /// </summary>
     const float UltrawideAspect = 2.1653333f;
 
     const float OutlineWidth = 0.1f;
 
-    /// <summary>Every outline and every text on something light; there is no black.</summary>
+    /// <summary>The dark colour of all outlines and of text on light backgrounds. The game uses no black.</summary>
     public static readonly Color Ink = Color.Hex("#2B1E4A");
 
     public static SharedUIConfigData Style =>
         World.Current.Resource<SharedUIConfigData>("UI/UIConfig") ?? new SharedUIConfigData();
 
-    /// <summary>A picture from the interface's atlas, such as "panel" or "icon-back".</summary>
+    /// <summary>
+    /// Returns a sprite of the UI atlas, such as "panel" or "icon-back". An unknown name logs an error and returns
+    /// null.
+    /// </summary>
     public static Sprite? Piece(string name) => World.Current.Of<InterfaceArt>().Piece(name);
 
-    /// <summary>What can't be used now is drawn with this.</summary>
+    /// <summary>The material that draws inactive controls in grey.</summary>
     public static Material Asleep => World.Current.Of<InterfaceArt>().Asleep;
 
     /// <summary>
-    /// A button that feels like a toy. Its sign and its text are the objects "Look/Face/Icon" and "Look/Face/Text".
-    /// <code>Widgets.Button("BackButton", UiRect.Box(0, 0, 60, 60), "back")</code>
+    /// Builds a complete button, with press animation and click sound. Its <see cref="LattixUGUIButton"/> gives access
+    /// to its icon and label.
     /// </summary>
-    /// <param name="name">How its view finds it.</param>
-    /// <param name="place">Of a fixed size.</param>
-    /// <param name="icon">What follows "icon-" in the name of a piece.</param>
-    /// <param name="text">Makes it a wide one.</param>
-    /// <param name="key">A text in the child's language, by its key.</param>
-    /// <param name="color">Cream for tools; leaf, sky, sun, coral or grape for what the screen is about.</param>
-    /// <param name="shape">"round", "wide" or, in leaf and once on a screen, "dome".</param>
+    /// <code>Widgets.Button("BackButton", UiRect.Box(0, 0, 60, 60), "back")</code>
+    /// <param name="name">The object's name, by which the view finds the button.</param>
+    /// <param name="place">The button's rectangle, which must have a fixed size.</param>
+    /// <param name="icon">The name of the icon's sprite, without the prefix "icon-".</param>
+    /// <param name="text">A label that is not translated.</param>
+    /// <param name="key">The text key of a translated label.</param>
+    /// <param name="color">
+    /// "cream" for tools; "leaf", "sky", "sun", "coral" or "grape" for a view's main actions.
+    /// </param>
+    /// <param name="shape">
+    /// "round" (the default), "wide" (the default with a label) or "dome" (only in "leaf", and only one per screen).
+    /// </param>
     public static SceneObject Button(
         string name,
         UiRect place,
@@ -53,15 +65,15 @@ public static class Widgets
     {
         var hasText = (text ?? key) is not null;
         shape ??= hasText ? "wide" : "round";
-        var piece = $"{shape}-{color}";
+        var spriteName = $"{shape}-{color}";
         var size = place.SizeDelta;
         var travel = size.Y * Travel;
-        // A dome goes down inside its ring, the others onto a lip that shows below them.
+        // A dome sinks into its ring; the other shapes sink onto a lip that is visible underneath.
         var isDome = shape == "dome";
         var lip = isDome ? 0 : travel;
 
         var button = new LattixUGUIButton();
-        var face = Layer("Face", piece, lip, travel);
+        var face = ImageLayer("Face", spriteName, lip, travel);
         if (icon is not null)
         {
             button.Icon = Icon(icon, color, size.Y * (isDome ? 0.44f : 0.7f), isAlone: !hasText).Require<Image>();
@@ -72,16 +84,16 @@ public static class Widgets
             button.Label = Label(text ?? "", key, color, size.Y, isAlone: icon is null).Require<Text>();
             face.Add(button.Label.Object);
         }
-        var shadow = Layer("Shadow", piece + "-lip", lip, travel * -0.8f);
+        var shadow = ImageLayer("Shadow", spriteName + "-lip", lip, travel * -0.8f);
         shadow.Require<Image>().Color = Ink.WithAlpha(0.25f);
 
-        place.SizeDelta = Vector2.Max(size, new Vector2(FingerSize));
-        var around = place.SizeDelta - size;
+        place.SizeDelta = Vector2.Max(size, new Vector2(MinTouchSize));
+        var touchMargin = place.SizeDelta - size;
         var look = new SceneObject("Look")
         {
-            Inside(around, new Vector2(0, around.Y / 2), fromFoot: true),
+            Stretched(touchMargin, new Vector2(0, touchMargin.Y / 2), pivotAtBottom: true),
             shadow,
-            Layer("Lip", piece + "-lip", lip, 0),
+            ImageLayer("Lip", spriteName + "-lip", lip, 0),
             face,
         };
         return new SceneObject(name)
@@ -101,11 +113,11 @@ public static class Widgets
         };
     }
 
-    static SceneObject Layer(string name, string piece, float lip, float height) =>
+    static SceneObject ImageLayer(string name, string spriteName, float lip, float height) =>
         new(name)
         {
-            Inside(new Vector2(0, lip), new Vector2(0, height), fromFoot: true),
-            new Image { Sprite = Piece(piece), CatchesPointers = false },
+            Stretched(new Vector2(0, lip), new Vector2(0, height), pivotAtBottom: true),
+            new Image { Sprite = Piece(spriteName), CatchesPointers = false },
         };
 
     static SceneObject Icon(string name, string color, float size, bool isAlone) =>
@@ -122,13 +134,13 @@ public static class Widgets
 
     static SceneObject Label(string text, string? key, string color, float height, bool isAlone)
     {
-        var rim = height * 0.24f;
-        var left = isAlone ? rim : height * 0.86f;
-        var place = Inside(new Vector2(left + rim, height * 0.16f), new Vector2((left - rim) / 2, 0));
+        var margin = height * 0.24f;
+        var left = isAlone ? margin : height * 0.86f;
+        var place = Stretched(new Vector2(left + margin, height * 0.16f), new Vector2((left - margin) / 2, 0));
         return Label(text, key, place, height * 0.3f, isOnCream: color == "cream");
     }
 
-    /// <summary>A word in the child's language on something coloured, as on a button.</summary>
+    /// <summary>Builds a translated label in white with an outline, for coloured backgrounds.</summary>
     public static SceneObject Label(string key, UiRect place, float size) =>
         Label("", key, place, size, isOnCream: false);
 
@@ -153,10 +165,12 @@ public static class Widgets
         return label;
     }
 
-    /// <summary>The root of a view's interface: it fills the view of the scene's interface camera.</summary>
-    /// <param name="name">Views look for their parts below it.</param>
-    /// <param name="order">Higher ones are drawn on top.</param>
-    /// <param name="scaleToUltrawide">In very wide windows all of it grows, and its upper and lower rim are cut.</param>
+    /// <summary>Builds a view's root canvas, which fills the view of the scene's UI camera.</summary>
+    /// <param name="name">The object's name, which is the first part of the paths to the view's parts.</param>
+    /// <param name="order">One of <see cref="ViewLayers"/>; higher orders are drawn on top.</param>
+    /// <param name="scaleToUltrawide">
+    /// True to scale the canvas up in very wide windows, which crops its top and bottom.
+    /// </param>
     public static SceneObject Canvas(string name, int order = 0, bool scaleToUltrawide = false) =>
         new(name)
         {
@@ -169,7 +183,7 @@ public static class Widgets
             new AttachUICamera(),
         };
 
-    /// <summary>A plank with a screen's title on it.</summary>
+    /// <summary>Builds a wooden banner that shows a screen's title.</summary>
     public static SceneObject Header(string name, UiRect place, string text = "") =>
         new(name)
         {
@@ -178,7 +192,7 @@ public static class Widgets
             new HeaderText(),
             new SceneObject("TextHolder")
             {
-                Inside(new Vector2(56, 10), new Vector2(0, 2)),
+                Stretched(new Vector2(56, 10), new Vector2(0, 2)),
                 new SceneObject("Text")
                 {
                     UiRect.Fill(),
@@ -193,7 +207,7 @@ public static class Widgets
             },
         };
 
-    /// <summary>One of a row that tells how many pages there are and which one shows.</summary>
+    /// <summary>Builds one dot of a page indicator.</summary>
     public static SceneObject PaginationDot(string name, float x, float y) =>
         new(name)
         {
@@ -211,14 +225,17 @@ public static class Widgets
             },
         };
 
-    /// <summary>Follows its parent's size with so much less, moved by so much from the middle or from the foot.</summary>
-    static UiRect Inside(Vector2 less, Vector2 moved, bool fromFoot = false) =>
+    /// <summary>
+    /// Returns a rectangle that stretches with its parent, smaller by <paramref name="shrink"/> and moved by
+    /// <paramref name="offset"/>. Its pivot is at the centre, or at the bottom if requested.
+    /// </summary>
+    static UiRect Stretched(Vector2 shrink, Vector2 offset, bool pivotAtBottom = false) =>
         new()
         {
             AnchorMin = Vector2.Zero,
             AnchorMax = Vector2.One,
-            Pivot = new Vector2(0.5f, fromFoot ? 0 : 0.5f),
-            SizeDelta = -less,
-            AnchoredPosition = moved,
+            Pivot = new Vector2(0.5f, pivotAtBottom ? 0 : 0.5f),
+            SizeDelta = -shrink,
+            AnchoredPosition = offset,
         };
 }

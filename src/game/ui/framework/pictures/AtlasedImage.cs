@@ -1,14 +1,14 @@
 namespace Tarnwick.UI;
 
 /// <summary>
-/// An image that finds its picture by names, in an atlas that is loaded when somebody shows it. It shows nothing until the
-/// atlas is there.
+/// An image that names its sprite, atlas and bundle. The atlas stays loaded only while it has users, and the image
+/// draws nothing until the atlas has loaded.
 /// </summary>
 public class AtlasedImage : Image, IAtlasUser
 {
     Atlas? _atlas;
 
-    /// <summary>Takes the size of each picture that it shows.</summary>
+    /// <summary>True to resize the rectangle to the sprite whenever the sprite changes.</summary>
     public bool NativeSize { get; set; } = true;
 
     public string AtlasName { get; set; } = "";
@@ -17,7 +17,10 @@ public class AtlasedImage : Image, IAtlasUser
 
     public string SpriteName { get; set; } = "";
 
-    /// <summary>Waits for whoever calls <see cref="RegisterAtlas"/> or <see cref="SetSprite(string, string, string)"/>.</summary>
+    /// <summary>
+    /// True to not load the atlas until <see cref="RegisterAtlas"/> or <see cref="SetSprite(string, string, string)"/>
+    /// is called.
+    /// </summary>
     public bool DelayRegisteringAtlas { get; set; }
 
     protected override void OnCreated()
@@ -28,7 +31,8 @@ public class AtlasedImage : Image, IAtlasUser
 
     protected override void OnDestroyed() => UnRegisterAtlas();
 
-    /// <param name="forcedVariant">"1x" or "2x" whatever this run's size is.</param>
+    /// <summary>Requests the atlas, and shows the sprite once the atlas has loaded.</summary>
+    /// <param name="forcedVariant">"1x" or "2x" to override the rendering platform's resolution.</param>
     public void RegisterAtlas(string forcedVariant = "") =>
         Services.SpriteAtlas?.RegisterAtlasToBundle(this, AtlasName, AssetBundleName, forcedVariant);
 
@@ -44,7 +48,7 @@ public class AtlasedImage : Image, IAtlasUser
         SetSprite(SpriteName);
     }
 
-    /// <summary>Another picture of the same atlas.</summary>
+    /// <summary>Shows another sprite of the current atlas.</summary>
     public void SetSprite(string spriteName)
     {
         SpriteName = spriteName;
@@ -66,7 +70,9 @@ public class AtlasedImage : Image, IAtlasUser
         RegisterAtlas();
     }
 
-    /// <param name="trySetCarousel">Prefers the form for carousels, whose name begins with "c_".</param>
+    /// <summary>Shows another sprite of the current atlas, optionally in its carousel version.</summary>
+    /// <param name="spriteName">The sprite's name, without a prefix.</param>
+    /// <param name="trySetCarousel">True to prefer the sprite with the prefix "c_", if the atlas has one.</param>
     public void SetSprite(string spriteName, bool trySetCarousel)
     {
         if (trySetCarousel && _atlas.Exists())

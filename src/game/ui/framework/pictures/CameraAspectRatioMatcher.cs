@@ -1,15 +1,15 @@
 namespace Tarnwick.UI;
 
 /// <summary>
-/// Has the camera beside it see a little more or less with the window's shape, so that what was laid out for a screen of
-/// 4:3, or 3:4 upright, fits all others.
+/// Adjusts the half height of the camera on its object to the window's aspect ratio, so that content laid out for 4:3
+/// (3:4 in portrait) fits other shapes.
 /// </summary>
 public sealed class CameraAspectRatioMatcher : Component
 {
     const float REF_SIZE = 2.62f;
     const float PORTRAIT_REF_SIZE = 3.38f;
 
-    /// <summary>Wide screens see no less than this.</summary>
+    /// <summary>The smallest half height of the camera, reached in wide windows.</summary>
     const float WIDTH_MAX = 1.95f;
 
     protected override void OnFrame()

@@ -1,39 +1,43 @@
 namespace Lattix;
 
 /// <summary>
-/// A screen, or an overlay on top of it. The manager makes it from its template, shows it, hides it and takes it away; a
-/// view does its own part in overrides of the steps below, which call these.
+/// Base class of all screens, overlays and popups. The view manager copies a view from its template and calls its hooks
+/// in this order: <see cref="Setup"/>, <see cref="OnShowStart"/>, <see cref="OnShowComplete"/>,
+/// <see cref="OnHideStart"/>, <see cref="OnHideComplete"/>. Overrides normally call the base method.
 /// </summary>
 public abstract class AbstractView : ViewRequest
 {
     public enum ShowingTypes
     {
-        /// <summary>The screen before it goes first.</summary>
+        /// <summary>The new screen starts to show once the previous screen has closed.</summary>
         WaitForPreviousHideTransition = 0,
 
-        /// <summary>It comes while the one before it goes.</summary>
+        /// <summary>The new screen starts to show while the previous screen is still hiding.</summary>
         ShowImmediately = 1,
     }
 
     readonly Dictionary<string, AbstractButton> _allButtons = [];
     Routine? _transition;
 
-    /// <summary>How this screen takes the place of the one before it.</summary>
+    /// <summary>Whether this screen waits for the previous screen to close before showing.</summary>
     public ShowingTypes showingType { get; set; }
 
-    /// <summary>Played while it comes, also in a paused game.</summary>
+    /// <summary>Optional clip played while the view shows. It runs on real time, so also in a paused game.</summary>
     public AnimationClip? inTransition { get; set; }
 
-    /// <summary>Played while it goes.</summary>
+    /// <summary>Optional clip played while the view hides. It runs on real time, so also in a paused game.</summary>
     public AnimationClip? outTransition { get; set; }
 
-    /// <summary>Raised with this view when it has closed, for whoever has opened it.</summary>
+    /// <summary>Raised with this view when it has closed.</summary>
     public Signal<AbstractView> ViewClosedEvent { get; } = new();
 
-    /// <summary>Open overlays that want no input below them.</summary>
+    /// <summary>The open overlays that are blocking this screen's input.</summary>
     internal List<AbstractView> InputsDisabledBy { get; } = [];
 
-    /// <summary>Once, before it is shown. Everything in its tree is there and active.</summary>
+    /// <summary>
+    /// Called once before the view shows, with its whole hierarchy active. The base method sets up the view's inputs
+    /// and indexes its buttons by name.
+    /// </summary>
     public virtual void Setup(ViewManagerBase manager)
     {
         IsSettingUp = true;
@@ -59,7 +63,10 @@ public abstract class AbstractView : ViewRequest
             button.Name = name + number;
     }
 
-    /// <summary>It begins to show. An override that shows it in its own way ends with <see cref="OnShowComplete"/>.</summary>
+    /// <summary>
+    /// Called when the view starts to show, with the data of its request. An override that plays its own animation
+    /// instead of calling the base method must call <see cref="OnShowComplete"/> at the end.
+    /// </summary>
     public virtual void OnShowStart(SObject? data)
     {
         ToggleEnabledInputs(false);
@@ -68,7 +75,9 @@ public abstract class AbstractView : ViewRequest
 
     void TransitionShowComplete() => _manager?.ScreenShowComplete(this);
 
-    /// <summary>It stands in full view and takes input.</summary>
+    /// <summary>
+    /// Called when the view has finished showing. The base method enables its inputs, unless an overlay blocks them.
+    /// </summary>
     public virtual void OnShowComplete()
     {
         ToggleEnabledInputs(InputsDisabledBy.Count == 0);
@@ -78,14 +87,20 @@ public abstract class AbstractView : ViewRequest
 
     public virtual void LoadComplete() => _manager?.ViewCompletedLoading(this);
 
-    /// <summary>It begins to hide. An override that hides it in its own way ends with <see cref="OnHideComplete"/>.</summary>
+    /// <summary>
+    /// Called when the view starts to hide. An override that plays its own animation instead of calling the base method
+    /// must call <see cref="OnHideComplete"/> at the end.
+    /// </summary>
     public virtual void OnHideStart()
     {
         ToggleEnabledInputs(false);
         PlayTransition(outTransition, OnHideComplete);
     }
 
-    /// <summary>It is out of sight and goes. Called without the step before when it has to go at once.</summary>
+    /// <summary>
+    /// Called when the view has finished hiding; the base method destroys it. A forced close calls this hook without
+    /// <see cref="OnHideStart"/>.
+    /// </summary>
     public virtual void OnHideComplete()
     {
         if (_manager is not { } manager)
@@ -115,7 +130,9 @@ public abstract class AbstractView : ViewRequest
         WhileOpen(callback)();
     }
 
-    /// <summary>For an animation's end, which means nothing any more once the view has closed in another way.</summary>
+    /// <summary>
+    /// Wraps an animation's completion callback so that it does nothing if the view has closed meanwhile.
+    /// </summary>
     protected Action WhileOpen(Action action) =>
         () =>
         {
@@ -123,10 +140,13 @@ public abstract class AbstractView : ViewRequest
                 action();
         };
 
-    /// <summary>The button on the object of this name; a second one of a name has got a number behind it.</summary>
+    /// <summary>
+    /// Returns the button on the object with this name, or null. <see cref="Setup"/> appends a number to duplicate
+    /// names.
+    /// </summary>
     public AbstractButton? GetButtonForName(string name) => _allButtons.GetValueOrDefault(name);
 
-    /// <summary>Returns the canvas button on the object with this name. Available from <see cref="Setup"/> on.</summary>
+    /// <summary>Returns the canvas button with this object name. Works from <see cref="Setup"/> on.</summary>
     /// <exception cref="InvalidOperationException">The view has no such button.</exception>
     public LattixUGUIButton RequireButton(string name) =>
         GetButtonForName(name) as LattixUGUIButton
@@ -150,7 +170,10 @@ public abstract class AbstractView : ViewRequest
 
     public void DisableAllInputs() => ToggleEnabledInputs(false);
 
-    /// <summary>Those on hidden objects are left as they are: who shows one later switches it on.</summary>
+    /// <summary>
+    /// Enables or disables the inputs on the view's active objects. Inputs on inactive objects are skipped, so code
+    /// that activates one later must also enable it.
+    /// </summary>
     public void ToggleEnabledInputs(bool enabled)
     {
         foreach (var input in Object.GetAllBelow<AbstractInput>())

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>A screen that is there for a small game, which its child "GameEngine" plays.</summary>
+/// <summary>Base class of screens that host a <see cref="BaseMinigame"/> on their child "GameEngine".</summary>
 public abstract class BaseGameView : BaseTarnwickView
 {
     const double ShowTime = 0.5;

@@ -1,13 +1,13 @@
 namespace Zorvane;
 
 /// <summary>
-/// A popup that settles over a dimmed screen and takes input from the first moment. It moves on real time, so that it
-/// opens and closes in a paused game too.
+/// Base class of popups that fade in over a dimmed backdrop and accept input immediately. They animate on real time, so
+/// they also open and close in a paused game. The template's canvas must be named "Canvas".
 /// </summary>
 public abstract class BaseHalvernPopup : AbstractView
 {
-    static readonly Motion _in = new(0.2f, Ease.InOutQuad) { RealTime = true };
-    static readonly Motion _out = _in with { Seconds = 0.1f };
+    static readonly Motion _showMotion = new(0.2f, Ease.InOutQuad) { RealTime = true };
+    static readonly Motion _hideMotion = _showMotion with { Seconds = 0.1f };
 
     readonly Dictionary<SpriteRenderer, float> _startSpriteAlpha = [];
     CanvasGroup _overlay = null!;
@@ -33,22 +33,22 @@ public abstract class BaseHalvernPopup : AbstractView
     public override void OnShowComplete()
     {
         Services.Sound.SFXChannel.Play(Sounds.swipe_in);
-        _overlay.FadeTo(1, _in);
-        _panelCanvas?.FadeTo(1, _in);
+        _overlay.FadeTo(1, _showMotion);
+        _panelCanvas?.FadeTo(1, _showMotion);
         foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
             if (_startSpriteAlpha.TryGetValue(sprite, out var alpha))
-                sprite.FadeTo(alpha, _in);
-        _panel.ScaleTo(1, _in);
+                sprite.FadeTo(alpha, _showMotion);
+        _panel.ScaleTo(1, _showMotion);
         base.OnShowComplete();
     }
 
     public override void OnHideStart()
     {
-        _overlay.FadeTo(0, _out);
-        _panelCanvas?.FadeTo(0, _out);
+        _overlay.FadeTo(0, _hideMotion);
+        _panelCanvas?.FadeTo(0, _hideMotion);
         foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
-            sprite.FadeTo(0, _out);
-        _panel.ScaleTo(0.8f, _out with { Done = WhileOpen(OnHideComplete) });
+            sprite.FadeTo(0, _hideMotion);
+        _panel.ScaleTo(0.8f, _hideMotion with { Done = WhileOpen(OnHideComplete) });
         Services.Sound.SFXChannel.Play(Sounds.swipe_out);
     }
 }

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>A small game on a screen of its own, a <see cref="BaseGameView"/>.</summary>
+/// <summary>Base class of minigames that are hosted by a <see cref="BaseGameView"/>.</summary>
 public abstract class BaseMinigame : VelmoBehaviour
 {
     public Signal SetupComplete { get; } = new();

@@ -1,12 +1,12 @@
 namespace Zorvane;
 
 /// <summary>
-/// A full screen of the game: brings the top bar, takes no input while the game is paused, and speaks: some lines when it
-/// opens, and one now and then when nobody touches anything.
+/// Base class of the game's full screens. It opens the top bar, disables input while the game is paused, and plays
+/// intro and idle voice lines.
 /// </summary>
 public abstract class BaseTarnwickView : AbstractView
 {
-    /// <summary>Seconds without a touch until it says something.</summary>
+    /// <summary>Seconds without a touch before an idle voice line plays.</summary>
     const float IdleTime = 8;
 
     List<string> _idleVO = [];
@@ -14,7 +14,9 @@ public abstract class BaseTarnwickView : AbstractView
 
     public bool ShowUIOverlayOnLoad { get; set; } = true;
 
-    /// <summary>Speaks when idle. The screen has to count the time, with <see cref="VelmoBehaviour.UpdateIdle"/>.</summary>
+    /// <summary>
+    /// True to play idle voice lines. The screen must also call <see cref="VelmoBehaviour.UpdateIdle"/> every frame.
+    /// </summary>
     [NotAuthored]
     public bool BeginIdle
     {
@@ -50,7 +52,7 @@ public abstract class BaseTarnwickView : AbstractView
         base.OnHideStart();
     }
 
-    /// <summary>The lines for when it is idle: first any of them, then on in their order.</summary>
+    /// <summary>Sets the idle voice lines. They play in order, starting at a random one.</summary>
     public virtual void SetIdleVO(List<string> clips)
     {
         _idleVO = clips;
@@ -64,7 +66,8 @@ public abstract class BaseTarnwickView : AbstractView
             PlayIdleVO(interrupt: false);
     }
 
-    /// <param name="interrupt">Also while somebody speaks.</param>
+    /// <summary>Plays the next idle voice line.</summary>
+    /// <param name="interrupt">True to play it even while another voice line is playing.</param>
     public virtual void PlayIdleVO(bool interrupt)
     {
         if (_idleVO.Count == 0 || !interrupt && Services.Sound.VoiceIsPlaying)
@@ -77,7 +80,7 @@ public abstract class BaseTarnwickView : AbstractView
         _idleVOIndex = (_idleVOIndex + 1) % _idleVO.Count;
     }
 
-    /// <summary>Says these lines one after the other, in place of whatever is being said.</summary>
+    /// <summary>Stops all voice-over and plays these voice lines in order. An empty list does nothing.</summary>
     protected void PlayIntroVO(List<string> clips)
     {
         if (clips.Count == 0)

@@ -1,14 +1,14 @@
 namespace Zorvane;
 
 /// <summary>
-/// A popup that jumps in over a dimmed screen and takes input once it stands. It moves on game time: opened in a paused
-/// game, it waits for the game to go on.
+/// Base class of popups that scale in over a dimmed backdrop and accept input once that has finished. They animate on
+/// game time, so in a paused game they wait until it resumes. The template's canvas must be named "UICanvas".
 /// </summary>
 public abstract class BaseZVPopup : AbstractView
 {
     static readonly Motion _fadeIn = new(0.3f, Ease.InOutQuad);
-    static readonly Motion _jumpIn = new(0.5f, Ease.OutBack);
-    static readonly Motion _out = new(0.2f, Ease.InOutQuad);
+    static readonly Motion _scaleIn = new(0.5f, Ease.OutBack);
+    static readonly Motion _hideMotion = new(0.2f, Ease.InOutQuad);
 
     CanvasGroup _overlay = null!;
     CanvasGroup _panel = null!;
@@ -26,17 +26,17 @@ public abstract class BaseZVPopup : AbstractView
     {
         _overlay.FadeTo(1, _fadeIn);
         _panel.FadeTo(1, _fadeIn);
-        _panel.Object.ScaleTo(1, _jumpIn with { Done = WhileOpen(OnShowComplete) });
+        _panel.Object.ScaleTo(1, _scaleIn with { Done = WhileOpen(OnShowComplete) });
         Services.Sound.SFXChannel.Play(Sounds.swipe_in);
     }
 
     public override void OnHideStart()
     {
-        // It may still be on its way in.
+        // The show animation may still be running.
         World.Tweens.Stop(_panel.Object);
-        _overlay.FadeTo(0, _out);
-        _panel.FadeTo(0, _out);
-        _panel.Object.ScaleTo(0, _out with { Done = WhileOpen(OnHideComplete) });
+        _overlay.FadeTo(0, _hideMotion);
+        _panel.FadeTo(0, _hideMotion);
+        _panel.Object.ScaleTo(0, _hideMotion with { Done = WhileOpen(OnHideComplete) });
         Services.Sound.SFXChannel.Play(Sounds.swipe_out);
     }
 }

@@ -1,20 +1,25 @@
 namespace Lattix;
 
-/// <summary>Where views come from, where they live, and which one opens each scene.</summary>
+/// <summary>The view manager's configuration: template folders, the views' parent object, and starting views.</summary>
 public sealed class LattixConfig
 {
-    /// <summary>Folders of templates. A template in a later one wins over one of its name in an earlier one.</summary>
+    /// <summary>The folders searched for view templates. If several have a template, the last folder wins.</summary>
     public List<string> LattixResourcesPath = [];
 
-    /// <summary>The object below which all views stand, as a path.</summary>
+    /// <summary>The path of the object that is the parent of all views.</summary>
     public string LattixInstantiatePath = "Views/";
 
-    /// <summary>All of a view is switched on before its set-up: what is to be hidden at first, the view hides itself.</summary>
+    /// <summary>
+    /// True to activate a view's whole hierarchy before its set-up. The view then has to deactivate the parts that
+    /// start hidden.
+    /// </summary>
     public bool LattixEnableAllObjects = true;
 
     public List<LattixStartingView> StartingView = [];
 
-    /// <summary>The resource "LXConfig". Without it nothing could ever be shown, so the program carries a copy in itself.</summary>
+    /// <summary>
+    /// Loads the resource "LXConfig". No view can open without it, so a copy embedded in the assembly is the fallback.
+    /// </summary>
     public static LattixConfig Load()
     {
         const string Name = "LXConfig";
@@ -29,23 +34,23 @@ public sealed class LattixConfig
         ?? GameViews.StartingViewOf(sceneName)
         ?? new LattixStartingView { SceneName = sceneName };
 
-    /// <summary>The folder that has this view's template; "/" when none has.</summary>
+    /// <summary>Returns the folder that has the view's template, or "/" if none has it.</summary>
     public string ViewTemplatePath(string viewName) =>
         LattixResourcesPath
             .Select(FolderInResources)
             .LastOrDefault(folder => World.Current.Templates.Find(folder, viewName) is not null, "/");
 
-    /// <summary>A folder may be given as it lies in a project.</summary>
+    /// <summary>Strips everything up to and including "Resources" from a path, and adds a trailing slash.</summary>
     static string FolderInResources(string path)
     {
         const string Resources = "Resources";
-        var at = path.IndexOf(Resources, StringComparison.Ordinal);
-        if (at >= 0)
-            path = path[(at + Resources.Length)..].TrimStart('/');
+        var index = path.IndexOf(Resources, StringComparison.Ordinal);
+        if (index >= 0)
+            path = path[(index + Resources.Length)..].TrimStart('/');
         return path.EndsWith('/') ? path : path + "/";
     }
 
-    /// <summary>The object below which all views stand, made when it isn't there yet.</summary>
+    /// <summary>Returns the parent object of all views, creating it if necessary.</summary>
     public SceneObject DetermineParentObjectPath()
     {
         SceneObject? parent = null;
@@ -57,12 +62,12 @@ public sealed class LattixConfig
     }
 }
 
-/// <summary>The view that a scene opens with, when none stands in it.</summary>
+/// <summary>Names the view that opens with a scene if the scene contains no view itself.</summary>
 public sealed class LattixStartingView
 {
     public string SceneName = "";
 
-    /// <summary>The whole name of its class.</summary>
+    /// <summary>The name of the view's class, including its namespace.</summary>
     public string StartingViewName = "";
 
     public ViewType StartingViewType;

@@ -2,11 +2,14 @@ namespace Lattix;
 
 public static class LattixExtensions
 {
-    /// <summary>The game's own class of that whole name.</summary>
+    /// <summary>Returns the class with this full name from the game's assembly, or null.</summary>
     public static Type? GetType(string className) =>
         className.Length == 0 ? null : typeof(LattixExtensions).Assembly.GetType(className);
 
-    /// <summary>Switches an object on with all below it. A character itself decides which of its parts show.</summary>
+    /// <summary>
+    /// Activates an object and its descendants, except for the parts of a <see cref="Character"/>, which controls their
+    /// visibility itself.
+    /// </summary>
     public static void EnableAllChildren(this SceneObject thing)
     {
         thing.Active = true;

@@ -1,8 +1,8 @@
 namespace Lattix;
 
 /// <summary>
-/// Keeps its object through all scenes, and the only one of its name: another that comes with a scene hands over what it
-/// holds and goes.
+/// Keeps its object across scenes and makes it unique by name: a later object with the same name moves its children to
+/// the first one and is destroyed.
 /// </summary>
 public sealed class LattixSingleObject : Component
 {

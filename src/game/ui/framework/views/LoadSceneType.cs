@@ -1,6 +1,8 @@
 namespace Lattix;
 
-/// <summary>How a scene comes: in place of the others or beside them, at once or in the background.</summary>
+/// <summary>
+/// How a scene is loaded: replacing the loaded scenes or added to them, immediately or in the background.
+/// </summary>
 public enum LoadSceneType
 {
     Load = 0,

@@ -4,12 +4,14 @@ using System.Numerics;
 namespace Lattix;
 
 /// <summary>
-/// What one view hands to the next: values by name, each kind for itself, so that a number and a text may share a name.
-/// Whoever asks for a value that isn't there gets an empty one.
+/// A bag of named values that is passed to a view when it opens. Each value type has its own table, so an int and a
+/// string may share a key. Reading a missing key returns an empty value.
 /// </summary>
 public sealed class SObject
 {
-    /// <summary>A flag: what lies below the overlay takes no input while it is open.</summary>
+    /// <summary>
+    /// Key of the bool that makes an overlay block the input of the screen and the overlays already open.
+    /// </summary>
     public const string DisableInputsOnOverlay = "Lattix:DisableInputsOnOverlay";
 
     Dictionary<string, int>? _intDict;
@@ -72,12 +74,15 @@ public sealed class SObject
 
     public object[] GetObjectArray(string key) => Get(_objectArrayDict, key, []);
 
-    /// <summary>Never null: an absent one is an object of no use, so ask with <c>as</c> or <c>is</c>.</summary>
+    /// <summary>
+    /// Returns the object for a key, or a plain <c>object</c> (never null) if there is none. Test the result with
+    /// <c>as</c> or <c>is</c>.
+    /// </summary>
     public object GetObject(string key) => Get(_objectDict, key, new object());
 
     public Action? GetAction(string key) => Get(_actionDict, key, null!);
 
-    /// <summary>Whatever kind of value it is.</summary>
+    /// <summary>Returns true if a value of any type is stored under the key.</summary>
     public bool HasKey(string key) => Tables.Any(table => table?.Contains(key) == true);
 
     public void Clean()
@@ -88,13 +93,13 @@ public sealed class SObject
 
     static void Add<T>(ref Dictionary<string, T>? table, string key, T value) => (table ??= [])[key] = value;
 
-    static T Get<T>(Dictionary<string, T>? table, string key, T absent)
+    static T Get<T>(Dictionary<string, T>? table, string key, T fallback)
     {
         if (table is null)
-            return absent;
+            return fallback;
         if (table.TryGetValue(key, out var value))
             return value;
         World.Current.Log.Warning("No value could be found for key: " + key);
-        return absent;
+        return fallback;
     }
 }

@@ -2,7 +2,7 @@ namespace Zorvane;
 
 partial class StateCompleteTransitionOverlay
 {
-    /// <summary>Its own, so that its camera sees nothing else.</summary>
+    /// <summary>A layer used only by the cover, so that its camera renders nothing else.</summary>
     const int Layer = 31;
 
     internal static SceneObject Template()

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// The wipe that hides the screen while a scene changes or a level goes on to its next stage: a film closes over the
-/// screen, holds until it is released, and opens again. Nothing below it can be touched meanwhile.
+/// The scene-change cover, also used between the sections of a level. It plays a wipe video until the screen is hidden,
+/// holds until <see cref="HideLoading"/> is called, and plays the rest. It blocks all pointer input meanwhile.
 /// </summary>
 public sealed partial class StateCompleteTransitionOverlay : AbstractView
 {
@@ -14,28 +14,30 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
         Closing,
         Holding,
 
-        /// <summary>Still closed, but about to open.</summary>
+        /// <summary>The screen is still hidden, and the cover opens after a short delay.</summary>
         Released,
         Opening,
     }
 
-    const string Film = "/Video/ZVWIPE.mp4";
+    const string VideoPath = "/Video/ZVWIPE.mp4";
 
-    /// <summary>The first picture of the film in which nothing of the screen shows.</summary>
+    /// <summary>The first video frame that hides the whole screen.</summary>
     const int CoverFrame = 11;
 
-    /// <summary>The first one after it in which nothing hides the screen.</summary>
+    /// <summary>The first video frame after <see cref="CoverFrame"/> that hides nothing.</summary>
     const int EndFrame = 20;
 
-    /// <summary>Game seconds that it stays closed after its release, while what is new settles.</summary>
-    const double SceneHold = 0.5;
-    const double StageHold = 0.2;
+    /// <summary>
+    /// Game seconds that the cover stays closed after <see cref="HideLoading"/>, while the new scene settles.
+    /// </summary>
+    const double SceneHoldSeconds = 0.5;
+    const double SectionHoldSeconds = 0.2;
 
-    /// <summary>Real seconds without a new picture after which the film counts as stuck.</summary>
-    const double Patience = 2;
+    /// <summary>Real seconds without a new video frame after which the video counts as stalled.</summary>
+    const double StallTimeout = 2;
 
-    /// <summary>Takes the place of a film that can't be shown.</summary>
-    static readonly Color _plain = Color.Hex("#35A565");
+    /// <summary>Fills the screen when the video can't be played.</summary>
+    static readonly Color _fallbackColor = Color.Hex("#35A565");
 
     [Authored]
     Camera _camera = null!;
@@ -48,12 +50,12 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
     bool _sceneLoading;
     double _opensAt;
 
-    /// <summary>Raised when a wipe between two stages has covered the screen.</summary>
+    /// <summary>Raised when a wipe between two sections has hidden the screen.</summary>
     public Signal OnTransitionShown { get; } = new();
 
     public bool Transitioning => _phase != Phase.Idle;
 
-    /// <summary>Nothing of the screen can be seen.</summary>
+    /// <summary>True while the cover hides the whole screen.</summary>
     public bool IsCovering => _phase is Phase.Holding or Phase.Released;
 
     public override void Setup(ViewManagerBase manager)
@@ -61,26 +63,27 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
         _canvas = Object.Require<Canvas>("UICanvas");
         _videoImage = Object.Require<RawImage>("UICanvas/Image");
         _videoPlayer = Object.Require<VideoPlayer>("Video Player");
-        _videoPlayer.Open(World.Files.Shipped + Film);
+        _videoPlayer.Open(World.Files.Shipped + VideoPath);
         FillScreen();
         World.Display.Resized.Add(FillScreen);
-        Switch(false);
+        SetVisible(false);
         base.Setup(manager);
     }
 
-    /// <param name="sceneLoading">For a change of scene; otherwise for the next stage of a level.</param>
+    /// <summary>Starts to close the cover.</summary>
+    /// <param name="sceneLoading">True for a scene change, false for the next section of a level.</param>
     public void ShowLoading(bool sceneLoading)
     {
         if (_phase is Phase.Idle or Phase.Opening)
         {
-            World.Log.Info($"SHOW LOADING {World.Files.Shipped}{Film}");
+            World.Log.Info($"SHOW LOADING {World.Files.Shipped}{VideoPath}");
             _sceneLoading = sceneLoading;
             _update?.Stop();
             _update = Run(Wipe());
         }
         else if (sceneLoading)
         {
-            // Also when it began between two stages: a change of scene takes both with it.
+            // A scene change takes over a wipe that was started between two sections.
             _sceneLoading = true;
             if (!IsCovering)
                 return;
@@ -89,50 +92,52 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
         }
     }
 
-    /// <summary>All is ready behind it. Without effect before it holds.</summary>
+    /// <summary>Lets the cover open after a short delay. Does nothing until the cover has fully closed.</summary>
     public void HideLoading()
     {
         if (_phase != Phase.Holding)
             return;
         _phase = Phase.Released;
-        _opensAt = World.Time.Now + (_sceneLoading ? SceneHold : StageHold);
+        _opensAt = World.Time.Now + (_sceneLoading ? SceneHoldSeconds : SectionHoldSeconds);
     }
 
-    /// <summary>Ends the wipe at once.</summary>
+    /// <summary>Ends the wipe and hides the cover immediately.</summary>
     public void ForceHide()
     {
         _update?.Stop();
         _phase = Phase.Idle;
-        Switch(false);
+        SetVisible(false);
     }
 
     IEnumerator<Wait> Wipe()
     {
         _phase = Phase.Closing;
-        Switch(true);
+        SetVisible(true);
         _videoPlayer.Stop();
         _videoPlayer.Play();
-        ShowFilm(_videoPlayer.IsPlaying);
-        yield return UntilPicture(CoverFrame);
+        ShowVideo(_videoPlayer.IsPlaying);
+        yield return UntilVideoFrame(CoverFrame);
         if (_videoPlayer.Frame < CoverFrame)
-            ShowFilm(false);
+            ShowVideo(false);
         _videoPlayer.Pause();
         World.Log.Info("Transition Start!");
         Hold();
         yield return Wait.Until(() => _phase == Phase.Released && World.Time.Now >= _opensAt - Clock.Tolerance);
 
         _phase = Phase.Opening;
-        // There is no way in which a plain colour opens.
+        // The fallback colour has no opening animation.
         if (_videoImage.Texture is not null)
         {
             _videoPlayer.Play();
-            yield return UntilPicture(EndFrame);
+            yield return UntilVideoFrame(EndFrame);
         }
         World.Log.Info("Video transition completed");
         ForceHide();
     }
 
-    /// <summary>Tells whoever waits for it that the screen is hidden.</summary>
+    /// <summary>
+    /// Holds the cover closed, and notifies the view manager or raises <see cref="OnTransitionShown"/>.
+    /// </summary>
     void Hold()
     {
         _phase = Phase.Holding;
@@ -142,30 +147,33 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
             OnTransitionShown.Raise();
     }
 
-    /// <summary>Until the film has come to a picture, or as far as it will: it may be too short, stuck or not there.</summary>
-    Wait UntilPicture(int wanted)
+    /// <summary>Waits until the video reaches a frame, or until it ends, stalls or turns out to be missing.</summary>
+    Wait UntilVideoFrame(int wanted)
     {
-        var (picture, since) = (-1, 0.0);
+        var (frame, since) = (-1, 0.0);
         return Wait.Until(() =>
         {
-            if (_videoPlayer.Frame != picture)
-                (picture, since) = (_videoPlayer.Frame, World.Time.RealNow);
-            return picture >= wanted || !_videoPlayer.IsPlaying || World.Time.RealNow - since >= Patience;
+            if (_videoPlayer.Frame != frame)
+                (frame, since) = (_videoPlayer.Frame, World.Time.RealNow);
+            return frame >= wanted || !_videoPlayer.IsPlaying || World.Time.RealNow - since >= StallTimeout;
         });
     }
 
-    void ShowFilm(bool on) =>
-        (_videoImage.Texture, _videoImage.Color) = on ? (_videoPlayer.Texture, Color.White) : (null, _plain);
+    void ShowVideo(bool visible) =>
+        (_videoImage.Texture, _videoImage.Color) = visible
+            ? (_videoPlayer.Texture, Color.White)
+            : (null, _fallbackColor);
 
-    /// <summary>The film fills the screen whatever its shape: what stands out at two sides isn't shown.</summary>
+    /// <summary>Crops the video so that it fills a window of any aspect ratio without distortion.</summary>
     void FillScreen()
     {
-        if (_videoPlayer.Texture is not { } film)
+        if (_videoPlayer.Texture is not { } video)
             return;
-        var shape = _camera.Aspect * film.Height / film.Width;
-        var shown = new Vector2(MathF.Min(1, shape), MathF.Min(1, 1 / shape));
+        var relativeAspect = _camera.Aspect * video.Height / video.Width;
+        var shown = new Vector2(MathF.Min(1, relativeAspect), MathF.Min(1, 1 / relativeAspect));
         _videoImage.Part = Rect.Between((Vector2.One - shown) / 2, (Vector2.One + shown) / 2);
     }
 
-    void Switch(bool on) => _canvas.Object.Active = _camera.Object.Active = _videoPlayer.Object.Active = on;
+    void SetVisible(bool visible) =>
+        _canvas.Object.Active = _camera.Object.Active = _videoPlayer.Object.Active = visible;
 }

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>What lies on top of what: the order of the canvas of each kind of view.</summary>
+/// <summary>The canvas order of each kind of view. Higher orders are drawn on top.</summary>
 public static class ViewLayers
 {
     public const int Screen = 0;
@@ -9,6 +9,6 @@ public static class ViewLayers
     public const int Help = 30;
     public const int Transition = 100;
 
-    /// <summary>The order of the camera that draws the cover of scene changes, after all others.</summary>
+    /// <summary>The order of the camera that renders the scene-change cover, after all other cameras.</summary>
     public const int CoverCamera = 1000;
 }

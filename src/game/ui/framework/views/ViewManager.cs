@@ -1,11 +1,13 @@
 namespace Lattix;
 
-/// <summary>The one manager of the game: opens the first view when it starts, and knows what is open.</summary>
+/// <summary>
+/// The game's single view manager. It opens the first view at start-up and answers queries about open views.
+/// </summary>
 public sealed class ViewManager : ViewManagerBase
 {
     bool _overridingStartup;
 
-    /// <summary>Raised when the first view has been asked for.</summary>
+    /// <summary>Raised after the first view has been requested.</summary>
     public Signal OnViewManagerStarted { get; } = new();
 
     protected override void OnCreated()
@@ -20,7 +22,9 @@ public sealed class ViewManager : ViewManagerBase
             Init();
     }
 
-    /// <summary>Leaves it to the caller when the first view opens.</summary>
+    /// <summary>
+    /// Stops the manager from opening the first view by itself, and returns the action that opens it.
+    /// </summary>
     public Action OverrideStartupSequence()
     {
         _overridingStartup = true;
@@ -45,7 +49,7 @@ public sealed class ViewManager : ViewManagerBase
 
     public void ViewManagerStarted() => OnViewManagerStarted.Raise();
 
-    /// <summary>The class name of the screen before the current one.</summary>
+    /// <summary>Returns the class name of the previous screen, or null if there was none.</summary>
     public string? GetLastView() => _lastScreenType?.Name;
 
     public bool IsViewShowing(Type view) => CurrentScreen?.GetType() == view;
@@ -55,19 +59,24 @@ public sealed class ViewManager : ViewManagerBase
 
     public IReadOnlyDictionary<Type, AbstractView> GetCurrentOverlays() => _currentOverlays;
 
-    /// <summary>Also while it comes or goes.</summary>
+    /// <summary>
+    /// Returns true if an overlay of this class is open, from its request until it has finished hiding.
+    /// </summary>
     public bool IsOverlayShowing(Type overlay) => _currentOverlays.ContainsKey(overlay);
 
     public bool IsOverlayShowing<T>()
         where T : AbstractView => IsOverlayShowing(typeof(T));
 
-    /// <summary>The open overlay of this class, or of one made directly from it.</summary>
+    /// <summary>Returns the open overlay of this class or of a direct subclass, or null.</summary>
     public T? GetOverlay<T>()
         where T : AbstractView =>
         (T?)_currentOverlays.Values.FirstOrDefault(overlay => IsOrExtends(overlay.GetType(), typeof(T)));
 
     static bool IsOrExtends(Type type, Type wanted) => type == wanted || type.BaseType == wanted;
 
-    /// <summary>The one that opened last.</summary>
+    /// <summary>
+    /// Returns the last entry of <see cref="GetCurrentOverlays"/>, normally the newest overlay, or null if none is
+    /// open.
+    /// </summary>
     public AbstractView? GetTopOverlay() => _currentOverlays.Values.LastOrDefault();
 }

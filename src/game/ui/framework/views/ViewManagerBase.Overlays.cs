@@ -1,17 +1,17 @@
 namespace Lattix;
 
-// Overlays: any number may be open, one of each class.
+// Overlays: any number may be open, but only one of each class.
 public abstract partial class ViewManagerBase
 {
     private protected readonly Dictionary<Type, AbstractView> _currentOverlays = [];
 
-    /// <summary>Overlays that have been requested but have not started to show, with the data of each request.</summary>
+    /// <summary>Requested overlays that have not started to show, each with the data of its request.</summary>
     readonly Dictionary<AbstractView, SObject?> _pendingOverlays = [];
 
-    /// <summary>Raised when an overlay begins to show.</summary>
+    /// <summary>Raised when an overlay starts to show.</summary>
     public Signal<AbstractView> OverlayOpened { get; } = new();
 
-    /// <summary>Raised when an overlay is out of sight.</summary>
+    /// <summary>Raised when an overlay has finished hiding.</summary>
     public Signal<AbstractView> OverlayClosed { get; } = new();
 
     public AbstractView RequestOverlay(Type overlay) => RequestOverlay(overlay, null);
@@ -25,9 +25,10 @@ public abstract partial class ViewManagerBase
     public T RequestOverlay<T>(SObject? data, bool disableInputs)
         where T : AbstractView => (T)RequestOverlay(typeof(T), data, disableInputs);
 
+    /// <summary>Opens an overlay and returns it. If one of this class is already open, returns that one.</summary>
     /// <param name="overlay">The class of the overlay.</param>
-    /// <param name="data">Handed to it.</param>
-    /// <param name="disableInputs">All that lies below takes no input while it is open.</param>
+    /// <param name="data">Passed to the overlay's <see cref="AbstractView.OnShowStart"/>.</param>
+    /// <param name="disableInputs">True to block the input of the screen and the overlays already open.</param>
     public AbstractView RequestOverlay(Type overlay, SObject? data, bool disableInputs)
     {
         data ??= new SObject();
@@ -42,25 +43,27 @@ public abstract partial class ViewManagerBase
             World.Log.Info("OVERLAY ALREADY SHOWING:: " + overlay.Name);
             return open;
         }
-        var made = Make(overlay);
-        SetUp(made);
+        var instance = Instantiate(overlay);
+        SetUp(instance);
         if (data?.GetBool(SObject.DisableInputsOnOverlay) == true)
-            DisableInputsBelow(made);
-        _currentOverlays.Add(overlay, made);
-        _pendingOverlays.Add(made, data);
-        Run(OpenDelayed(made));
-        return made;
+            BlockOtherViews(instance);
+        _currentOverlays.Add(overlay, instance);
+        _pendingOverlays.Add(instance, data);
+        Run(OpenDelayed(instance));
+        return instance;
     }
 
-    void DisableInputsBelow(AbstractView overlay)
+    void BlockOtherViews(AbstractView overlay)
     {
-        foreach (var below in _currentOverlays.Values)
-            below.DisableAllInputs();
+        foreach (var other in _currentOverlays.Values)
+            other.DisableAllInputs();
         CurrentScreen?.DisableAllInputs();
         CurrentScreen?.InputsDisabledBy.Add(overlay);
     }
 
-    /// <summary>Two frames are left to fill it before it is seen.</summary>
+    /// <summary>
+    /// Starts to show the overlay at the end of the next frame, which gives its opener time to fill it in.
+    /// </summary>
     IEnumerator<Wait> OpenDelayed(AbstractView overlay)
     {
         overlay.Object.Active = true;
@@ -100,7 +103,7 @@ public abstract partial class ViewManagerBase
     public void RequestOverlayClose<T>()
         where T : AbstractView => RequestOverlayClose(typeof(T));
 
-    /// <summary>All but these classes.</summary>
+    /// <summary>Closes all overlays with their hide animations, except the listed classes.</summary>
     public void RequestOverlayCloseAll(List<Type> exceptions)
     {
         foreach (var overlay in _currentOverlays.Keys.Except(exceptions).ToArray())
@@ -112,7 +115,9 @@ public abstract partial class ViewManagerBase
     public void RequestOverlayForceClose<T>()
         where T : AbstractView => RequestOverlayForceClose(typeof(T));
 
-    /// <summary>All but these classes, at once. What covers a change of scene stays too.</summary>
+    /// <summary>
+    /// Closes all overlays immediately, except the listed classes and the cover of a running scene change.
+    /// </summary>
     public void RequestOverlayForceCloseAll(List<Type> exceptions)
     {
         foreach (var (type, overlay) in _currentOverlays.ToArray())
@@ -125,7 +130,7 @@ public abstract partial class ViewManagerBase
             }
             catch (Exception failure)
             {
-                // The others have to go all the same, or the next scene never comes.
+                // The other overlays must still close, or the next scene never loads.
                 World.Log.Error(overlay.ToString(), failure);
             }
         }
@@ -141,8 +146,8 @@ public abstract partial class ViewManagerBase
             && screen.InputsDisabledBy.Count == 0
         )
             screen.EnableAllInputs();
-        foreach (var left in _currentOverlays.Values)
-            left.EnableAllInputs();
+        foreach (var remaining in _currentOverlays.Values)
+            remaining.EnableAllInputs();
         if (overlay == _sceneLoadingOverlay)
             CoverClosed();
         OverlayClosed.Raise(overlay);

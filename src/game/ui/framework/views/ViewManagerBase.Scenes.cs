@@ -1,28 +1,34 @@
 namespace Lattix;
 
-// Changes of scene: the cover closes, the screen goes, the scene comes, its first view opens, the cover lifts.
+// Scene changes: the cover closes, the screen closes, the scene loads, its first view shows, the cover lifts.
 public abstract partial class ViewManagerBase
 {
     readonly Dictionary<string, Type> _viewToOpenWithScene = [];
     readonly Dictionary<string, Type> _overlayToOpenWithScene = [];
     readonly Dictionary<Type, SObject> _dataForViews = [];
 
-    /// <summary>From the request for a scene until that scene is there.</summary>
+    /// <summary>True from the request for a scene until that scene has loaded.</summary>
     bool _loadScene;
 
-    /// <summary>From the moment in which nobody sees the screen any more.</summary>
+    /// <summary>
+    /// True from the moment the cover hides the screen (without a cover, from the request) until the scene has loaded.
+    /// </summary>
     bool _isLeaving;
     LoadSceneType _loadType;
     string _requestedSceneName = "";
     StateCompleteTransitionOverlay? _sceneLoadingOverlay;
 
-    /// <summary>Only a manager that outlives its scene can open anything in the next one.</summary>
+    /// <summary>True to keep the manager across scenes. Otherwise it can't open views in the next scene.</summary>
     public bool DontDestroyThisOnLoad { get; set; } = true;
 
-    /// <summary>The new screen lifts the cover itself, when it has all that it needs.</summary>
+    /// <summary>
+    /// True if the next scene's screen lifts the cover itself, for example after loading its content.
+    /// </summary>
     public bool ManuallyHideLoadingOverlay { get; set; }
 
-    /// <summary>Another scene is on its way, and no second one will be taken.</summary>
+    /// <summary>
+    /// True from a scene request until that scene has loaded. Further requests are ignored meanwhile.
+    /// </summary>
     public bool IsChangingScene => _loadScene;
 
     public void RequestScene(LoadSceneType loadType, string sceneName, Type? loadingOverlay)
@@ -47,7 +53,10 @@ public abstract partial class ViewManagerBase
             LoadingOverlayShowComplete();
     }
 
-    /// <summary>Without a cover, and without waiting for anything: the screen stays until another takes its place.</summary>
+    /// <summary>
+    /// Loads a scene at the end of this frame, without a cover. The current screen stays open until another replaces
+    /// it.
+    /// </summary>
     public void RequestSceneImmediately(string sceneName)
     {
         (_loadType, _requestedSceneName) = (LoadSceneType.Load, sceneName);
@@ -72,28 +81,31 @@ public abstract partial class ViewManagerBase
     public void RequestSceneWithOverlay<T>(LoadSceneType loadType, string sceneName)
         where T : AbstractView => RequestSceneWithOverlay(typeof(T), loadType, sceneName);
 
-    /// <summary>The next time that this scene comes, this screen opens in it, whatever else it holds.</summary>
+    /// <summary>Makes this screen open the next time the scene loads, instead of the scene's own views.</summary>
     public void OpenViewWhenSceneLoads(Type view, string sceneName) =>
         OpenWhenSceneLoads(_viewToOpenWithScene, "a view", view, sceneName);
 
     public void OpenOverlayWhenSceneLoads(Type overlay, string sceneName) =>
         OpenWhenSceneLoads(_overlayToOpenWithScene, "an overlay", overlay, sceneName);
 
-    void OpenWhenSceneLoads(Dictionary<string, Type> toOpen, string what, Type view, string sceneName)
+    void OpenWhenSceneLoads(Dictionary<string, Type> toOpen, string kind, Type view, string sceneName)
     {
         if (DontDestroyThisOnLoad)
             toOpen[sceneName] = view;
         else
             World.Log.Warning(
-                $"Lattix:: You are trying to set {what} to open when a scene loads, but nothing will happen as the view manager will be destroyed between scenes"
+                $"Lattix:: You are trying to set {kind} to open when a scene loads, but nothing will happen as the view manager will be destroyed between scenes"
             );
     }
 
-    /// <summary>For the first view of this class that comes with a scene.</summary>
+    /// <summary>Stores data for the next view of this class that is opened because a scene contains it.</summary>
     public void SetDataForView<T>(SObject data)
         where T : AbstractView => _dataForViews[typeof(T)] = data;
 
-    /// <summary>Called by a view that stands in full view, and by the cover whenever it hides all else.</summary>
+    /// <summary>
+    /// Called by a view when it has finished showing, and by the cover whenever it hides the whole screen. Only the
+    /// cover's call has an effect: it advances the scene change.
+    /// </summary>
     public void ViewCompletedLoading(AbstractView view)
     {
         if (view is not StateCompleteTransitionOverlay { IsCovering: true } cover)
@@ -101,11 +113,11 @@ public abstract partial class ViewManagerBase
         if (_loadScene)
             LoadingOverlayShowComplete();
         else
-            // The scene that asked for it has come in another way.
+            // A scene was loaded without the cover meanwhile, so there is nothing to wait for.
             cover.HideLoading();
     }
 
-    /// <summary>Nobody sees the screen any more: it goes, and the scene after it.</summary>
+    /// <summary>Continues a scene change once the screen is covered: closes the screen, then loads the scene.</summary>
     public void LoadingOverlayShowComplete()
     {
         if (!_loadScene || _isLeaving)
@@ -115,13 +127,13 @@ public abstract partial class ViewManagerBase
         if (CurrentScreen is null)
             StartLoadingScene();
         else
-            // One that hides already, for another screen, starts the load when it has closed.
+            // A screen that is already hiding for another screen also starts the load when it has closed.
             ScreenClose();
     }
 
     void StartLoadingScene()
     {
-        // A screen that still waited for its turn has missed it.
+        // Drop a requested screen that has not opened yet.
         TargetScreen?.Object.Destroy();
         TargetScreen = null;
         Run(LoadScene());
@@ -138,7 +150,7 @@ public abstract partial class ViewManagerBase
         if (load.IsDone)
             SceneLoaded(load);
         else
-            // Before anything in the new scene has started, since that may ask for the next one.
+            // Done is raised before the new scene's start hooks, which may request the next scene.
             load.Done.Add(() => SceneLoaded(load));
     }
 
@@ -151,7 +163,7 @@ public abstract partial class ViewManagerBase
             LiftCover();
     }
 
-    /// <summary>Opens what was asked for together with the scene, or else what belongs to it.</summary>
+    /// <summary>Opens the view that was requested together with the scene, or else the scene's own views.</summary>
     void LevelWasLoaded()
     {
         if (!DontDestroyThisOnLoad || _requestedSceneName == TWScene.EmptyScene)
@@ -164,10 +176,13 @@ public abstract partial class ViewManagerBase
             World.Log.Warning("Lattix:: No views or overlays have been set to open when this scene loads.");
     }
 
-    /// <summary>The views that stand in the scene, or else the one that the configuration names for it.</summary>
+    /// <summary>
+    /// Opens the views that the scene contains, or else its configured starting view. Returns false if there is
+    /// neither.
+    /// </summary>
     private protected bool OpenViewsOfScene()
     {
-        var placed = ViewsOfScene();
+        var placed = FindUnopenedViews();
         foreach (var view in placed)
         {
             _dataForViews.Remove(view.GetType(), out var data);
@@ -185,15 +200,19 @@ public abstract partial class ViewManagerBase
         return true;
     }
 
-    /// <summary>Those that nobody has opened yet.</summary>
-    List<AbstractView> ViewsOfScene()
+    /// <summary>
+    /// Returns the active views that the manager has not set up, which are those that came with a scene.
+    /// </summary>
+    List<AbstractView> FindUnopenedViews()
     {
         var views = World.FindAll<AbstractView>();
         views.RemoveAll(static view => view.HasManager);
         return views;
     }
 
-    /// <summary>The first view of a new scene stands: the change is over.</summary>
+    /// <summary>
+    /// Ends a scene change when a view has finished showing: lifts the cover, unless the screen does that itself.
+    /// </summary>
     void ReleaseCover()
     {
         if (_loadScene || _requestedSceneName == TWScene.EmptyScene)
@@ -204,7 +223,10 @@ public abstract partial class ViewManagerBase
             LiftCover();
     }
 
-    /// <summary>Better a screen that shows half of what it should than a player who is left below the cover.</summary>
+    /// <summary>
+    /// Runs a step of opening a view and lifts the cover if it throws, so that the player is not stuck behind the
+    /// cover.
+    /// </summary>
     void LiftCoverOnFailure(Action step)
     {
         try

@@ -1,8 +1,8 @@
 namespace Lattix;
 
 /// <summary>
-/// Opens and closes all views: one screen at a time, any overlays on top of it, and what belongs to each scene. This part
-/// has the screens.
+/// Opens and closes all views: one screen at a time, any number of overlays on top of it, and the views that start with
+/// each scene. This file handles the screens.
 /// </summary>
 public abstract partial class ViewManagerBase : Component, IRequestable
 {
@@ -16,17 +16,19 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         private set;
     }
 
-    /// <summary>The one asked for last: once it has opened it is the current one.</summary>
+    /// <summary>
+    /// The most recently requested screen. It becomes <see cref="CurrentScreen"/> when it starts to show.
+    /// </summary>
     public AbstractView? TargetScreen
     {
         get => field.OrNull();
         private set;
     }
 
-    /// <summary>Raised when a screen begins to show.</summary>
+    /// <summary>Raised when a screen starts to show.</summary>
     public Signal<AbstractView> ViewOpened { get; } = new();
 
-    /// <summary>Raised when a screen begins to hide.</summary>
+    /// <summary>Raised when a screen starts to hide.</summary>
     public Signal<AbstractView> ViewClosed { get; } = new();
 
     public AbstractView? RequestView(Type view) => RequestView(view, null);
@@ -39,10 +41,10 @@ public abstract partial class ViewManagerBase : Component, IRequestable
 
     public AbstractView? RequestView(Type view, SObject? data)
     {
-        // Who is about to leave this scene opens nothing more in it.
+        // No screen opens in a scene that is being left, or while the last requested one has not finished showing.
         if (_isLeaving || TargetScreen is { } last && (last.GetType() == view || last.IsSettingUp))
             return null;
-        var target = FindInScene(view) ?? Make(view);
+        var target = FindInScene(view) ?? Instantiate(view);
         SetUp(target);
         _lastScreenType = CurrentScreen?.GetType() ?? _lastScreenType;
         (TargetScreen, _targetScreenData) = (target, data);
@@ -72,15 +74,17 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         return RequestView(view, data);
     }
 
-    /// <summary>A view that came with the scene and that nobody has opened yet.</summary>
+    /// <summary>
+    /// Returns an unopened view of this class that came with the scene, moved to the views' parent, or null.
+    /// </summary>
     AbstractView? FindInScene(Type view)
     {
-        var found = ViewsOfScene().Find(view.IsInstanceOfType);
+        var found = FindUnopenedViews().Find(view.IsInstanceOfType);
         found?.Object.SetParent(_lattixConfig.DetermineParentObjectPath());
         return found;
     }
 
-    AbstractView Make(Type view)
+    AbstractView Instantiate(Type view)
     {
         var folder = _lattixConfig.ViewTemplatePath(view.Name);
         World.Log.Info("What is screen type to load:: " + view.Name);
@@ -89,7 +93,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         return template.Copy(_lattixConfig.DetermineParentObjectPath()).Require<AbstractView>();
     }
 
-    /// <summary>Leaves it ready and out of sight.</summary>
+    /// <summary>Runs a view's set-up and leaves the view inactive.</summary>
     void SetUp(AbstractView view)
     {
         view.Object.Name = view.GetType().Name;
@@ -101,7 +105,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         }
         catch
         {
-            // Nobody would ever close it.
+            // The view is not tracked yet, so nothing else would destroy it.
             view.Object.Destroy();
             throw;
         }
@@ -116,7 +120,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         opening.Object.Active = true;
         opening.IsShowing = true;
         opening.OnShowStart(_targetScreenData);
-        // It may have led on to another one already.
+        // OnShowStart may already have opened another screen.
         if (CurrentScreen == opening)
             ViewOpened.Raise(opening);
     }
@@ -139,20 +143,20 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         }
         catch (Exception failure)
         {
-            // Others wait for it to be gone.
+            // Close it anyway: the next screen or scene may be waiting for that.
             view.World.Log.Error(view.ToString(), failure);
             view.OnHideComplete();
         }
     }
 
-    /// <summary>Called by a view at the end of the way in which it comes.</summary>
+    /// <summary>Called by a view when its show transition has ended.</summary>
     public void ScreenShowComplete(AbstractView view)
     {
         LiftCoverOnFailure(view.OnShowComplete);
         ReleaseCover();
     }
 
-    /// <summary>Called by a view that is out of sight and about to go.</summary>
+    /// <summary>Called by a view that has finished hiding, just before it is destroyed.</summary>
     public void ScreenClosedComplete(AbstractView view)
     {
         if (IsOpenOverlay(view))

@@ -1,18 +1,19 @@
 namespace Lattix;
 
 /// <summary>
-/// What a view can ask of its manager. Data that it lays aside for another view goes with its next request for that one.
+/// The part of a view that forwards requests to the view manager. Data stored with <c>SendDataToView</c> is passed
+/// along with this view's next request for the target view.
 /// </summary>
 public abstract class ViewRequest : VelmoBehaviour, IRequestable
 {
     readonly Dictionary<Type, SObject> _viewDataforTransitions = [];
 
-    /// <summary>None before the view is set up, and again from the moment it has closed.</summary>
+    /// <summary>The view's manager. Null before the view's set-up and after it has closed.</summary>
     protected ViewManagerBase? _manager;
 
     internal bool HasManager => _manager is not null;
 
-    /// <summary>From its set-up until it has shown.</summary>
+    /// <summary>True from the view's set-up until it has finished showing.</summary>
     public bool IsSettingUp { get; private protected set; }
 
     public bool IsShowing { get; internal set; }
@@ -20,7 +21,7 @@ public abstract class ViewRequest : VelmoBehaviour, IRequestable
     public bool IsHiding { get; internal set; }
 
     ViewManagerBase Manager =>
-        _manager ?? throw new InvalidOperationException($"{this} isn't open and can't lead anywhere.");
+        _manager ?? throw new InvalidOperationException($"{this} can't make requests because it is not open.");
 
     public void SendDataToView(Type view, SObject data) => _viewDataforTransitions[view] = data;
 
@@ -54,8 +55,9 @@ public abstract class ViewRequest : VelmoBehaviour, IRequestable
     public T RequestOverlay<T>()
         where T : AbstractView => (T)RequestOverlay(typeof(T));
 
+    /// <summary>Opens an overlay and returns it. If one of this class is already open, returns that one.</summary>
     /// <param name="overlay">The class of the overlay.</param>
-    /// <param name="disableInputsOnScreen">All that lies below takes no input while it is open.</param>
+    /// <param name="disableInputsOnScreen">True to block the input of the screen and the overlays already open.</param>
     public AbstractView RequestOverlay(Type overlay, bool disableInputsOnScreen) =>
         Manager.RequestOverlay(overlay, TakeData(overlay), disableInputsOnScreen);
 
