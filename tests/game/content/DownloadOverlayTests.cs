@@ -13,7 +13,7 @@ public sealed class DownloadOverlayTests : IDisposable
     [InlineData("1", 216, 141, "error_code_1", "cancel")]
     [InlineData("418", -300, 150, "error_code_generic", "cancel")]
     [InlineData("418", 0, 40, "error_code_generic", "")]
-    public void The_error_says_what_is_wrong_and_does_once_what_was_chosen(
+    public void The_error_popup_shows_the_codes_text_and_runs_the_chosen_action_once(
         string code,
         float x,
         float y,
@@ -56,7 +56,7 @@ public sealed class DownloadOverlayTests : IDisposable
     }
 
     [Fact]
-    public void Closing_the_progress_stops_the_fetch_first()
+    public void Closing_the_progress_overlay_aborts_the_download_before_its_callback()
     {
         GameService.DownloadManager.AddItemToPackDownloadQueue(
             new DownloadItem(DownloadType.ZIP, "x.zip", "OrchardPack")

@@ -1,9 +1,9 @@
 namespace Zorvane.Tests;
 
 /// <summary>
-/// Checks every concrete view of the game: it is registered, opens, draws and closes without an error, a missing text or
-/// a missing sprite. A new view is found by reflection, and only needs an entry in <see cref="_needs"/> if it can't open
-/// on its own.
+/// Checks every concrete view of the game: it is registered, opens, draws and closes without an error, a missing text
+/// or a missing sprite. A new view is found by reflection, and only needs an entry in <see cref="_needs"/> if it can't
+/// open on its own.
 /// </summary>
 public sealed class AllViewsTests
 {
@@ -34,7 +34,7 @@ public sealed class AllViewsTests
             trial.AfterRequest = view => ((StateCompleteTransitionOverlay)view).ShowLoading(sceneLoading: false),
     };
 
-    /// <summary>Leaves out private nested classes, which nobody can request: showcase scenes use them to host buttons.</summary>
+    /// <summary>Every concrete view class, except private nested ones, which can't be requested.</summary>
     public static TheoryData<Type> Views =>
         [
             .. typeof(AbstractView)

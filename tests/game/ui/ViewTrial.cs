@@ -8,7 +8,7 @@ public sealed class ViewTrial : IDisposable
     /// <summary>Game seconds that a view may take to show, and to close.</summary>
     const int TimeoutSeconds = 10;
 
-    /// <summary>Game seconds for a view's entrance animations to end before its texts and sprites are checked.</summary>
+    /// <summary>Game seconds for entrance animations to end before texts and sprites are checked.</summary>
     const double SettleSeconds = 1.6;
 
     readonly GameWorld _game = new(
@@ -32,7 +32,7 @@ public sealed class ViewTrial : IDisposable
 
     public World World => _game.World;
 
-    /// <summary>True to open the view as a screen, false as an overlay. By default, screens are named "...View".</summary>
+    /// <summary>True for a screen, false for an overlay. The default is true if the name ends in "View".</summary>
     public bool IsScreen { get; set; }
 
     /// <summary>True for a view that draws nothing by design.</summary>
@@ -47,7 +47,7 @@ public sealed class ViewTrial : IDisposable
     /// <summary>For a view that loads in the background: returns true once it has its content.</summary>
     public Func<bool>? IsLoaded { get; set; }
 
-    /// <summary>Replaces the default scene, which has only cameras. The new scene's starting view is not opened.</summary>
+    /// <summary>Loads a scene in place of the default cameras, without opening its starting view.</summary>
     public void LoadScene(string name)
     {
         World.Scenes.Load(name);
@@ -152,7 +152,7 @@ public sealed class ViewTrial : IDisposable
                 _problems.Add($"\"{drawable.Object.Path}\" has a missing sprite.");
     }
 
-    /// <summary>An image without a sprite is a plain rectangle, which counts as intended if it was given a colour.</summary>
+    /// <summary>An image without a sprite is a plain rectangle, which counts as intended unless it is white.</summary>
     static bool IsSpriteMissing(Drawable drawable) =>
         drawable switch
         {

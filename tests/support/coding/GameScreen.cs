@@ -5,19 +5,20 @@ using Zorvane.UI;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// One of the game's own levels on its screen, used as a child does: with a finger and the back key. Tiles are named
-/// without their last word, with the passes of a loop behind its end: "LoopEnd3".
+/// Opens one of the game's levels on the real game screen, and plays it with a finger and the back key. Tiles are named
+/// without the suffix "Instruction"; a loop's end carries its repeat count, as in "LoopEnd3".
 /// </summary>
 public sealed class GameScreen : IDisposable, IAnalytics
 {
-    /// <summary>Game seconds that nothing on it outlasts.</summary>
-    const int Patience = 60;
+    /// <summary>Game seconds after which <see cref="Until"/> fails.</summary>
+    const int TimeoutSeconds = 60;
 
     readonly List<(string Name, string Facts)> _events = [];
 
-    /// <param name="level">Its number in the tutorial, or a pack and a file.</param>
-    /// <param name="difficulty">Hard leaves the child alone.</param>
-    /// <param name="prepare">Before the screen opens.</param>
+    /// <summary>Starts the game and waits until the level can be played.</summary>
+    /// <param name="level">The number of a tutorial level, or a path such as "OrchardPack/Level1.json".</param>
+    /// <param name="difficulty">The default, hard, gives no guidance.</param>
+    /// <param name="prepare">Runs before the screen opens.</param>
     public GameScreen(object level, Difficulty difficulty = Difficulty.Hard, Action<GameScreen>? prepare = null)
     {
         Services.Tracking.Analytics = this;
@@ -47,12 +48,12 @@ public sealed class GameScreen : IDisposable, IAnalytics
     public SceneObject Hand => Palette.DraggableInstruction.Object;
     public Adverts Adverts => (Adverts)Services.monetisationManager!;
 
-    /// <summary>The level that is selected, as "OrchardPack/Level1.json".</summary>
+    /// <summary>The selected level, such as "OrchardPack/Level1.json".</summary>
     public static string Level => $"{Progress.SelectedPack}/{Progress.SelectedLevel}";
 
     public InstructionSlot Slot(int number) => Bar.GetSlot(number).Require<InstructionSlot>();
 
-    /// <summary>What lies in a slot; "Default" for nothing.</summary>
+    /// <summary>Returns the name of the tile in a slot, or "Default" if the slot is empty.</summary>
     public string TileIn(int slot) => Slot(slot).GetInstructionName().Replace("Instruction", "");
 
     public InstructionBarItem Item(string tile) =>
@@ -60,19 +61,21 @@ public sealed class GameScreen : IDisposable, IAnalytics
             .Object.GetAllBelow<InstructionBarItem>()
             .Single(item => Name(item.GetInstruction(), item.RepetitionNumber) == tile);
 
-    static string Name(string instruction, int passes) =>
-        instruction.Replace("Instruction", "") + (instruction == "LoopEndInstruction" ? passes : "");
+    static string Name(string instruction, int repeats) =>
+        instruction.Replace("Instruction", "") + (instruction == "LoopEndInstruction" ? repeats : "");
 
-    /// <summary>The one of this name that can be seen, on the view opened last.</summary>
+    /// <summary>
+    /// Returns the active button with this name, or null. If there are several, the newest view's wins.
+    /// </summary>
     public LattixUGUIButton? Button(string name) =>
         World.FindAll<LattixUGUIButton>().FindLast(each => each.Name == name);
 
     public static bool Shows<T>()
         where T : AbstractView => Services.View.IsOverlayShowing<T>();
 
-    /// <summary>Where something of the interface is on the screen.</summary>
-    public Vector2 PointOf(SceneObject thing) =>
-        World.FindTagged("UICamera")!.Require<Camera>().WorldToScreen(thing.Position).AsVector2();
+    /// <summary>Returns the screen position of a UI object.</summary>
+    public Vector2 PointOf(SceneObject target) =>
+        World.FindTagged("UICamera")!.Require<Camera>().WorldToScreen(target.Position).AsVector2();
 
     public void Press(Vector2 point, int finger = 0)
     {
@@ -92,9 +95,9 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Frames(1);
     }
 
-    public void Tap(SceneObject thing)
+    public void Tap(SceneObject target)
     {
-        var point = PointOf(thing);
+        var point = PointOf(target);
         Press(point);
         Release(point);
     }
@@ -114,14 +117,16 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Frames(2);
     }
 
-    public void Until(Func<bool> isSo)
+    public void Until(Func<bool> condition)
     {
-        for (var frame = 0; frame < Patience * 60 && !isSo(); frame++)
+        for (var frame = 0; frame < TimeoutSeconds * 60 && !condition(); frame++)
             Game.Frames(1);
-        Assert.True(isSo());
+        Assert.True(condition());
     }
 
-    /// <summary>Until a cover has come and gone, and tiles can be taken where nobody leads the child.</summary>
+    /// <summary>
+    /// Runs until the cover has closed and opened again, and then one second more for the palette to accept input.
+    /// </summary>
     public void UntilUncovered()
     {
         var cover = Services.View.GetOverlay<StateCompleteTransitionOverlay>()!;
@@ -130,7 +135,9 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Seconds(1);
     }
 
-    /// <summary>Drags the solution into the slots, each tile when it can be taken, and waits until play can be pressed.</summary>
+    /// <summary>
+    /// Drags the solution's tiles into the slots as they become available, and waits until the play button is enabled.
+    /// </summary>
     public void Lay()
     {
         for (var number = 0; number < Bar.Collumns; number++)
@@ -146,7 +153,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Until(() => Button("PlayButton")!._enabled);
     }
 
-    /// <summary>Up to the moment in which the child can say how to go on.</summary>
+    /// <summary>Solves the current section, and waits until its result overlay accepts a choice.</summary>
     public void SolveSection()
     {
         Lay();
@@ -171,7 +178,9 @@ public sealed class GameScreen : IDisposable, IAnalytics
         SolveSection();
     }
 
-    /// <summary>The names of the events that were noted since the last call, but for changes of scene.</summary>
+    /// <summary>
+    /// Returns the names of the analytics events since the last call, except "ScreenChange" and "AppOpen".
+    /// </summary>
     public string TakeEvents()
     {
         var taken = string.Join(
@@ -182,7 +191,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
         return taken;
     }
 
-    /// <summary>What the last event of this name has said, as "Name=Value" each.</summary>
+    /// <summary>Returns the parameters of the last analytics event with this name, as "Name=Value" pairs.</summary>
     public string Facts(string name) => _events.Last(each => each.Name == name).Facts;
 
     Task<AnalyticsStatus> IAnalytics.CheckAsync() => Task.FromResult(AnalyticsStatus.Available);
@@ -193,7 +202,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
     public void Dispose() => Game.Dispose();
 }
 
-/// <summary>A publisher's layer that notes what it is asked, and can say no.</summary>
+/// <summary>A monetisation layer that records its triggers and can refuse them.</summary>
 public sealed class Adverts : MonetisationManager
 {
     public List<string> Asked { get; } = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Tests;
 
-/// <summary>For views that are looked at and touched: their camera, and a finger.</summary>
+/// <summary>Gives a test's views a UI camera, and taps on them.</summary>
 public static class PopupStage
 {
     public static void AddCamera(this GameWorld game) =>
@@ -10,7 +10,7 @@ public static class PopupStage
             new SceneObject("GameCamera", at: new Vector3(0, 0, -1000)) { new SceneObject("UICamera") { new Camera() } }
         );
 
-    /// <summary>A place in interface units from the middle.</summary>
+    /// <summary>Taps at a position in UI units from the centre of the screen.</summary>
     public static void Tap(this GameWorld game, float x, float y)
     {
         var point = game.World.Display.Size / 2 + new Vector2(x, y) * Display.PointsPerUnit;

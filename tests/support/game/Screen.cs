@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Zorvane.Tests;
 
-/// <summary>A view on a canvas before the main camera, without the game's services. Places count from its middle.</summary>
+/// <summary>
+/// An empty view on a canvas in front of the main camera, without the game's services. Positions are in UI units from
+/// the centre of the screen.
+/// </summary>
 public sealed class Screen : IDisposable
 {
     public Screen(Device? device = null)
@@ -32,12 +35,12 @@ public sealed class Screen : IDisposable
 
     public void Dispose() => Test.Dispose();
 
-    /// <summary>Adds something that its view has set up but not yet switched on.</summary>
-    public T Add<T>(SceneObject thing)
+    /// <summary>Adds an object to the canvas and returns its input, set up but not yet enabled.</summary>
+    public T Add<T>(SceneObject part)
         where T : AbstractInput
     {
-        Canvas.Add(thing);
-        var input = thing.Require<T>();
+        Canvas.Add(part);
+        var input = part.Require<T>();
         input.Setup(View);
         return input;
     }

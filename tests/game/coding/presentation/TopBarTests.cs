@@ -23,8 +23,8 @@ public sealed class TopBarTests : IDisposable
         where T : AbstractView, new() =>
         _screen.World.Templates.Add(GameViews.Folder, typeof(T).Name, () => new SceneObject { new T() });
 
-    /// <summary>Its buttons, and then its title.</summary>
-    static string Seen() =>
+    /// <summary>Returns the names of the bar's visible buttons, followed by its title.</summary>
+    static string VisibleParts() =>
         string.Join(
             " ",
             Bar.Object.GetAllBelow<AbstractButton>()
@@ -35,12 +35,12 @@ public sealed class TopBarTests : IDisposable
     [Fact]
     public void Each_screen_gets_its_buttons_but_none_that_would_open_nothing()
     {
-        Assert.Equal("Back Pause", Seen());
+        Assert.Equal("Back Pause", VisibleParts());
         Bar.EnteredLevelSelect("Meadow", null);
-        Assert.Equal("Back Meadow", Seen());
+        Assert.Equal("Back Meadow", VisibleParts());
         Add<SettingsOverlay>();
         Add<ParentsGate>();
-        (Action Enter, string Seen)[] screens =
+        (Action Enter, string VisibleParts)[] screens =
         [
             (() => Bar.EnteredMissionSelect(Strings.difficulty_easy, null), "Back Settings Pause Easy"),
             (() => Bar.SetTitle(Strings.difficulty_hard, animate: true), "Back Settings Pause Hard"),
@@ -57,12 +57,12 @@ public sealed class TopBarTests : IDisposable
         foreach (var (enter, seen) in screens)
         {
             enter();
-            Assert.Equal(seen, Seen());
+            Assert.Equal(seen, VisibleParts());
         }
     }
 
     [Fact]
-    public void The_settings_open_over_a_paused_game_and_know_that_it_is_a_level()
+    public void The_settings_button_pauses_the_game_and_asks_for_a_home_button_in_a_level()
     {
         Add<SettingsOverlay>();
         Bar.EnteredGeneralMenu();
@@ -90,7 +90,7 @@ public sealed class TopBarTests : IDisposable
             Assert.Equal(0, backs);
             _screen.BackKey();
             _screen.Game.Seconds(0.2);
-            // The bar and the cover are always there.
+            // The top bar and the cover are always open.
             open.Add(Services.View.GetCurrentOverlays().Count - 2);
         }
         Assert.Equal([2, 0, 0], open);
@@ -98,17 +98,17 @@ public sealed class TopBarTests : IDisposable
     }
 
     [Fact]
-    public void The_pause_holds_a_run_mutes_for_now_and_leads_out()
+    public void The_pause_popup_freezes_a_run_mutes_without_saving_and_leaves_the_level()
     {
         var sound = Services.Sound;
         _screen.Lay();
         _screen.Tap("PlayButton");
         _screen.Game.Seconds(0.3);
         _screen.Tap("PauseButton");
-        var place = _screen.Engine.Actors[0].Object.Position;
+        var position = _screen.Engine.Actors[0].Object.Position;
         _screen.Game.Seconds(1.2);
         Assert.Equal(
-            (place, -32),
+            (position, -32),
             (_screen.Engine.Actors[0].Object.Position, MathF.Round(sound.BGChannel.GetVolume()))
         );
 

@@ -6,7 +6,7 @@ namespace Zorvane.Tests;
 
 public sealed class GameScreenTests
 {
-    static (bool Answers, float Alpha) PlayButton(GameScreen screen) =>
+    static (bool IsEnabled, float Alpha) PlayButton(GameScreen screen) =>
         (screen.Button("PlayButton")!._enabled, screen.Button("PlayButton")!.Object.Require<CanvasGroup>().Alpha);
 
     static void PauseAndResume(GameScreen screen)
@@ -23,7 +23,11 @@ public sealed class GameScreenTests
     [InlineData(2, Difficulty.Hard, true)]
     [InlineData(1, Difficulty.Easy, true)]
     [InlineData("TutorialPack/EasterEgg1.json", Difficulty.Medium, true)]
-    public void Play_waits_while_the_child_is_led_whatever_pauses_come(object level, Difficulty difficulty, bool isFree)
+    public void The_play_button_stays_disabled_during_guidance_even_across_a_pause(
+        object level,
+        Difficulty difficulty,
+        bool isFree
+    )
     {
         using var screen = new GameScreen(level, difficulty);
         PauseAndResume(screen);
@@ -32,7 +36,7 @@ public sealed class GameScreenTests
         screen.Game.Seconds(0.15);
         Assert.True(screen.Button("PlayButton")!.Object.LocalScale.X > 1.02f);
 
-        // Nothing would ever switch it on again.
+        // Once enabled it must stay enabled, because no later event would enable it again.
         screen.Bar.Clear();
         PauseAndResume(screen);
         Assert.Equal((true, 1), PlayButton(screen));
@@ -42,7 +46,7 @@ public sealed class GameScreenTests
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
     [InlineData(2400, 1080)]
-    public void A_failed_run_goes_back_under_scanlines_and_the_slots_stay_under_their_columns(int width, int height)
+    public void A_failed_run_rewinds_with_scanlines_and_the_slots_stay_aligned_with_their_columns(int width, int height)
     {
         using var screen = new GameScreen(2, prepare: screen => screen.World.Display.Resize(width, height));
         var scanlines = screen.World.FindTagged("MainCamera")!.Require<Camera>().Passes;
@@ -70,7 +74,7 @@ public sealed class GameScreenTests
     }
 
     [Fact]
-    public void A_hero_who_finds_no_tile_is_sad_and_a_level_can_have_the_picture_glitch()
+    public void A_missing_tile_makes_the_hero_sad_and_plays_the_levels_failure_effect()
     {
         using var screen = new GameScreen(2);
         var animator = screen.Engine.Actors[0].Object.GetBelow<Animator>()!;
@@ -87,7 +91,7 @@ public sealed class GameScreenTests
     }
 
     [Fact]
-    public void Back_ends_a_run_does_nothing_at_the_exit_and_leaves_a_level_that_is_being_laid()
+    public void Back_rewinds_a_run_is_ignored_during_the_celebration_and_leaves_the_level_while_placing()
     {
         using var screen = new GameScreen(2);
         screen.Lay();
@@ -104,7 +108,7 @@ public sealed class GameScreenTests
         screen.Until(GameScreen.Shows<StageCompleteOverlay>);
         screen.Game.Seconds(0.4);
         screen.Tap("ContinueButton");
-        // Under the wipe it counts neither for the overlay nor as back.
+        // During the wipe the back key neither makes a second choice nor goes back.
         screen.BackKey();
         screen.BackKey();
         screen.UntilUncovered();
@@ -125,7 +129,7 @@ public sealed class GameScreenTests
     [InlineData("refuse ContinueButton key", 1)]
     [InlineData("refuse ContinueButton allow ReplayButton", 0)]
     [InlineData("both", 1)]
-    public void After_a_section_one_choice_counts(string steps, int? section)
+    public void After_a_section_only_the_first_accepted_choice_counts(string steps, int? section)
     {
         using var screen = new GameScreen(2);
         screen.SolveSection();
@@ -149,7 +153,7 @@ public sealed class GameScreenTests
         Assert.Equal(section is not null, screen.Button("PauseButton") is not null);
     }
 
-    /// <summary>With two fingers that lift in the same frame.</summary>
+    /// <summary>Taps two buttons with two fingers that are released in the same frame.</summary>
     static void TapBoth(GameScreen screen, string first, string second)
     {
         var (one, other) = (
@@ -163,7 +167,7 @@ public sealed class GameScreenTests
     }
 
     [Fact]
-    public void A_level_is_noted_from_its_start_to_its_end_with_all_the_time_that_it_took()
+    public void A_level_is_tracked_from_start_to_end_and_its_duration_includes_pauses()
     {
         var opened = 0.0;
         using var screen = new GameScreen(
@@ -202,7 +206,7 @@ public sealed class GameScreenTests
     [Theory]
     [InlineData(Difficulty.Easy)]
     [InlineData(Difficulty.Hard)]
-    public void A_steady_frame_makes_no_garbage(Difficulty difficulty)
+    public void A_steady_frame_allocates_nothing(Difficulty difficulty)
     {
         using var screen = new GameScreen(6, difficulty);
         screen.Game.Seconds(8);

@@ -1,11 +1,11 @@
 namespace Zorvane.Tests;
 
-/// <summary>The reward for a level, and the ways on from there.</summary>
+/// <summary>Tests the level's result overlay, the difficulty popup, and the scenes that follow them.</summary>
 public sealed class LevelCompleteTests(SmallBundles bundles)
 {
     static ZVData Progress => GameScreen.Progress;
 
-    /// <summary>As after a run that has collected so much.</summary>
+    /// <summary>Opens the overlay as after a run that collected these stars and emblems.</summary>
     static SceneObject Show(GameScreen screen, int stars, int emblems, string enemy = "", string bundle = "meadow")
     {
         Progress.SaveLevelCompleted(Progress.SelectedPack!, Progress.SelectedLevel!, stars, emblems, 0);
@@ -23,25 +23,25 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     [InlineData(1, 1, "0.5 0.75", 1)]
     [InlineData(1, 0, "0.5", 0.3)]
     [InlineData(0, 0, "", 0.3)]
-    public void The_awards_of_this_run_come_one_by_one(int stars, int emblems, string times, double buttonsWake)
+    public void The_awards_of_this_run_appear_one_by_one(int stars, int emblems, string times, double buttonsEnabledAt)
     {
         using var screen = new GameScreen(2);
         Progress.SaveLevelCompleted("TutorialPack", "Level2.json", 3, 1, 0);
         var panel = Show(screen, stars, emblems).Require("Canvas/SafeArea/Panel");
         var awards = panel.Require("Awards/Stars").Append(panel.Require("Awards/Emblem").Children[0]).ToList();
-        var begun = screen.World.Time.Now;
-        var came = new List<double>();
-        double? woke = null;
+        var start = screen.World.Time.Now;
+        var appeared = new List<double>();
+        double? enabledAt = null;
         for (var frame = 0; frame < 330; frame++)
         {
             screen.Game.Frames(1);
-            // To the nearest twentieth of a second before this frame.
-            var time = Math.Floor((screen.World.Time.Now - begun) * 20 + 0.01) / 20;
+            // Rounded down to a twentieth of a second.
+            var time = Math.Floor((screen.World.Time.Now - start) * 20 + 0.01) / 20;
             if (awards.RemoveAll(static award => award.LocalScale.X > 0) > 0)
-                came.Add(time);
-            woke ??= screen.Button("ContinueButton")!._enabled ? time : null;
+                appeared.Add(time);
+            enabledAt ??= screen.Button("ContinueButton")!._enabled ? time : null;
         }
-        Assert.Equal((times, buttonsWake), (string.Join(" ", came), woke));
+        Assert.Equal((times, buttonsEnabledAt), (string.Join(" ", appeared), enabledAt));
         Assert.Equal("tavish_emblem_holder", panel.Require<Image>("Awards/Emblem").Sprite!.Name);
         Assert.Null(panel.Find("Confetti"));
         screen.Until(() => Services.Sound.BGChannel.IsPlaying(Sounds.mainMusicLoop));
@@ -53,13 +53,13 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     [InlineData("villains", "Grumpel", "^own_2x grumpel_[ab]_2x$")]
     [InlineData("villains", "Plain", "^own_2x own_2x$")]
     [InlineData("villains", "Lost", "^own_2x $")]
-    public void A_pack_can_bring_its_own_pictures(string bundle, string enemy, string expected)
+    public void A_pack_can_supply_its_own_character_textures(string bundle, string enemy, string expected)
     {
         using var screen = new GameScreen(2);
         screen.World.Files.Write("AssetBundles/Android/villains", File.ReadAllBytes(bundles["villains"]));
         var figures = Show(screen, 0, 0, enemy, bundle)
             .Require("Canvas")
-            .Where(static part => part.Name.EndsWith("Character"));
+            .Where(static part => part.Name.EndsWith("Character", StringComparison.Ordinal));
         Assert.Matches(
             expected,
             string.Join(" ", figures.Select(static it => it.Active ? it.Require<Image>().Sprite!.Name : ""))
@@ -95,7 +95,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void A_damaged_level_is_passed_over()
+    public void A_damaged_level_is_skipped()
     {
         using var screen = new GameScreen(2);
         screen.World.Files.Write("Packs/TutorialPack/TutorialPack/Level3.json", "{ \"DifficultyLayout\": [] }"u8);
@@ -113,7 +113,12 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     [InlineData(false, "Hard", Difficulty.Hard, "")]
     [InlineData(false, "key", Difficulty.Hard, "")]
     [InlineData(false, "refused", Difficulty.Hard, "")]
-    public void The_choice_of_difficulty_always_leads_on(bool isProposed, string how, Difficulty chosen, string noted)
+    public void The_difficulty_popup_moves_on_however_it_is_closed(
+        bool isProposed,
+        string how,
+        Difficulty chosen,
+        string tracked
+    )
     {
         using var screen = new GameScreen(2);
         screen.SolveLevel();
@@ -125,7 +130,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         var shown = screen.World.FindAll<Image>();
         Assert.Equal(
             isProposed ? ["DownArrow"] : [],
-            shown.Select(static it => it.Name).Where(static name => name.EndsWith("Arrow"))
+            shown.Select(static it => it.Name).Where(static name => name.EndsWith("Arrow", StringComparison.Ordinal))
         );
         Assert.Equal("Hard", shown.Single(static it => it.Sprite?.Name == "rounded_box_highlight").Object.Parent!.Name);
 
@@ -138,7 +143,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
             !isProposed && how != "key" ? ["CodingLevelContinueChangeDifficulty:11"] : [],
             screen.Adverts.Asked
         );
-        Assert.Equal(noted, screen.TakeEvents());
+        Assert.Equal(tracked, screen.TakeEvents());
         screen.UntilUncovered();
         Assert.Equal(("TutorialPack/Level3.json", chosen), (GameScreen.Level, Progress.SelectedDifficulty));
         Assert.False(Progress.RequestChangeDifficulty);
@@ -151,19 +156,19 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     [InlineData("tutorial done", "CloseButton", "GameMenu")]
     [InlineData("sandbox", "Easy", "SandboxMenu")]
     [InlineData("race", "Easy", "TrackDesigner")]
-    public void Where_it_leads_depends_on_who_has_opened_it(string opener, string how, string scene)
+    public void The_scene_after_the_difficulty_popup_depends_on_its_opener(string opener, string how, string scene)
     {
         using var screen = new GameScreen(2);
         var data = new SObject();
         if (opener == "settings in the list")
         {
-            // The history has the list, whose stand-in has led on to the level.
+            // Put the level list on top of the scene history; its stand-in view has moved on to the level.
             Services.Scene.Reset();
             Services.Scene.MoveToScene(TWScene.LevelSelect, false, false);
             screen.UntilUncovered();
             Services.Scene.GetCurrentItem(pop: true);
         }
-        if (opener.StartsWith("settings"))
+        if (opener.StartsWith("settings", StringComparison.Ordinal))
             data.AddBool(DifficultyChangePopup.OpenedFromSettings, true);
         if (opener == "race")
             data.AddString(DifficultyChangePopup.SceneToMoveTo, "TrackDesigner");

@@ -4,7 +4,7 @@ namespace Zorvane.Tests;
 
 public sealed class ButtonTests
 {
-    static (Screen Screen, LattixUGUIButton Button) Stage(float size = 60, bool touch = false)
+    static (Screen Screen, LattixUGUIButton Button) CreateButton(float size = 60, bool touch = false)
     {
         var screen = new Screen(new Device { Touch = touch });
         var button = screen.Add<LattixUGUIButton>(Widgets.Button("Play", UiRect.Box(0, 0, size, size), "play"));
@@ -27,7 +27,7 @@ public sealed class ButtonTests
     [InlineData(true, false, 29, 0, "enter down up Play pressed")]
     [InlineData(true, false, 30, 0, "enter down up")]
     [InlineData(true, false, 1, 80, "enter down exit up")]
-    public void It_answers_a_short_press_once_its_view_has_switched_it_on(
+    public void An_enabled_button_responds_to_a_short_press(
         bool enabled,
         bool touch,
         int frames,
@@ -35,7 +35,7 @@ public sealed class ButtonTests
         string expected
     )
     {
-        var (screen, button) = Stage(touch: touch);
+        var (screen, button) = CreateButton(touch: touch);
         using (screen)
         {
             button.ToggleEnabledInput(enabled);
@@ -47,9 +47,9 @@ public sealed class ButtonTests
     }
 
     [Fact]
-    public void A_small_button_answers_as_far_around_itself_as_a_childs_finger_is_thick()
+    public void A_small_button_has_the_minimum_touch_area()
     {
-        var (screen, button) = Stage(size: 40);
+        var (screen, button) = CreateButton(size: 40);
         using (screen)
         {
             button.ToggleEnabledInput(true);
@@ -59,9 +59,9 @@ public sealed class ButtonTests
     }
 
     [Fact]
-    public void Its_face_is_down_in_the_frame_of_the_press_also_in_a_paused_game_and_comes_back_to_rest()
+    public void The_face_goes_down_in_the_frame_of_the_press_and_springs_back_even_while_paused()
     {
-        var (screen, button) = Stage();
+        var (screen, button) = CreateButton();
         using (screen)
         {
             screen.World.Time.Scale = 0;
@@ -76,26 +76,26 @@ public sealed class ButtonTests
     }
 
     [Fact]
-    public void It_looks_asleep_only_when_it_is_inactive_not_while_its_view_comes()
+    public void A_button_is_grey_when_inactive_but_not_when_its_input_is_only_disabled()
     {
-        var (screen, button) = Stage();
+        var (screen, button) = CreateButton();
         using (screen)
         {
-            bool IsAsleep() => button.Object.GetAllBelow<Image>().TrueForAll(image => image.Material == Widgets.Asleep);
+            bool IsGrey() => button.Object.GetAllBelow<Image>().TrueForAll(image => image.Material == Widgets.Asleep);
             button.ToggleEnabledInput(false);
-            Assert.False(IsAsleep());
+            Assert.False(IsGrey());
             button.ToggleButtonInactive(false);
-            Assert.True(IsAsleep());
-            // As when a popup above it closes: it answers again, so it has to look like it.
+            Assert.True(IsGrey());
+            // As when a popup on top of it closes: the button accepts input again, so it must not stay grey.
             button.ToggleEnabledInput(true);
-            Assert.False(IsAsleep());
+            Assert.False(IsGrey());
         }
     }
 
     [Fact]
-    public void However_its_swinging_ends_it_has_its_own_size_again()
+    public void A_pulse_restores_the_buttons_scale_however_it_ends()
     {
-        var (screen, button) = Stage();
+        var (screen, button) = CreateButton();
         using (screen)
         {
             var own = new Vector3(-1.5f, 1.5f, 1);
@@ -109,7 +109,7 @@ public sealed class ButtonTests
             screen.Test.Frames(72);
             Assert.Equal(own, button.Object.LocalScale);
 
-            // A swing that is over leaves alone what its screen does with it later.
+            // A finished pulse must not undo a scale that was set later.
             button.Object.LocalScale = own *= 2;
             button.StopPulse();
             Assert.Equal(own, button.Object.LocalScale);
@@ -128,9 +128,9 @@ public sealed class ButtonTests
     }
 
     [Fact]
-    public void One_handler_that_fails_leaves_the_others_their_turn_and_a_new_set_up_forgets_them()
+    public void A_handler_that_throws_does_not_stop_the_others_and_a_new_set_up_removes_them()
     {
-        var (screen, button) = Stage();
+        var (screen, button) = CreateButton();
         using (screen)
         {
             button.AddButtonDownHandler(_ => throw new InvalidOperationException("oops"));

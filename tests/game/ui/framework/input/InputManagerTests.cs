@@ -4,10 +4,12 @@ namespace Zorvane.Tests;
 
 public sealed class InputManagerTests
 {
-    /// <summary>A camera that sees a red box on the left and a blue one on the right, each 100 points wide.</summary>
-    sealed class Field : IDisposable
+    /// <summary>
+    /// A world with an input manager, a red box on the left and a blue box on the right, each 100 points wide.
+    /// </summary>
+    sealed class InputWorld : IDisposable
     {
-        public Field(bool touch = false)
+        public InputWorld(bool touch = false)
         {
             Test = new TestWorld(new Device { Touch = touch });
             World.Add(new SceneObject("Eye", at: new Vector3(0, 0, -10), tag: "MainCamera") { new Camera() });
@@ -53,9 +55,13 @@ public sealed class InputManagerTests
     [InlineData("red", "red", "pressed0:red dragged0:red dragged0:red clicked0:red released0:red")]
     [InlineData("red", "blue", "pressed0:red dragged0:red dragged0:blue released0:blue")]
     [InlineData("nothing", "nothing", "pressed0: dragged0: dragged0: clicked0: released0:")]
-    public void A_press_is_followed_to_its_release_and_clicks_what_it_began_on(string from, string to, string expected)
+    public void A_press_is_tracked_until_release_and_clicks_only_if_it_ends_on_the_same_object(
+        string from,
+        string to,
+        string expected
+    )
     {
-        using var field = new Field();
+        using var field = new InputWorld();
         field.World.Input.Press(0, field.At(from));
         field.Test.Frames(1);
         field.World.Input.Move(0, field.At(to));
@@ -69,9 +75,9 @@ public sealed class InputManagerTests
     [Theory]
     [InlineData(true, 15)]
     [InlineData(false, 0)]
-    public void Fingers_tell_how_far_they_have_gone_on_average_and_a_mouse_does_not(bool touch, float expected)
+    public void The_drag_delta_is_the_average_of_all_fingers_and_zero_for_a_mouse(bool touch, float expected)
     {
-        using var field = new Field(touch);
+        using var field = new InputWorld(touch);
         field.World.Input.Press(0, new Vector2(100, 100));
         field.World.Input.Press(1, new Vector2(300, 100));
         field.Test.Frames(1);
@@ -82,9 +88,9 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void Velocity_is_a_number_from_the_first_frame_and_counts_points_a_second()
+    public void Velocity_starts_at_zero_and_is_in_points_per_second()
     {
-        using var field = new Field();
+        using var field = new InputWorld();
         field.World.Input.Press(0, new Vector2(100, 100));
         field.Test.Frames(1);
         var tracker = field.Manager.GetAllTrackers()[0];
@@ -98,10 +104,10 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void What_a_finger_points_at_is_seen_through_the_camera_of_the_scene_that_runs()
+    public void Hit_tests_use_the_current_scenes_camera()
     {
-        using var field = new Field();
-        // Kept over the scene change, as the game keeps it with its services.
+        using var field = new InputWorld();
+        // The game also keeps the manager across scenes.
         field.Manager.Object.Keep();
         field.World.Scenes.Add(
             "Next",
@@ -117,16 +123,16 @@ public sealed class InputManagerTests
         field.Test.Frames(1);
         Assert.Equal("pressed0:green dragged0:green", field.Test.TakeEvents());
 
-        // Gone without a new scene: what it showed last counts on, and nothing fails.
+        // Without a camera the tracker keeps its last hit, and nothing throws.
         field.World.FindTagged("MainCamera")!.Destroy(atOnce: true);
         field.Test.Frames(1);
         Assert.Equal("dragged0:green", field.Test.TakeEvents());
     }
 
     [Fact]
-    public void A_second_manager_takes_itself_away()
+    public void A_second_manager_destroys_itself()
     {
-        using var field = new Field();
+        using var field = new InputWorld();
         var second = field.World.Create("Second");
         second.Add<InputManager>();
         Assert.True(second.IsDestroyed);

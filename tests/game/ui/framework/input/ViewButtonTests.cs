@@ -3,7 +3,7 @@ using static Lattix.AbstractButton.ButtonActionType;
 
 namespace Zorvane.Tests;
 
-/// <summary>Buttons on a view of the running game.</summary>
+/// <summary>Tests buttons on a view, with the game's services running.</summary>
 public sealed class ViewButtonTests : IDisposable
 {
     readonly GameWorld _game = new();
@@ -42,7 +42,7 @@ public sealed class ViewButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_touch_sounds_once_and_a_long_one_still_leads_where_the_button_is_told_to_lead()
+    public void A_long_press_clicks_once_and_skips_the_handlers_but_still_opens_the_target_view()
     {
         var button = Widgets.Button("Go", UiRect.Box(0, 0, 60, 60), "next");
         button.Require<LattixUGUIButton>().targetView = typeof(ScreenB);
@@ -56,7 +56,7 @@ public sealed class ViewButtonTests : IDisposable
     }
 
     [Fact]
-    public void Told_so_in_its_template_it_opens_an_overlay_or_closes_it()
+    public void A_button_opens_or_closes_the_overlay_named_in_its_template()
     {
         var button = Widgets.Button("Go", UiRect.Box(0, 0, 60, 60), "next");
         var go = button.Require<LattixUGUIButton>();
@@ -71,15 +71,15 @@ public sealed class ViewButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_follows_whether_the_game_can_be_heard()
+    public void The_audio_icon_follows_the_mute_state()
     {
-        var picture = new Image();
-        _game.World.Add(new SceneObject("Sign") { new UiRect(), picture, new AudioButtonState() });
+        var image = new Image();
+        _game.World.Add(new SceneObject("Sign") { new UiRect(), image, new AudioButtonState() });
         _game.Frames(1);
-        Assert.Equal("icon-sound-on", picture.Sprite!.Name);
+        Assert.Equal("icon-sound-on", image.Sprite!.Name);
         Services.State.ToggleMuteAudio();
-        Assert.Equal("icon-sound-off", picture.Sprite.Name);
+        Assert.Equal("icon-sound-off", image.Sprite.Name);
         Services.State.ToggleMuteAudio();
-        Assert.Equal("icon-sound-on", picture.Sprite.Name);
+        Assert.Equal("icon-sound-on", image.Sprite.Name);
     }
 }

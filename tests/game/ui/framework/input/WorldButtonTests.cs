@@ -4,10 +4,12 @@ namespace Zorvane.Tests;
 
 public sealed class WorldButtonTests
 {
-    /// <summary>Its two looks have colliders of their own; pressed, it is lower and smaller.</summary>
+    /// <summary>
+    /// Adds a button whose up and down states have their own colliders; the down collider is lower and smaller.
+    /// </summary>
     static LattixButton Add(Screen screen)
     {
-        var thing = new SceneObject("Bell")
+        var bell = new SceneObject("Bell")
         {
             new LattixButton(),
             new SceneObject("_up") { new BoxCollider { Size = new Vector3(60, 60, 1) } },
@@ -16,8 +18,8 @@ public sealed class WorldButtonTests
                 new SceneObject("Shape") { new BoxCollider { Size = new Vector3(50, 50, 1) } },
             },
         };
-        screen.World.Add(thing);
-        var button = thing.Require<LattixButton>();
+        screen.World.Add(bell);
+        var button = bell.Require<LattixButton>();
         button.Setup(screen.View);
         button.AddButtonPressedHandlerNoButton(() => screen.Test.Events.Add("pressed"));
         button.ToggleEnabledInput(true);
@@ -31,11 +33,7 @@ public sealed class WorldButtonTests
     [InlineData(10, 10, false)]
     [InlineData(10, 100, false)]
     [InlineData(40, 0, false)]
-    public void It_is_pressed_when_the_finger_leaves_it_soon_and_near_to_where_it_came(
-        int frames,
-        float moved,
-        bool expected
-    )
+    public void A_press_counts_if_it_is_short_and_released_near_its_start(int frames, float moved, bool expected)
     {
         using var screen = new Screen();
         var button = Add(screen);
@@ -50,7 +48,7 @@ public sealed class WorldButtonTests
     }
 
     [Fact]
-    public void Inactive_it_answers_nobody_and_another_finger_elsewhere_does_not_matter()
+    public void A_second_finger_elsewhere_is_ignored_and_an_inactive_button_does_not_respond()
     {
         using var screen = new Screen(new Device { Touch = true });
         var button = Add(screen);

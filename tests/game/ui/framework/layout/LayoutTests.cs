@@ -9,7 +9,7 @@ public sealed class LayoutTests
     [InlineData(2520, 1080, true, 822.8f, 352.6f)]
     [InlineData(2520, 1080, false, 886.7f, 380)]
     [InlineData(1024, 768, true, 675, 506.3f)]
-    public void A_screen_fills_the_window_and_may_grow_in_very_wide_ones(
+    public void A_canvas_fills_the_window_and_can_scale_up_in_very_wide_ones(
         int width,
         int height,
         bool scales,
@@ -45,7 +45,7 @@ public sealed class LayoutTests
     }
 
     [Fact]
-    public void A_view_that_outlives_its_scene_is_seen_through_the_next_ones_camera()
+    public void A_view_that_outlives_its_scene_uses_the_next_scenes_camera()
     {
         using var test = new TestWorld();
         static IEnumerable<SceneObject> Scene() =>
@@ -62,7 +62,7 @@ public sealed class LayoutTests
     }
 
     [Fact]
-    public void The_shared_style_names_fonts_that_there_are_and_reaches_headers_and_buttons()
+    public void The_shared_style_names_existing_fonts_and_is_applied_to_headers_and_buttons()
     {
         using var screen = new Screen();
         var style = Widgets.Style;

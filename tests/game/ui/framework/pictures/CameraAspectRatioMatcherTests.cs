@@ -11,7 +11,7 @@ public sealed class CameraAspectRatioMatcherTests
     [InlineData(768, 1024, 3.38f)]
     [InlineData(1080, 2400, 4.367f)]
     [InlineData(1000, 1000, 1.965f)]
-    public void A_camera_sees_what_the_shape_of_the_window_asks_for(int width, int height, float expected)
+    public void The_cameras_half_height_follows_the_windows_aspect_ratio(int width, int height, float expected)
     {
         using var test = new TestWorld();
         var camera = new Camera();

@@ -29,12 +29,12 @@ public sealed class BaseScreenTests : IDisposable
 
     TalkingScreen Open()
     {
-        _test.Add<TalkingScreen>(() => new SceneObject { new TalkingScreen(), new Knob() });
+        _test.Add<TalkingScreen>(() => new SceneObject { new TalkingScreen(), new TestInput() });
         return (TalkingScreen)_test.Manager.RequestView<TalkingScreen>()!;
     }
 
     [Fact]
-    public void Says_something_whenever_nobody_has_touched_it_for_eight_seconds()
+    public void Plays_an_idle_line_after_every_eight_seconds_without_a_touch()
     {
         var screen = Open();
         _test.Seconds(0.5);
@@ -45,7 +45,7 @@ public sealed class BaseScreenTests : IDisposable
         _test.Seconds(7.9);
         screen.HandleInputDown(new InputTracker(0, default, []));
         _test.Seconds(7.6);
-        // Somebody else speaks just when it would: it waits for its next turn.
+        // Another voice line is playing when the prompt is due, so that prompt is skipped.
         var voice = Services.Sound.VOChannel.GetNextAvailableAudioSource().Voice;
         voice.Clip = new SoundClip("line", Engine.Tests.Sounds.Wav(1), "line");
         voice.Play();
@@ -54,14 +54,14 @@ public sealed class BaseScreenTests : IDisposable
     }
 
     [Fact]
-    public void Takes_no_input_in_a_paused_game_and_hears_of_no_pause_once_it_has_closed()
+    public void Disables_input_while_paused_and_unsubscribes_when_closed()
     {
         var screen = Open();
-        var knob = screen.Object.Require<Knob>();
+        var input = screen.Object.Require<TestInput>();
         Services.State.PauseGame(true);
-        Assert.False(knob.IsOn);
+        Assert.False(input.IsOn);
         Services.State.PauseGame(false);
-        Assert.True(knob.IsOn);
+        Assert.True(input.IsOn);
         screen.OnHideComplete();
         _test.Frames(1);
         Services.State.PauseGame(true);
@@ -71,7 +71,7 @@ public sealed class BaseScreenTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Brings_the_top_bar_unless_it_wants_none(bool wanted)
+    public void Opens_the_top_bar_unless_told_not_to(bool wanted)
     {
         _test.Add<TalkingScreen>(() => new SceneObject { new TalkingScreen { ShowUIOverlayOnLoad = wanted } });
         _test.Manager.RequestView<TalkingScreen>();

@@ -12,7 +12,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("Assets/Resources/Game/Views", "Game/Views/")]
     [InlineData("Nowhere", "/")]
     [InlineData("Views Nowhere Game/Views", "Game/Views/")]
-    public void The_last_folder_that_has_a_template_counts(string folders, string expected)
+    public void The_last_folder_that_has_the_template_wins(string folders, string expected)
     {
         _test.World.Templates.Add("Views/", "Menu", () => new SceneObject());
         _test.World.Templates.Add("Game/Views/", "Menu", () => new SceneObject());
@@ -21,7 +21,7 @@ public sealed class ConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void All_views_stand_below_one_object_whatever_scenes_bring()
+    public void A_scenes_views_object_is_merged_into_the_existing_one()
     {
         var config = new LattixConfig { LattixInstantiatePath = "Game/Views/" };
         var parent = config.DetermineParentObjectPath();
@@ -38,7 +38,7 @@ public sealed class ConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void A_view_is_switched_on_whole_but_for_the_parts_that_a_character_hides()
+    public void Activating_a_view_activates_all_descendants_except_a_characters_parts()
     {
         var hidden = new SceneObject("wink", active: false);
         var tree = new SceneObject(active: false)

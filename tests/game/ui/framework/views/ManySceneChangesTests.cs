@@ -1,12 +1,12 @@
 namespace Zorvane.Tests;
 
-/// <summary>Runs when nothing else does, since all tests of a program share its memory.</summary>
+/// <summary>Runs alone, because it measures the memory that all tests in the process share.</summary>
 [CollectionDefinition(nameof(ManySceneChangesTests), DisableParallelization = true)]
 [Collection(nameof(ManySceneChangesTests))]
 public sealed class ManySceneChangesTests
 {
     [Fact]
-    public void Two_hundred_changes_leave_nothing_behind()
+    public void Two_hundred_scene_changes_leak_nothing()
     {
         using var test = new ViewsWorld();
         test.AddScene("One", () => [new SceneObject { new ScreenA() }]);
@@ -16,17 +16,17 @@ public sealed class ManySceneChangesTests
             new SceneObject
             {
                 new PopupA { inTransition = ViewsWorld.HalfASecond },
-                new Knob(),
+                new TestInput(),
             }
         );
         string[] scenes = ["One", "Two", TWScene.GameScene];
         var cover = test.OpenCover();
         Change(12);
-        var (things, bytes) = Count();
+        var (counts, bytes) = Count();
         Change(201);
-        var (thingsAfter, bytesAfter) = Count();
-        Assert.Equal(things, thingsAfter);
-        // It may be less: shared buffers that earlier tests have used are given back in their own time.
+        var (countsAfter, bytesAfter) = Count();
+        Assert.Equal(counts, countsAfter);
+        // It may be less: shared buffers that earlier tests used are released at some later time.
         Assert.InRange(bytesAfter, 0, bytes + 50_000);
 
         void Change(int times)
@@ -35,16 +35,16 @@ public sealed class ManySceneChangesTests
             {
                 Services.Scene.MoveToScene(scenes[i % scenes.Length], false, false);
                 test.Until(() => !cover.Transitioning);
-                // It is still on its way when the next change ends it.
+                // This popup is still showing when the next scene change closes it.
                 test.Manager.RequestOverlay<PopupA>(null, disableInputs: true);
             }
             test.Game.Log.Clear();
             test.Game.Log.TrimExcess();
         }
 
-        ((int Components, int Tweens, int Handlers) Things, long Bytes) Count()
+        ((int Components, int Tweens, int Handlers) Counts, long Bytes) Count()
         {
-            // What earlier tests have left goes now, not in the middle.
+            // Collect what earlier tests left now, not during the measurement.
             GC.Collect();
             GC.WaitForPendingFinalizers();
             return (

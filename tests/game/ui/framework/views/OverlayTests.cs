@@ -7,7 +7,7 @@ public sealed class OverlayTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void One_of_a_class_opens_at_the_end_of_the_next_frame()
+    public void An_overlay_opens_once_per_class_at_the_end_of_the_next_frame()
     {
         var popup = _test.Manager.RequestOverlay<PopupA>();
         Assert.Same(popup, _test.Manager.RequestOverlay<PopupA>(new SObject()));
@@ -16,17 +16,17 @@ public sealed class OverlayTests : IDisposable
         _test.Frames(1);
         Assert.Equal("", _test.TakeEvents());
         _test.Frames(1);
-        Assert.Equal("PopupA comes, PopupA stands, PopupA opened", _test.TakeEvents());
+        Assert.Equal("PopupA showing, PopupA shown, PopupA opened", _test.TakeEvents());
         Assert.Null(popup.Data);
 
         popup.RequestOverlayClose<PopupA>();
         _test.Manager.RequestOverlayClose<PopupA>();
-        Assert.Equal("PopupA goes, PopupA closed", _test.TakeEvents());
+        Assert.Equal("PopupA hiding, PopupA closed", _test.TakeEvents());
         Assert.False(_test.Manager.IsOverlayShowing<PopupA>());
     }
 
     [Fact]
-    public void Closed_before_it_opened_it_never_does_and_another_of_its_class_is_not_mistaken_for_it()
+    public void An_overlay_force_closed_before_showing_never_shows_and_does_not_affect_the_next_of_its_class()
     {
         _test.Manager.RequestOverlay<PopupA>();
         _test.Manager.RequestOverlayForceClose<PopupA>();
@@ -51,13 +51,13 @@ public sealed class OverlayTests : IDisposable
         Assert.False(_test.Manager.IsOverlayShowing<PopupA>());
         _test.Frames(3);
         Assert.Same(data, popup.Data);
-        Assert.Equal("PopupA comes, PopupA stands, PopupA opened, PopupA goes, PopupA closed", _test.TakeEvents());
+        Assert.Equal("PopupA showing, PopupA shown, PopupA opened, PopupA hiding, PopupA closed", _test.TakeEvents());
     }
 
     [Theory]
     [InlineData(0.2)]
     [InlineData(0.5)]
-    public void Closed_by_force_on_its_way_in_or_out_it_closes_once(double after)
+    public void A_forced_close_during_a_transition_closes_the_overlay_once(double after)
     {
         _test.Add<PopupA>(() =>
             new SceneObject
@@ -74,21 +74,21 @@ public sealed class OverlayTests : IDisposable
         _test.Manager.RequestOverlayForceClose<PopupA>();
         _test.Seconds(1);
         Assert.Equal(1, closed);
-        Assert.EndsWith("PopupA goes, PopupA closed", _test.TakeEvents());
+        Assert.EndsWith("PopupA hiding, PopupA closed", _test.TakeEvents());
     }
 
     [Fact]
-    public void What_lies_below_an_overlay_that_wants_it_so_takes_no_input_until_the_last_such_overlay_closes()
+    public void The_screen_is_blocked_until_the_last_blocking_overlay_closes()
     {
         _test.Add<ScreenA>(() =>
             new SceneObject
             {
                 new ScreenA { inTransition = ViewsWorld.HalfASecond },
-                new Knob(),
+                new TestInput(),
             }
         );
-        _test.Add<PopupA>(() => new SceneObject { new PopupA(), new Knob() });
-        _test.Add<PopupB>(() => new SceneObject { new PopupB(), new Knob() });
+        _test.Add<PopupA>(() => new SceneObject { new PopupA(), new TestInput() });
+        _test.Add<PopupB>(() => new SceneObject { new PopupB(), new TestInput() });
         var screen = _test.Manager.RequestView<ScreenA>()!;
         var a = screen.RequestOverlay<PopupA>(disableInputsOnScreen: true);
         _test.Seconds(0.6);
@@ -101,11 +101,11 @@ public sealed class OverlayTests : IDisposable
         a.RequestOverlayClose<PopupA>();
         Assert.True(IsOn(screen));
 
-        static bool IsOn(AbstractView view) => view.Object.Require<Knob>().IsOn;
+        static bool IsOn(AbstractView view) => view.Object.Require<TestInput>().IsOn;
     }
 
     [Fact]
-    public void Data_laid_aside_for_an_overlay_goes_with_one_request()
+    public void Data_sent_to_an_overlay_is_used_by_one_request_only()
     {
         var data = new SObject();
         var screen = _test.Manager.RequestView<ScreenA>()!;
@@ -120,20 +120,20 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_screen_only_the_overlays_below_are_blocked()
+    public void Without_a_screen_a_blocking_overlay_blocks_the_other_overlays()
     {
-        _test.Add<PopupA>(() => new SceneObject { new PopupA(), new Knob() });
+        _test.Add<PopupA>(() => new SceneObject { new PopupA(), new TestInput() });
         var a = _test.Manager.RequestOverlay<PopupA>();
         _test.Frames(2);
         _test.Manager.RequestOverlay<PopupB>(null, disableInputs: true);
-        Assert.False(a.Object.Require<Knob>().IsOn);
+        Assert.False(a.Object.Require<TestInput>().IsOn);
     }
 
     [Fact]
-    public void An_overlay_is_found_by_its_class_or_the_one_directly_above()
+    public void An_overlay_is_found_by_its_class_or_its_direct_base_class()
     {
         var popup = _test.Manager.RequestOverlay<PopupA>();
-        Assert.Same(popup, _test.Manager.GetOverlay<NotedView>());
+        Assert.Same(popup, _test.Manager.GetOverlay<RecordingView>());
         Assert.Null(_test.Manager.GetOverlay<AbstractView>());
         Assert.Same(popup, _test.Manager.GetTopOverlay());
     }

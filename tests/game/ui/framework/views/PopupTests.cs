@@ -6,15 +6,15 @@ public sealed class PopupTests : IDisposable
 
     public PopupTests()
     {
-        _test.Add<JumpingPopup>(() => Popup("UICanvas", new JumpingPopup()));
-        _test.Add<SettlingPopup>(() => Popup("Canvas", new SettlingPopup()));
+        _test.Add<GameTimePopup>(() => Popup("UICanvas", new GameTimePopup()));
+        _test.Add<RealTimePopup>(() => Popup("Canvas", new RealTimePopup()));
     }
 
     public void Dispose() => _test.Dispose();
 
-    public sealed class JumpingPopup : BaseZVPopup;
+    public sealed class GameTimePopup : BaseZVPopup;
 
-    public sealed class SettlingPopup : BaseHalvernPopup;
+    public sealed class RealTimePopup : BaseHalvernPopup;
 
     static SceneObject Popup(string canvas, AbstractView view) =>
         new()
@@ -28,7 +28,7 @@ public sealed class PopupTests : IDisposable
                     new SceneObject("Panel")
                     {
                         new CanvasGroup(),
-                        new Knob(),
+                        new TestInput(),
                         new SceneObject("Star") { new SpriteRenderer { Color = new Color(1, 1, 1, 0.5f) } },
                         new SceneObject("Late") { new SpriteRenderer { Color = new Color(1, 1, 1, 0.7f) } },
                     },
@@ -36,7 +36,7 @@ public sealed class PopupTests : IDisposable
             },
         };
 
-    /// <summary>How much of backdrop and panel shows, and the panel's size.</summary>
+    /// <summary>Returns the backdrop's alpha, the panel's alpha and the panel's scale.</summary>
     static (float, float, float) Look(AbstractView popup, string canvas)
     {
         var panel = popup.Object.Require(canvas + "/SafeArea/Panel");
@@ -45,10 +45,10 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void One_on_game_time_waits_for_a_paused_game_to_go_on()
+    public void A_game_time_popup_waits_until_the_game_resumes()
     {
         Services.State.PauseGame(true);
-        var popup = _test.Manager.RequestOverlay<JumpingPopup>();
+        var popup = _test.Manager.RequestOverlay<GameTimePopup>();
         _test.Seconds(2);
         Assert.Equal((0, 0, 0), Look(popup, "UICanvas"));
         Services.State.PauseGame(false);
@@ -60,7 +60,7 @@ public sealed class PopupTests : IDisposable
 
         var closed = 0;
         popup.ViewClosedEvent.Add(_ => closed++);
-        _test.Manager.RequestOverlayClose<JumpingPopup>();
+        _test.Manager.RequestOverlayClose<GameTimePopup>();
         _test.Seconds(0.18);
         Assert.Equal(0, closed);
         _test.Seconds(0.05);
@@ -68,11 +68,11 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Closed_on_its_way_in_it_never_stands()
+    public void A_popup_closed_while_showing_never_completes_its_show()
     {
-        var popup = _test.Manager.RequestOverlay<JumpingPopup>();
+        var popup = _test.Manager.RequestOverlay<GameTimePopup>();
         _test.Seconds(0.45);
-        _test.Manager.RequestOverlayClose<JumpingPopup>();
+        _test.Manager.RequestOverlayClose<GameTimePopup>();
         _test.Seconds(0.15);
         Assert.True(popup.Exists() && popup.IsSettingUp);
         _test.Seconds(0.1);
@@ -80,16 +80,16 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void One_on_real_time_comes_and_goes_in_a_paused_game()
+    public void A_real_time_popup_opens_and_closes_in_a_paused_game()
     {
         Services.State.PauseGame(true);
-        var popup = _test.Manager.RequestOverlay<SettlingPopup>();
+        var popup = _test.Manager.RequestOverlay<RealTimePopup>();
         var panel = popup.Object.Require("Canvas/SafeArea/Panel");
         var (star, late) = (panel.Require("Star"), panel.Require("Late"));
         Assert.Equal((0, 0, 1.2f), Look(popup, "Canvas"));
         _test.Frames(2);
-        Assert.True(panel.Require<Knob>().IsOn);
-        // One that was not there at first.
+        Assert.True(panel.Require<TestInput>().IsOn);
+        // A sprite that did not exist at set-up.
         var added = panel.Add<SpriteRenderer>();
         added.Color = new Color(1, 1, 1, 0.3f);
         late.Destroy();
@@ -98,7 +98,7 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(0.5f, star.Require<SpriteRenderer>().Color.A);
         Assert.Equal(0.3f, added.Color.A);
 
-        _test.Manager.RequestOverlayClose<SettlingPopup>();
+        _test.Manager.RequestOverlayClose<RealTimePopup>();
         _test.Seconds(0.08);
         Assert.True(popup.Exists());
         _test.Seconds(0.05);

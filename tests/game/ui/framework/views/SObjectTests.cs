@@ -13,7 +13,7 @@ public sealed class SObjectTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void What_is_not_there_is_empty_and_complained_of_only_among_others_of_its_kind()
+    public void A_missing_key_gives_an_empty_value_and_warns_only_if_its_type_has_other_values()
     {
         Assert.Equal(
             (0, 0f, "", false, Vector3.Zero, null),
@@ -38,7 +38,7 @@ public sealed class SObjectTests : IDisposable
     }
 
     [Fact]
-    public void Kinds_of_values_do_not_get_in_each_others_way()
+    public void Values_of_different_types_can_share_a_key()
     {
         _bag.AddInt("a", 1);
         _bag.AddInt("a", 2);

@@ -7,7 +7,7 @@ public sealed class SceneChangeTests
 {
     static readonly Type _coverType = typeof(StateCompleteTransitionOverlay);
 
-    /// <summary>Two scenes, each with its screen, the cover open and the first screen showing.</summary>
+    /// <summary>Creates two scenes with one screen each, and opens the cover overlay and the first screen.</summary>
     static ViewsWorld Begin(byte[]? film = null)
     {
         var test = new ViewsWorld(film);
@@ -23,7 +23,7 @@ public sealed class SceneChangeTests
         test.Manager.GetOverlay<StateCompleteTransitionOverlay>()!;
 
     [Fact]
-    public void One_wipe_leads_through_the_empty_scene_to_the_next()
+    public void One_wipe_covers_both_the_empty_scene_and_the_load_of_the_next()
     {
         using var test = Begin();
         test.Manager.RequestOverlay<PopupA>();
@@ -42,15 +42,15 @@ public sealed class SceneChangeTests
             "RequestScene:: Trying to move to scene EmptyScene loadType:LoadAsync",
             $"SHOW LOADING {test.World.Files.Shipped}/Video/ZVWIPE.mp4",
             "Transition Start!",
-            "> ScreenA goes",
+            "> ScreenA hiding",
             "> ScreenA closed",
             "Scene \"EmptyScene\"",
             "> PopupA closed",
             "RequestScene:: Trying to move to scene Two loadType:LoadAsync",
             "Already Loaded",
             "Scene \"Two\"",
-            "> ScreenB comes",
-            "> ScreenB stands",
+            "> ScreenB showing",
+            "> ScreenB shown",
             "> ScreenB opened",
             "Video transition completed",
         ];
@@ -58,7 +58,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void The_next_scene_finds_a_game_that_runs_and_nothing_that_the_last_one_has_used()
+    public void A_scene_change_resumes_the_game_and_unloads_the_old_scenes_assets()
     {
         using var test = Begin();
         var hero = GameService.Resources.Load<Atlas>("heroes", "rennic");
@@ -81,7 +81,7 @@ public sealed class SceneChangeTests
 
     [Theory]
     [MemberData(nameof(Films))]
-    public void Whatever_the_film_is_like_nothing_shows_through_and_the_game_goes_on(string what, byte[] film)
+    public void The_cover_hides_the_screen_and_opens_again_whatever_its_video_is_like(string what, byte[] film)
     {
         _ = what;
         using var test = Begin(film);
@@ -96,7 +96,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void A_film_that_gets_stuck_is_waited_for_only_so_long()
+    public void A_stalled_video_times_out()
     {
         using var test = Begin();
         Cover(test).Object.Require<VideoPlayer>("Video Player").Enabled = false;
@@ -110,7 +110,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void The_cover_takes_every_touch_while_it_is_closed_or_on_its_way()
+    public void The_cover_blocks_all_pointers_during_a_wipe()
     {
         using var test = Begin();
         var middle = test.World.Display.Size / 2;
@@ -131,7 +131,7 @@ public sealed class SceneChangeTests
     [InlineData(0)]
     [InlineData(0.1)]
     [InlineData(0.4)]
-    public void A_change_of_scene_ends_a_change_of_screens(double later)
+    public void A_scene_change_cancels_a_screen_change(double later)
     {
         using var test = Begin();
         test.Add<ScreenC>(() => new SceneObject { new ScreenC { outTransition = ViewsWorld.HalfASecond } });
@@ -150,7 +150,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void A_screen_that_comes_at_once_does_not_get_in_before_a_change_of_scene()
+    public void A_screen_that_shows_immediately_does_not_open_once_a_scene_change_has_started()
     {
         using var test = Begin();
         test.Add<ScreenB>(() => new SceneObject { new ScreenB { outTransition = ViewsWorld.HalfASecond } });
@@ -168,7 +168,7 @@ public sealed class SceneChangeTests
     [InlineData(0.4, "closed")]
     [InlineData(0.9, "released")]
     [InlineData(1.1, "opening")]
-    public void A_change_of_scene_takes_over_a_wipe_between_stages(double after, string when)
+    public void A_scene_change_takes_over_a_wipe_between_sections(double after, string when)
     {
         using var test = Begin();
         var cover = Cover(test);
@@ -191,7 +191,7 @@ public sealed class SceneChangeTests
     [InlineData(0.2)]
     [InlineData(0.6)]
     [InlineData(5)]
-    public void The_next_change_of_scene_may_come_before_the_last_wipe_is_over(double after)
+    public void A_scene_change_may_start_before_the_last_wipe_has_ended(double after)
     {
         using var test = Begin();
         Services.Scene.MoveToScene("Two", false, false);
@@ -205,11 +205,11 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void A_wipe_between_stages_covers_tells_and_opens()
+    public void A_wipe_between_sections_covers_raises_its_event_and_opens()
     {
         using var test = Begin();
         var cover = Cover(test);
-        cover.OnTransitionShown.Add(() => ViewsWorld.Note(cover, "covers"));
+        cover.OnTransitionShown.Add(() => ViewsWorld.Record(cover, "covers"));
         cover.ShowLoading(false);
         cover.ShowLoading(false);
         cover.HideLoading();
@@ -277,7 +277,7 @@ public sealed class SceneChangeTests
     [InlineData("end", false)]
     [InlineData("end", true)]
     [InlineData("hide", false)]
-    public void A_screen_that_fails_does_not_keep_the_player_below_the_cover(string step, bool hasClip)
+    public void A_screen_that_throws_does_not_leave_the_cover_closed(string step, bool hasClip)
     {
         using var test = Begin();
         test.AddScene(
@@ -301,7 +301,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void A_scene_that_cannot_be_built_does_not_stand_in_the_way_of_the_next()
+    public void A_scene_that_fails_to_load_does_not_block_the_next()
     {
         using var test = Begin();
         test.AddScene("Broken", () => throw new InvalidDataException("broken"));
@@ -327,7 +327,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void Nothing_opens_any_more_in_a_scene_that_is_being_left()
+    public void No_screen_opens_in_a_scene_that_is_being_left()
     {
         using var test = Begin();
         test.Manager.RequestScene(LoadSceneType.LoadAsync, "Two", null);
@@ -337,7 +337,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void What_opens_in_a_scene_is_what_was_asked_for_then_what_stands_in_it_then_what_is_set_for_it()
+    public void A_scene_opens_the_requested_view_else_its_own_views_else_its_starting_view()
     {
         using var test = Begin();
         var data = new SObject();
@@ -362,7 +362,7 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
-    public void A_scene_that_comes_at_once_ends_the_change_that_was_on_its_way()
+    public void An_immediate_scene_load_cancels_a_pending_scene_change()
     {
         using var test = Begin();
         test.Manager.RequestScene(LoadSceneType.LoadAsync, "One", _coverType);

@@ -9,16 +9,16 @@ public sealed class ScreenTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void A_screen_takes_the_place_of_another_within_the_request()
+    public void Without_transitions_a_screen_replaces_another_within_the_request()
     {
         var first = (ScreenA)_test.Manager.RequestView<ScreenA>()!;
-        first.ViewClosedEvent.Add(view => ViewsWorld.Note(view, "has closed"));
+        first.ViewClosedEvent.Add(view => ViewsWorld.Record(view, "has closed"));
         _test.TakeEvents();
         first.SendDataToView<ScreenB>(new SObject());
 
         var second = (ScreenB)first.RequestView<ScreenB>()!;
         Assert.Equal(
-            "ScreenA goes, ScreenB comes, ScreenB stands, ScreenB opened, ScreenA has closed, ScreenA closed",
+            "ScreenA hiding, ScreenB showing, ScreenB shown, ScreenB opened, ScreenA has closed, ScreenA closed",
             _test.TakeEvents()
         );
         Assert.Equal((second, "ScreenA"), (_test.Manager.CurrentScreen, _test.Manager.GetLastView()));
@@ -31,11 +31,11 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(
         WaitForPreviousHideTransition,
-        "ScreenA goes, ScreenA closed",
-        "ScreenB comes, ScreenB stands, ScreenB opened"
+        "ScreenA hiding, ScreenA closed",
+        "ScreenB showing, ScreenB shown, ScreenB opened"
     )]
-    [InlineData(ShowImmediately, "ScreenA goes, ScreenA closed, ScreenB comes, ScreenB stands, ScreenB opened", "")]
-    public void The_next_screen_waits_for_the_last_one_to_go_or_comes_at_once(
+    [InlineData(ShowImmediately, "ScreenA hiding, ScreenA closed, ScreenB showing, ScreenB shown, ScreenB opened", "")]
+    public void The_next_screen_waits_for_the_previous_to_close_or_shows_immediately(
         AbstractView.ShowingTypes how,
         string atOnce,
         string later
@@ -46,7 +46,7 @@ public sealed class ScreenTests : IDisposable
         var first = _test.Manager.RequestView<ScreenA>()!;
         _test.TakeEvents();
 
-        // Clips play on while the game is paused.
+        // Transition clips keep playing while the game is paused.
         Services.State.PauseGame(true);
         _test.Manager.RequestView<ScreenB>();
         Assert.Equal(atOnce, _test.TakeEvents());
@@ -59,7 +59,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_else_opens_while_a_screen_is_on_its_way()
+    public void No_other_screen_opens_while_a_screen_is_still_showing()
     {
         _test.Add<ScreenB>(() => new SceneObject { new ScreenB { inTransition = ViewsWorld.HalfASecond } });
         _test.Manager.RequestView<ScreenA>();
@@ -71,7 +71,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_that_is_wanted_back_at_once_is_a_new_one()
+    public void A_reopened_screen_is_a_new_instance()
     {
         var first = _test.Manager.RequestView<ScreenA>();
         _test.Manager.RequestView<ScreenB>();
@@ -86,7 +86,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_without_a_template_or_with_a_broken_one_leaves_all_as_it_was()
+    public void A_missing_template_or_a_failed_set_up_leaves_the_current_screen_open()
     {
         var open = _test.Manager.RequestView<ScreenA>();
         _test.Add<BrokenScreen>();
@@ -105,7 +105,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Buttons_of_one_name_get_numbers_and_one_bad_input_spoils_no_other()
+    public void Duplicate_button_names_are_numbered_and_an_input_that_throws_does_not_affect_others()
     {
         _test.Add<ScreenA>(() =>
             new SceneObject
@@ -115,7 +115,7 @@ public sealed class ScreenTests : IDisposable
                 new SceneObject("Play2") { new TestButton() },
                 new SceneObject("Play") { new TestButton() },
                 new SceneObject("Bad", active: false) { new BadInput() },
-                new SceneObject("Knob", active: false) { new Knob() },
+                new SceneObject("TestInput", active: false) { new TestInput() },
             }
         );
         var view = _test.Manager.RequestView<ScreenA>()!;
@@ -129,7 +129,7 @@ public sealed class ScreenTests : IDisposable
         view.AddButtonPressedHandler("Stop", () => { });
         Assert.Contains("\"Stop\"", _test.Game.Errors[^1]);
         view.DisableAllInputs();
-        Assert.False(view.Object.Require<Knob>("Knob").IsOn);
+        Assert.False(view.Object.Require<TestInput>("TestInput").IsOn);
         _test.Game.Errors.Clear();
     }
 

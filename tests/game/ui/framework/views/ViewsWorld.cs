@@ -1,13 +1,14 @@
 namespace Zorvane.Tests;
 
-/// <summary>A game with views that write down what happens to them, and with a small film for the cover.</summary>
+/// <summary>A game with test views that record their hooks, and a small video for the scene-change cover.</summary>
 public sealed class ViewsWorld : IDisposable
 {
     public const int CoverFrame = 11;
     readonly string _files = Directory.CreateTempSubdirectory("zorvane-").FullName;
     int _read;
 
-    /// <param name="film">The cover's film; by default one of the usual length.</param>
+    /// <summary>Starts the game and registers the test views.</summary>
+    /// <param name="film">The cover's video file; by default one of the normal length.</param>
     public ViewsWorld(byte[]? film = null)
     {
         Directory.CreateDirectory(Path.Combine(_files, "Video"));
@@ -19,10 +20,10 @@ public sealed class ViewsWorld : IDisposable
         Add<ScreenC>();
         Add<PopupA>();
         Add<PopupB>();
-        Manager.ViewOpened.Add(view => Note(view, "opened"));
-        Manager.ViewClosed.Add(view => Note(view, "closed"));
-        Manager.OverlayOpened.Add(view => Note(view, "opened"));
-        Manager.OverlayClosed.Add(view => Note(view, "closed"));
+        Manager.ViewOpened.Add(view => Record(view, "opened"));
+        Manager.ViewClosed.Add(view => Record(view, "closed"));
+        Manager.OverlayOpened.Add(view => Record(view, "opened"));
+        Manager.OverlayClosed.Add(view => Record(view, "closed"));
     }
 
     public GameWorld Game { get; } = new();
@@ -31,10 +32,10 @@ public sealed class ViewsWorld : IDisposable
 
     public ViewManager Manager => Services.View;
 
-    /// <summary>How a clip of 0.5 s looks that moves nothing.</summary>
+    /// <summary>A clip that lasts 0.5 seconds and animates nothing.</summary>
     public static AnimationClip HalfASecond => new() { Name = "half a second", Length = 0.5f };
 
-    /// <summary>Makes a template known for a view, in place of the one that it had.</summary>
+    /// <summary>Registers a view's template, replacing any earlier one.</summary>
     public void Add<T>(Func<SceneObject>? template = null)
         where T : AbstractView, new() =>
         World.Templates.Add(GameViews.Folder, typeof(T).Name, template ?? (() => new SceneObject { new T() }));
@@ -46,19 +47,19 @@ public sealed class ViewsWorld : IDisposable
 
     public void Seconds(double seconds) => Game.Seconds(seconds);
 
-    /// <summary>Runs on until something is so, and fails when it isn't within 10 seconds.</summary>
-    public void Until(Func<bool> isSo)
+    /// <summary>Runs frames until the condition holds, and fails after 10 seconds.</summary>
+    public void Until(Func<bool> condition)
     {
         for (var i = 0; i < 600; i++)
         {
-            if (isSo())
+            if (condition())
                 return;
             Frames(1);
         }
-        Assert.Fail("It doesn't come to that.");
+        Assert.Fail("The condition did not become true within 10 seconds.");
     }
 
-    /// <summary>The cover, open and ready.</summary>
+    /// <summary>Opens the cover overlay and waits until it can be used.</summary>
     public StateCompleteTransitionOverlay OpenCover()
     {
         var cover = Manager.RequestOverlay<StateCompleteTransitionOverlay>();
@@ -66,15 +67,18 @@ public sealed class ViewsWorld : IDisposable
         return cover;
     }
 
-    /// <summary>What the views have written down since the last call.</summary>
+    /// <summary>Returns the events that the views have recorded since the last call.</summary>
     public string TakeEvents()
     {
-        var news = Game.Log[_read..];
+        var lines = Game.Log[_read..];
         _read = Game.Log.Count;
-        return string.Join(", ", news.Where(line => line.StartsWith("> ")).Select(line => line[2..]));
+        return string.Join(
+            ", ",
+            lines.Where(line => line.StartsWith("> ", StringComparison.Ordinal)).Select(line => line[2..])
+        );
     }
 
-    internal static void Note(AbstractView view, string what) =>
+    internal static void Record(AbstractView view, string what) =>
         World.Current.Log.Info($"> {view.GetType().Name} {what}");
 
     public void Dispose()
@@ -84,47 +88,47 @@ public sealed class ViewsWorld : IDisposable
     }
 }
 
-/// <summary>A view that writes down its steps.</summary>
-public abstract class NotedView : AbstractView
+/// <summary>A view that records its hooks.</summary>
+public abstract class RecordingView : AbstractView
 {
     public SObject? Data { get; private set; }
 
-    /// <summary>Run when it stands in full view.</summary>
+    /// <summary>Called when the view has finished showing.</summary>
     public Action? Shown { get; set; }
 
     public override void OnShowStart(SObject? data)
     {
         Data = data;
-        ViewsWorld.Note(this, "comes");
+        ViewsWorld.Record(this, "showing");
         base.OnShowStart(data);
     }
 
     public override void OnShowComplete()
     {
-        ViewsWorld.Note(this, "stands");
+        ViewsWorld.Record(this, "shown");
         base.OnShowComplete();
         Shown?.Invoke();
     }
 
     public override void OnHideStart()
     {
-        ViewsWorld.Note(this, "goes");
+        ViewsWorld.Record(this, "hiding");
         base.OnHideStart();
     }
 }
 
-public sealed class ScreenA : NotedView;
+public sealed class ScreenA : RecordingView;
 
-public sealed class ScreenB : NotedView;
+public sealed class ScreenB : RecordingView;
 
-public sealed class ScreenC : NotedView;
+public sealed class ScreenC : RecordingView;
 
-public sealed class PopupA : NotedView;
+public sealed class PopupA : RecordingView;
 
-public sealed class PopupB : NotedView;
+public sealed class PopupB : RecordingView;
 
-/// <summary>An input that knows whether it is on.</summary>
-public sealed class Knob : AbstractInput
+/// <summary>An input that records whether it is enabled.</summary>
+public sealed class TestInput : AbstractInput
 {
     public bool IsOn { get; private set; } = true;
 
