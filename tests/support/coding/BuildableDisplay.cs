@@ -3,15 +3,15 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Tests;
 
-/// <summary>Moves a building machine and answers it as displays do, without anything to look at.</summary>
+/// <summary>A display without graphics for tests: moves a building machine and invokes its callbacks.</summary>
 public sealed class BuildableDisplay : Component
 {
-    /// <summary>Steps that a piece takes. All others are unknown here.</summary>
+    /// <summary>Duration in ticks of each piece that this display knows.</summary>
     public static readonly Dictionary<string, int> Pieces = new() { ["DropCake"] = 1, ["IceCake"] = 3 };
 
     BuildableActor _actor = null!;
 
-    /// <summary>What has been asked for.</summary>
+    /// <summary>Names of the pieces requested so far, in order.</summary>
     public List<string> Built { get; } = [];
 
     public static SceneObject Template() =>

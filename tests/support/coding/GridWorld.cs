@@ -4,14 +4,14 @@ using Zorvane.Core.Data;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// A grid without an engine or a run: for levels of several sections, and for what their author sees. Sections are drawn
-/// as for a <see cref="Stage"/>.
+/// Test fixture for a grid without a game engine or a run, for multi-section levels and the level editor. Sections are
+/// given as rows of letters, as for <see cref="Stage"/>.
 /// </summary>
 public sealed class GridWorld : IDisposable
 {
     readonly GameWorld _game = new();
 
-    /// <param name="asAuthor">In the scene of the level editor.</param>
+    /// <param name="asAuthor">True to create the grid in the level editor's scene.</param>
     public GridWorld(bool asAuthor = false)
     {
         if (asAuthor)
@@ -40,11 +40,11 @@ public sealed class GridWorld : IDisposable
 
     public GridManager Grid { get; } = new();
 
-    /// <summary>How often the grid has called back, and how often it has refused a level.</summary>
+    /// <summary>Number of times that the grid has invoked its load callback.</summary>
     public int Builds { get; private set; }
     public int Failures { get; private set; }
 
-    /// <summary>Puts a thing of the test's own into a bundle.</summary>
+    /// <summary>Registers a template with the given components in a bundle.</summary>
     public GridWorld Know(string name, Func<Component[]> parts, string bundle = GridManager.SharedBundle)
     {
         World.Templates.Add(
@@ -69,14 +69,14 @@ public sealed class GridWorld : IDisposable
         return this;
     }
 
-    /// <summary>Has it been built?</summary>
+    /// <summary>Loads a level and returns true if a section was built.</summary>
     public bool Loads(string text)
     {
         var before = Builds;
         return Load(text).Builds > before;
     }
 
-    /// <summary>All cells of the world, those of hidden sections too.</summary>
+    /// <summary>All cells in the world, including those of inactive sections.</summary>
     public List<GridCell> Cells => World.FindAll<GridCell>(inactiveToo: true);
 
     public static GridData Level(params SectionData[] sections) =>

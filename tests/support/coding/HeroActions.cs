@@ -2,10 +2,13 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Tests;
 
-/// <summary>Has the hero of a stage do things without any instructions.</summary>
+/// <summary>Runs actions directly on a stage's hero, without instruction objects.</summary>
 public static class HeroActions
 {
-    /// <summary>One instruction's worth each, to its end: "move 1 0, jump 1 1, ride -1, wait 2, resize 1, attack".</summary>
+    /// <summary>
+    /// Runs each action of a list to its end, as one instruction each: "move 1 0, jump 1 1, ride -1, wait 2, resize 1,
+    /// attack".
+    /// </summary>
     public static void Act(this Stage stage, string actions)
     {
         foreach (var action in actions.Split(", "))
@@ -16,7 +19,7 @@ public static class HeroActions
         }
     }
 
-    /// <summary>Only begins it.</summary>
+    /// <summary>Starts one action and returns without advancing any frames.</summary>
     public static void Start(this Stage stage, string action)
     {
         var hero = stage.Hero;

@@ -7,12 +7,12 @@ using Zorvane.Instructions;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// A section of a level with its hero, without an engine: tests have the hero carry out one instruction after the other.
-/// The section is drawn with a letter for each cell, the top row first.
-/// <code>
-/// using var stage = new Stage("..........", ".....*....", "H...c....E", "##########") { ... };
-/// </code>
+/// Test fixture for one section and its hero, without a game engine: the test runs instructions one at a time. The
+/// section is given as one letter per cell, top row first.
 /// </summary>
+/// <code>
+/// using var stage = new Stage("..........", ".....*....", "H...#....E", "##########");
+/// </code>
 public sealed class Stage : IDisposable
 {
     /// <summary>Seconds between two ticks.</summary>
@@ -23,10 +23,11 @@ public sealed class Stage : IDisposable
     readonly SceneObject _slots;
     int _frames;
 
-    /// <param name="things">What other letters stand for: bundle, template and values.</param>
-    /// <param name="hero">The template in the bundle "meadow".</param>
+    /// <summary>Builds the section and starts a run.</summary>
+    /// <param name="things">The items that additional letters represent.</param>
+    /// <param name="hero">Name of the hero's template in the bundle "meadow".</param>
     /// <param name="rows">
-    /// '.' nothing, '#' a block, 'H' the hero, 'E' the exit, '*' a star, '@' an emblem, 'K' an egg.
+    /// '.' is empty, '#' a block, 'H' the hero, 'E' the exit, '*' a star, '@' an emblem, 'K' an easter egg.
     /// </param>
     public Stage(Dictionary<char, Thing>? things, string hero, params string[] rows)
     {
@@ -45,7 +46,7 @@ public sealed class Stage : IDisposable
     public Stage(params string[] rows)
         : this(null, "Rennic", rows) { }
 
-    /// <summary>A template, and the values that the level gives it.</summary>
+    /// <summary>An item's bundle and template name, and the per-cell values that the level gives it.</summary>
     public sealed record Thing(string Bundle, string Name, params GridCellVariable[] Values);
 
     public World World => _game.World;
@@ -61,11 +62,13 @@ public sealed class Stage : IDisposable
 
     public (int X, int Y) Place => (Hero.X, Hero.Y);
 
-    /// <summary>What stands in a cell.</summary>
+    /// <summary>Returns a component from a cell's object or its descendants, including inactive ones.</summary>
     public T At<T>(int x, int y)
         where T : class => Grid.GetCell(x, y).Object.GetBelow<T>(inactiveToo: true)!;
 
-    /// <summary>Back to the start, as when a run begins.</summary>
+    /// <summary>
+    /// Resets the hero and the items and gives the items their first tick, as the start of a run does.
+    /// </summary>
     public void Begin(params string[] solution)
     {
         (_frames, Ticks) = (0, 0);
@@ -87,7 +90,9 @@ public sealed class Stage : IDisposable
             item.Tick();
     }
 
-    /// <summary>Has the hero carry out an instruction to its end, and the items of a column with it.</summary>
+    /// <summary>
+    /// Runs an instruction to its end on the hero and on the items of a column (by default the hero's).
+    /// </summary>
     public IInstruction Do(string name, int? collumn = null)
     {
         var instruction = InstructionManifest.Attach(name, _slots)!;
@@ -105,7 +110,7 @@ public sealed class Stage : IDisposable
             Frame();
     }
 
-    /// <summary>One frame, with the tick that is due in it.</summary>
+    /// <summary>Advances one frame, and ticks the hero and the items every 30th frame.</summary>
     public void Frame()
     {
         _game.Frames(1);
@@ -137,7 +142,7 @@ public sealed class Stage : IDisposable
         };
     }
 
-    /// <summary>As a level's document lists them.</summary>
+    /// <summary>Converts rows of letters to cell records, in the order of a level document.</summary>
     internal static List<GridCellData> Cells(Dictionary<char, Thing> things, string[] rows)
     {
         var cells = new List<GridCellData>();

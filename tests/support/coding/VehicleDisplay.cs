@@ -4,10 +4,10 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>Moves a vehicle and answers it as displays do, without anything to look at.</summary>
+/// <summary>A display without graphics for tests: moves a vehicle and invokes its callbacks.</summary>
 public sealed class VehicleDisplay : Component
 {
-    /// <summary>Steps of an attack, and seconds until its blow.</summary>
+    /// <summary>Duration of an attack, in ticks.</summary>
     public const int AttackLength = 2;
     const float AttackDelay = 0.4f;
 
@@ -32,7 +32,7 @@ public sealed class VehicleDisplay : Component
         _actor.OnVehicleFail.Add(complete => CallLater(complete, 1));
     }
 
-    /// <summary>Into another row it goes as around a corner.</summary>
+    /// <summary>Moves to a cell. A change of row goes vertically first and then horizontally.</summary>
     void Move(Vector3 target, int steps, Action? next)
     {
         var step = _actor.TimeStep;

@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>The pictures of what stands in levels. One unit of an item is one cell.</summary>
+/// <summary>Sprites, materials and sorting orders for item templates. One local unit of an item is one cell.</summary>
 public static class LevelArt
 {
-    /// <summary>Interface units in a cell, as the pictures are drawn.</summary>
+    /// <summary>Size of a cell in UI units, which is the scale that the sprites are drawn for.</summary>
     public const float Cell = 54;
 
-    // What is drawn over what. Heroes come before all of it.
+    // Sorting orders, from back to front. Heroes are drawn in front of all of these.
     public const int Ground = -30;
     public const int Things = -20;
     public const int Treasures = -10;
 
     const int CoinLayers = 6;
 
-    /// <summary>In cells.</summary>
+    /// <summary>Thickness of a coin, in cells.</summary>
     const float CoinThickness = 0.12f;
 
     public static Sprite? Sprite(string name, string bundle = Core.GridManager.SharedBundle, string atlas = "world") =>
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);
 
-    /// <summary>An object that shows a picture, in its place and size for an item as large as a cell.</summary>
+    /// <summary>Creates an object that shows a sprite, scaled for a parent in which one unit is one cell.</summary>
     public static SceneObject Picture(
         string name,
         string sprite,
@@ -48,7 +48,10 @@ public static class LevelArt
             },
         };
 
-    /// <summary>As thick as a coin, for what turns about its upright axis: a picture on both sides, and its edge between.</summary>
+    /// <summary>
+    /// Creates a coin-like stack of sprites for an object that spins about the Y axis: the face on both sides, and edge
+    /// layers between them.
+    /// </summary>
     public static SceneObject Coin(string name, string sprite, string edge, int order)
     {
         var coin = new SceneObject(name);
@@ -60,7 +63,10 @@ public static class LevelArt
         return coin;
     }
 
-    /// <summary>Plays a clip once when it is told its name, and otherwise the one called "Rest", if any.</summary>
+    /// <summary>
+    /// Creates an animator that plays <paramref name="clip"/> once when the trigger of that name is set. Otherwise it
+    /// plays the clip "Rest", if there is one.
+    /// </summary>
     public static Animator Answering(string clip, params AnimationClip[] clips) =>
         new()
         {
@@ -74,7 +80,7 @@ public static class LevelArt
             Clips = [.. clips],
         };
 
-    /// <summary>For a picture that shows how full something is, by the value that items set for this.</summary>
+    /// <summary>Creates a material that reveals a sprite up to the level that <c>FillLevel</c> sets on it.</summary>
     public static Material Filling(string sprite)
     {
         var material = new Material { Shader = Shader("fill") };

@@ -3,33 +3,48 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Core.Actors;
 
-// What actors tell their displays. Only callbacks that are said to be waited for need an answer.
+// Events that actors raise for their displays. A handler must invoke a callback only where the summary says so.
 
-/// <summary>Where to, how many grid steps it takes, and what the actor would do next, which its own ticks see to.</summary>
+/// <summary>
+/// Raised for a timed action. Passes the target position, the duration in ticks, and the actor's next action, which the
+/// handler can ignore because the actor's own ticks run it.
+/// </summary>
 public sealed class ActorEvent : Signal<Vector3, int, Action?>;
 
-/// <summary>The section that begins.</summary>
+/// <summary>Passes the index of the section that is starting.</summary>
 public sealed class ActorSectionEvent : Signal<int>;
 
-/// <summary>As <see cref="ActorEvent"/>, and whether the change shows or is just there.</summary>
+/// <summary>
+/// Like <see cref="ActorEvent"/>, with a flag that is true to animate the change and false to apply it at once.
+/// </summary>
 public sealed class ActorEventOptionalAnimations : Signal<Vector3, int, Action?, bool>;
 
-/// <summary>Where the actor bounces back to, what it ran into if that is a thing, and what follows.</summary>
+/// <summary>
+/// Raised on a collision. Passes the position to bounce back to, the item that was hit (null if there is none), and a
+/// callback for the end of the bounce.
+/// </summary>
 public sealed class ActorCollisionEvent : Signal<Vector3, Collidable?, Action>;
 
-/// <summary>Where, who waits for the number of steps that it takes, and who waits for the blow.</summary>
+/// <summary>
+/// Raised for an attack. Passes the target position and two callbacks that the handler must invoke: the first with the
+/// duration in ticks, the second when the attack hits.
+/// </summary>
 public sealed class ActorDualCallbackkEvent : Signal<Vector3, Action<int>, Action>;
 
-/// <summary>Who waits for the end.</summary>
+/// <summary>Passes a callback that the handler must invoke when its animation ends.</summary>
 public sealed class ActorCallbackEvent : Signal<Action>;
 
-/// <summary>The instruction that was called for, and who waits for the end.</summary>
+/// <summary>
+/// Passes the name of the required instruction and a callback that the handler must invoke when its animation ends.
+/// </summary>
 public sealed class ActorStringCallbackEvent : Signal<string, Action>;
 
-/// <summary>What is built, and who waits for the number of steps that it takes.</summary>
+/// <summary>
+/// Passes the name of the piece to build and a callback that the handler invokes with the duration in ticks.
+/// </summary>
 public sealed class ActorStringAndTimeCallbackEvent : Signal<string, Action<int>>;
 
-/// <summary>Whether there is only the ghost, and no actor beside it.</summary>
+/// <summary>Passes true if only the ghost is shown and the actor's own model is hidden.</summary>
 public sealed class GhostEvent : Signal<bool>;
 
 public sealed class CloneEvent : Signal<BaseActor>;

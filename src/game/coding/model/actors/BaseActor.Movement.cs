@@ -3,13 +3,13 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Core.Actors;
 
-// What an actor meets while its display moves it.
+// Collisions and contacts of an actor while its display moves it.
 public abstract partial class BaseActor
 {
-    /// <summary>Less than this, in world units, is rounding.</summary>
+    /// <summary>Distances below this many world units count as rounding errors.</summary>
     protected const float Rounding = 0.01f;
 
-    // Since the frame before.
+    // Whether the position has changed since the previous frame.
     [NotAuthored]
     public bool PositionChanged;
 
@@ -19,7 +19,9 @@ public abstract partial class BaseActor
     [NotAuthored]
     public bool YPositionChanged;
 
-    /// <summary>It has failed by a collision and looks for no more.</summary>
+    /// <summary>
+    /// True after a collision has failed the actor; no further collisions are checked until it is reset.
+    /// </summary>
     [NotAuthored]
     public bool HitObjectWhileMoving;
 
@@ -41,7 +43,7 @@ public abstract partial class BaseActor
         }
         var position = Object.Position;
         var way = Vector3.Abs(position - _prevPosition);
-        // A tween of one coordinate can leave the others off by a last digit.
+        // A tween of one coordinate can leave rounding errors in the others.
         (XPositionChanged, YPositionChanged) = (way.X > 0.0001f, way.Y > 0.0001f);
         PositionChanged = XPositionChanged || YPositionChanged;
         _prevPosition = position;
@@ -49,13 +51,15 @@ public abstract partial class BaseActor
             CheckForCollisionWhileMoving();
     }
 
-    /// <summary>Fails when something is in its way: before it, over it while it rises, or right below its middle.</summary>
+    /// <summary>
+    /// Fails the actor if an obstacle is ahead of it, above it while it changes rows, or directly below its centre.
+    /// </summary>
     public virtual void CheckForCollisionWhileMoving()
     {
         if (_ghostMode || _collider is null)
             return;
         var (middle, bounds) = (Object.Position, _collider.Bounds);
-        // A wall that it only touches isn't in its way.
+        // A wall that the actor only touches doesn't count as a collision.
         var half = bounds.Size / 2 - new Vector3(Rounding, 0, 0);
         var isTall = bounds.Size.Y > CellHeight + Rounding;
         if (
@@ -74,7 +78,9 @@ public abstract partial class BaseActor
         Vector3 Above(float share) => new(0, half.Y * share, 0);
     }
 
-    /// <summary>The first thing on the way, if it is of that kind.</summary>
+    /// <summary>
+    /// Casts a ray and returns the <typeparamref name="T"/> on the first object hit, or null if there is none.
+    /// </summary>
     T? Meet<T>(Vector3 from, Vector3 direction, float length)
         where T : Collidable => World.Physics.Ray(from, direction, length)?.Object.Get<T>();
 
@@ -87,7 +93,9 @@ public abstract partial class BaseActor
         return true;
     }
 
-    /// <summary>Collects what it touches, and fails by bullets.</summary>
+    /// <summary>
+    /// Handles a contact: collects presents and treasures, fails on a bullet, and reads instruction markers.
+    /// </summary>
     public void Entered(Collider other)
     {
         if (_ghostMode || Rewinding)
@@ -112,10 +120,11 @@ public abstract partial class BaseActor
             InstructionRequired = marker.InstructionRequired;
     }
 
-    /// <param name="collidable">What it ran into; none when that is no thing of the level.</param>
+    /// <summary>Fails the actor because of a collision.</summary>
+    /// <param name="collidable">The item that was hit; null if the object has no <see cref="Collidable"/>.</param>
     public virtual void ActorHitObject(Collidable? collidable) => Hit();
 
-    /// <summary>Fails it right where it is.</summary>
+    /// <summary>Fails the actor at its current position.</summary>
     public virtual void ActorHitObject() => Hit();
 
     void Hit()
@@ -125,6 +134,6 @@ public abstract partial class BaseActor
         Failed = HitObjectWhileMoving = true;
     }
 
-    /// <summary>Breaks what stands before this cell, if it can be broken.</summary>
+    /// <summary>Damages the <see cref="Destructable"/> in the cell to the right of (x, y), if there is one.</summary>
     protected void DestroyBlock(int x, int y) => _gridManager!.GetComponentForCell<Destructable>(x + 1, y)?.Destroy();
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Core.Actors;
 
-// The way back: where an actor was during the run, played backwards.
+// Rewind: records the actor's transform during a run and plays the samples backwards.
 public abstract partial class BaseActor
 {
     readonly List<Sample> _recorded = [];
@@ -27,7 +27,7 @@ public abstract partial class BaseActor
         OnActorRewind.Raise();
     }
 
-    /// <summary>One sample each frame. A clone goes when it has come to where it was made.</summary>
+    /// <summary>Restores one recorded sample per frame. A clone is destroyed when its samples run out.</summary>
     void Replay()
     {
         if (_recorded.Count > 0)

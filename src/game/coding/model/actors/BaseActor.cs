@@ -7,70 +7,71 @@ using Character = Zorvane.Core.Data.Character;
 namespace Zorvane.Core.Actors;
 
 /// <summary>
-/// A figure that the child's program moves. An instruction fills its queue with actions; the engine's ticks release them
-/// one by one. It knows only cells and steps: a display beside it answers its events and moves it.
+/// A figure that the player's program moves. An instruction fills the actor's queue with actions, and the engine's
+/// ticks run them one by one. The actor works in cells and ticks; a display component on the same object handles its
+/// events and moves the object.
 /// </summary>
 public abstract partial class BaseActor : VelmoBehaviour, IContact
 {
-    /// <summary>Grid steps that everybody waits while an egg is celebrated.</summary>
+    /// <summary>Ticks that all actors wait while an easter egg is celebrated.</summary>
     public const int TIME_TO_PAUSE_FOR_EASTER_EGG = 4;
 
-    /// <summary>Which hero this template is.</summary>
+    /// <summary>The hero that this actor represents.</summary>
     public Character Character;
 
     const int NoLoop = -2;
 
     // Run-time state that the engine, the instructions and the display read.
 
-    /// <summary>Seconds that a grid step takes.</summary>
+    /// <summary>Seconds per tick.</summary>
     [NotAuthored]
     public float TimeStep;
 
-    /// <summary>An instruction is being carried out.</summary>
+    /// <summary>True while the actor is executing an instruction.</summary>
     [NotAuthored]
     public bool Animating;
 
     [NotAuthored]
     public bool Failed;
 
-    /// <summary>Counts only when a loop ends.</summary>
+    /// <summary>A failure that the engine checks only at the end of a loop's last pass.</summary>
     [NotAuthored]
     public bool FailedInLoop;
 
-    /// <summary>It stands at the exit.</summary>
+    /// <summary>True once the actor has reached the exit.</summary>
     [NotAuthored]
     public bool StageComplete;
 
     [NotAuthored]
     public bool CameraZoomIn;
 
-    /// <summary>The engine looks in each frame whether it has lost its ground.</summary>
+    /// <summary>While true, the engine calls <see cref="UpdateGravity()"/> every frame.</summary>
     [NotAuthored]
     public bool CanFall;
 
     [NotAuthored]
     public bool Rewinding;
 
-    /// <summary>The instruction that the cell just entered calls for; "" for any.</summary>
+    /// <summary>Name of the instruction that a marker requires next; "" if any instruction is allowed.</summary>
     [NotAuthored]
     public string InstructionRequired = "";
 
-    /// <summary>The solution, slot by slot.</summary>
+    /// <summary>The instruction names of the section's solution, one per slot.</summary>
     [NotAuthored]
     public List<string> InstructionList = [];
 
-    /// <summary>Its size.</summary>
+    /// <summary>The actor's size as a multiple of its normal size.</summary>
     [NotAuthored]
     public float CurrentScaleModifier = 1;
 
-    // The loop that it is in. Loops are never within each other.
+    // State of the current loop. Loops are never nested.
     [NotAuthored]
     public int CachedLoopStartX;
 
     [NotAuthored]
     public int CachedLoopStartY;
 
-    /// <summary>The slot with the end of the loop that it is in or has been in last.</summary>
+    /// <summary>Slot index of the end of the current or most recent loop.</summary>
     [NotAuthored]
     public int CurrentLoopEndX = NoLoop;
 
@@ -80,7 +81,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     [NotAuthored]
     public bool HasEnteredLoop;
 
-    /// <summary>It has been sent back at least once.</summary>
+    /// <summary>True once the current loop has restarted at least once.</summary>
     [NotAuthored]
     public bool IsLooping;
 
@@ -93,21 +94,21 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     protected GridManager? _gridManager;
     protected Collider? _collider;
 
-    /// <summary>The child with the animator.</summary>
+    /// <summary>The descendant object that holds the animator.</summary>
     protected SceneObject? _animatedChild;
 
-    /// <summary>Seconds that are left of the running action.</summary>
+    /// <summary>Seconds left until the current action ends.</summary>
     protected float _timeForAction;
     protected int _x;
     protected int _y;
 
-    /// <summary>Where it stood when the instruction began.</summary>
+    /// <summary>The actor's column when the current instruction began.</summary>
     protected int _prevX;
     protected int _prevY;
     protected bool _ghostMode;
     protected bool _isClone;
 
-    /// <summary>Set while a platform carries it.</summary>
+    /// <summary>True while a lift carries the actor.</summary>
     protected bool _ignoreMovementCollisions;
 
     public Signal OnActorReset { get; } = new();
@@ -132,7 +133,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     public int PrevX => _prevX;
     public int PrevY => _prevY;
 
-    /// <summary>Puts it on its start cell, ready to run.</summary>
+    /// <summary>Makes (x, y) the actor's start cell and resets the actor to it.</summary>
     public void Setup(GridManager gridManager, int x, int y)
     {
         _cameraFollowTransform.OrNull()?.Destroy();
@@ -151,7 +152,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         Reset();
     }
 
-    /// <summary>Back to the start cell. Emblems and eggs stay counted.</summary>
+    /// <summary>Returns the actor to its start cell and clears its run state. Emblem and egg counts are kept.</summary>
     public virtual void Reset()
     {
         (_x, _y) = (_prevX, _prevY) = (_startX, _startY);
@@ -207,7 +208,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual void AddMoveToQueue(Action action) => _queue.Enqueue(new QueuedInstruction { BasicMethod = action });
 
-    /// <summary>Begins the instruction whose actions have been queued.</summary>
+    /// <summary>Starts the instruction whose actions have been queued.</summary>
     public virtual void ExecuteMove()
     {
         (_prevX, _prevY) = (_x, _y);
@@ -215,7 +216,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         RunQueue();
     }
 
-    /// <summary>Runs the next action, or ends the instruction when there is none.</summary>
+    /// <summary>Runs the next queued action, or ends the instruction if the queue is empty.</summary>
     public virtual void RunQueue()
     {
         _ignoreMovementCollisions = false;
@@ -235,13 +236,15 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         Animating = false;
     }
 
-    /// <summary>Falls if there is nothing below, then goes on.</summary>
+    /// <summary>Lets the actor fall if it has no ground under it, then invokes the callback.</summary>
     public virtual void UpdateGravity(Action? callback) => callback?.Invoke();
 
-    /// <summary>Each frame while it may fall in the middle of a move.</summary>
+    /// <summary>
+    /// Applies gravity in the middle of a move. Called every frame while <see cref="CanFall"/> is true.
+    /// </summary>
     public virtual void UpdateGravity() { }
 
-    /// <summary>A time step of the engine has passed. When the running action is over, the next one begins.</summary>
+    /// <summary>Advances the current action by one tick, and starts the next action when its time is up.</summary>
     public virtual void Tick()
     {
         _timeForAction -= TimeStep;
@@ -253,7 +256,9 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         RunQueue();
     }
 
-    /// <summary>Has the running action take so long. One that takes no time leads on at once.</summary>
+    /// <summary>
+    /// Sets the current action's duration in seconds. If it isn't positive, calls <paramref name="next"/> at once.
+    /// </summary>
     protected void SetTimeForAction(float time, Action next)
     {
         if (time > 0)
@@ -264,10 +269,10 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     protected void TakeSteps(int steps) => SetTimeForAction(TimeStep * steps, RunQueue);
 
-    /// <summary>The running action ends with the next tick.</summary>
+    /// <summary>Returns true if the current action ends with the next tick.</summary>
     public virtual bool OnLastTick() => true;
 
-    // What instructions ask for. A kind of actor can do what it overrides.
+    // The actions that instructions queue. Each kind of actor overrides those that it supports.
 
     public virtual void Move(int xDir, int yDir) { }
 
@@ -281,7 +286,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual void Boost(int xDir, int yDir) { }
 
-    /// <summary>What an empty slot does.</summary>
+    /// <summary>The action of an empty slot: fails the actor.</summary>
     public virtual void Default() => ActorFailed();
 
     public virtual void Celebrate() { }
@@ -294,7 +299,10 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual void Resize(int dir) => Resize(dir, animate: true);
 
-    /// <summary>A whole size up or down; below the usual size by quarters, down to the last one.</summary>
+    /// <summary>
+    /// Grows the actor by 1 if <paramref name="dir"/> is positive. Otherwise shrinks it by 1, or by 0.25 once it is at
+    /// normal size or below, to a minimum of 0.25.
+    /// </summary>
     public virtual void Resize(int dir, bool animate)
     {
         if (dir >= 1)
@@ -313,7 +321,9 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         OnEasterEggUnlocked.Raise(Object.Position, TIME_TO_PAUSE_FOR_EASTER_EGG, null);
     }
 
-    /// <summary>Remembers the loop that begins in this column.</summary>
+    /// <summary>
+    /// Enters the loop that starts in the actor's column, and looks up the loop's end in the solution.
+    /// </summary>
     public void SaveStartLoopPosition()
     {
         (CachedLoopStartX, CachedLoopStartY) = (_x + 1, _y);
@@ -327,7 +337,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         HasEnteredLoop = true;
     }
 
-    /// <summary>Back to the loop's first column, in the row where it is.</summary>
+    /// <summary>Returns the actor to the first column of the loop's body, keeping its current row.</summary>
     public virtual void RestartLoop(int spaces)
     {
         IsLooping = true;
@@ -339,7 +349,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual bool EnteredShallowLoop() => IsCurrentLoopShallow;
 
-    /// <summary>On the last column of a loop's body, or beyond.</summary>
+    /// <summary>Returns true if the actor is in a loop and in or beyond the last column of the loop's body.</summary>
     public virtual bool IsAtEndOfLoop() => HasEnteredLoop && CurrentLoopEndX - _x < 2;
 
     public virtual bool EnteredLoop() => HasEnteredLoop;
@@ -369,7 +379,9 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public virtual bool CheckForEasterEgg() => _gridManager!.GetCellItemSubType(_x, _y) == ItemType.EasterEgg;
 
-    /// <summary>Leaves the camera where it happened.</summary>
+    /// <summary>
+    /// Fails the actor and detaches the camera target, so that the camera stays where the failure happened.
+    /// </summary>
     public void ActorFailed()
     {
         World.Log.Info("---- ActorFailed");
@@ -382,19 +394,24 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
 
     public void ResetActorFailedInLoop() => FailedInLoop = false;
 
-    /// <summary>Its action stays as it is, and goes on with the next tick.</summary>
+    /// <summary>
+    /// Stops the actor and clears its failure flags. Queued actions are kept and resume with the next tick.
+    /// </summary>
     public void Stop()
     {
         CanFall = Animating = Failed = FailedInLoop = false;
         OnActorStopped.Raise();
     }
 
-    /// <param name="instructionName">The one that was called for; "" for none.</param>
-    /// <param name="completeCallback">Waits for the end of the animation.</param>
+    /// <summary>Asks the display to play the failure animation.</summary>
+    /// <param name="instructionName">The instruction that was required; "" for none.</param>
+    /// <param name="completeCallback">Called when the animation ends.</param>
     public abstract void PlayFailAnimation(string instructionName, Action completeCallback);
 
-    /// <summary>From now on a ghost shows the way: it meets and collects nothing.</summary>
-    /// <param name="onlyGhost">There is no actor beside it.</param>
+    /// <summary>
+    /// Turns the actor into a ghost that demonstrates the program. A ghost collides with and collects nothing.
+    /// </summary>
+    /// <param name="onlyGhost">True to hide the actor's own model and show only the ghost.</param>
     public void CreateGhost(bool onlyGhost)
     {
         World.Log.Info("Creating Ghost " + Object.Parent?.Name);

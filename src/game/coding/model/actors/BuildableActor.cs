@@ -1,7 +1,8 @@
 namespace Zorvane.Core.Actors;
 
 /// <summary>
-/// The machine of building levels: each building instruction adds a piece, and a belt carries the work to the next column.
+/// The machine in building levels: each building instruction adds a piece, and a belt carries the product to the next
+/// column.
 /// </summary>
 public sealed class BuildableActor : BaseActor
 {
@@ -16,7 +17,9 @@ public sealed class BuildableActor : BaseActor
         TakeSteps(xDir + yDir);
     }
 
-    /// <summary>How long it takes is known to the display. A piece that it doesn't know takes until the next tick.</summary>
+    /// <summary>
+    /// Builds a piece. The display reports the duration; a piece that it doesn't know takes until the next tick.
+    /// </summary>
     public override void AddItem(string item) => OnCharacterGenericInstruction.Raise(item, TakeSteps);
 
     public override void PlayFailAnimation(string instructionName, Action completeCallback) =>

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Zorvane.Core.Actors;
 
-// How the hero comes down: at the end of its actions, and in the middle of a move.
+// Gravity for the hero: falling at the end of an instruction and in the middle of a move.
 public sealed partial class CharacterActor
 {
-    /// <summary>What it stands on; none until it has landed once.</summary>
+    /// <summary>The object that the hero stands on; null until the first landing after a reset.</summary>
     SceneObject? _lastCollidedObject;
 
     public override void UpdateGravity(Action? callback)
@@ -15,7 +15,7 @@ public sealed partial class CharacterActor
         var isDown = MathF.Abs(position.Y - landing.Y) <= Rounding;
         if (ground == _lastCollidedObject && MathF.Abs(cell.Object.Position.Y - position.Y) <= CellHeight + 0.1f)
         {
-            // It can be told to go up or down where there is only level ground.
+            // An up or down move changes _y even on level ground, so take the real row again.
             if (isDown)
                 _y = cell.Y;
             callback?.Invoke();
@@ -28,15 +28,15 @@ public sealed partial class CharacterActor
         if (callback is null)
             return;
         OnCharacterFall.Raise(landing, rows, callback);
-        // Coming down on a thing takes a step, however near it is.
+        // Landing on an item takes at least one tick, however short the drop.
         if (HasSurface(ground) && !isDown)
             rows = Math.Max(1, rows);
         SetTimeForAction(TimeStep * rows, callback);
     }
 
     /// <summary>
-    /// Keeps to ground that is a little lower or higher. From a real edge it falls only in a loop, or when it has just
-    /// left one: elsewhere it does so at the end of the instruction.
+    /// Makes the hero follow ground that is slightly lower or higher. The hero drops a full cell or more in mid-move
+    /// only in a loop or right after one; elsewhere the fall waits for the end of the instruction.
     /// </summary>
     public override void UpdateGravity()
     {
@@ -58,15 +58,15 @@ public sealed partial class CharacterActor
         OnCharacterFallWhileMoving.Raise(landing, 1, null);
     }
 
-    /// <summary>Where it is once it has come down: of any size, half a cell over its feet.</summary>
+    /// <summary>Returns the hero's position after landing, which is half a cell above the ground at any size.</summary>
     Vector3 FindLanding(Vector3 position, bool whileMoving, out SceneObject ground, out GridCell cell)
     {
         var bounds = _collider!.Bounds;
-        // As wide as a gap, it falls in.
+        // Slightly narrower than the collider, so that the hero falls into a gap of exactly its own width.
         var edge = new Vector3(bounds.Size.X / 2 - Rounding, 0, 0);
-        // From within its box, however small it is; a hair higher, so that on half a block it is in the cell above.
+        // Start inside the collider, however small it is. The extra 0.1 puts a hero on a half block in the upper cell.
         var from = new Vector3(position.X, MathF.Min(position.Y, bounds.Center.Y) + 0.1f, position.Z);
-        // Where it really is: up and down lead a walking hero nowhere.
+        // Use the real cell, not _y: up and down moves don't change a walking hero's height.
         var here = _gridManager!.GetCellForPosition(position)!;
         var landing = _gridManager.GetCollisionUnderPosition(
             from - edge,
@@ -84,7 +84,10 @@ public sealed partial class CharacterActor
         return landing;
     }
 
-    /// <summary>It stands on things; but where nothing is below, or something that moves, in the middle of a cell.</summary>
+    /// <summary>
+    /// Returns true if the hero lands on top of this object. For an empty cell or a moving item, the hero lands at a
+    /// cell's centre instead.
+    /// </summary>
     static bool HasSurface(SceneObject ground) =>
         ground.Get<GridCell>() is null && !ground.GetAbove<GridCell>()!.MoveableItem.Exists();
 }

@@ -4,20 +4,22 @@ using Zorvane.Core.Items;
 namespace Zorvane.Core.Actors;
 
 /// <summary>
-/// The walking hero of levels seen from the side. Each operation is one action: it changes the hero's cell, tells the
-/// display, and takes as many ticks as the display needs to show it.
+/// The walking hero of side-on levels. Each action updates the hero's cell, raises an event for the display, and lasts
+/// as many ticks as the display needs to show it.
 /// </summary>
 public sealed partial class CharacterActor : BaseActor
 {
-    /// <summary>For each section the sizes that the hero begins it larger, or smaller when below 0.</summary>
+    /// <summary>
+    /// For each section, the number of resize steps that the hero starts with; negative values shrink it.
+    /// </summary>
     public List<int> ResizeAmountPerSection = [];
 
-    /// <summary>Takes the place of the cells' height in the places that it moves to; 0 for none.</summary>
+    /// <summary>World Y to use for move targets instead of the cell's Y; 0 for no override.</summary>
     public float OverrideY;
 
     readonly List<Hit> _below = [];
 
-    /// <summary>After a collision, until the next reset.</summary>
+    /// <summary>True from a collision until the next reset; ticks are ignored meanwhile.</summary>
     bool _stopTick;
 
     Vector3? _initialScale;
@@ -64,7 +66,7 @@ public sealed partial class CharacterActor : BaseActor
         base.RunQueue();
     }
 
-    /// <summary>Steps that a move takes longer when it ends on an egg.</summary>
+    /// <summary>Extra ticks for a move that ends on an easter egg.</summary>
     int StepsForEasterEgg => CheckForEasterEgg() ? 2 : 0;
 
     Vector3 Target
@@ -88,13 +90,16 @@ public sealed partial class CharacterActor : BaseActor
             ActorFailed();
             return;
         }
-        // Down takes as long as up, or it would be there at once.
+        // A move down must take as long as a move up; a signed sum would make it instant.
         var steps = xDir + Math.Abs(yDir);
         OnCharacterMove.Raise(Target, steps, RunQueue);
         TakeSteps(steps + StepsForEasterEgg);
     }
 
-    /// <summary>Rides the platform on which it stands; fails without one, and at the ends of the column.</summary>
+    /// <summary>
+    /// Moves the hero with the lift under it. Fails if there is no lift, or if the target row is the bottom row or
+    /// outside the grid.
+    /// </summary>
     public override void MoveWithPlatform(int xDir, int yDir)
     {
         if (StageComplete || Failed)
@@ -120,7 +125,7 @@ public sealed partial class CharacterActor : BaseActor
         TakeSteps(steps + StepsForEasterEgg);
     }
 
-    /// <summary>Up and over; what lies below is found when it has come down.</summary>
+    /// <summary>Jumps by the given columns and rows. Gravity finds the landing cell afterwards.</summary>
     public override void Jump(int xDir, int yDir)
     {
         CanFall = false;
@@ -142,7 +147,7 @@ public sealed partial class CharacterActor : BaseActor
         TakeSteps(spacesToWait);
     }
 
-    /// <summary>The display says how long it takes and when the blow falls.</summary>
+    /// <summary>Attacks the cell ahead. The display reports the duration and the moment of the hit.</summary>
     public override void Attack()
     {
         CanFall = false;
@@ -176,7 +181,7 @@ public sealed partial class CharacterActor : BaseActor
         WaitForEasterEgg();
     }
 
-    /// <summary>Bounces back to the cell from which the instruction began.</summary>
+    /// <summary>Fails the hero and bounces it back to the cell in which the instruction began.</summary>
     public override void ActorHitObject(Collidable? collidable)
     {
         base.ActorHitObject(collidable);

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Actors;
 
-/// <summary>One action that waits for its turn, with what it is given.</summary>
+/// <summary>One action in an actor's queue, with its arguments.</summary>
 public sealed class QueuedInstruction
 {
     public Action<int, int>? Method;

@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Zorvane.Core.Actors;
 
-/// <summary>How a thing was at a moment of the run, seen from what it hangs on.</summary>
+/// <summary>One rewind sample of an object: its local transform and its active flag.</summary>
 public readonly record struct TimeData(Vector3 Position, Quaternion Rotation, Vector3 Scale, bool Active);

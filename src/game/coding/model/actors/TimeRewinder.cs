@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Actors;
 
-/// <summary>On things that move or vanish during a run: brings them back with the actors.</summary>
+/// <summary>Records an object that moves or disappears during a run, and restores it during the rewind.</summary>
 public class TimeRewinder : Component
 {
     readonly List<TimeData> _recordedData = [];
@@ -8,7 +8,7 @@ public class TimeRewinder : Component
     public virtual void Record() =>
         _recordedData.Add(new TimeData(Object.LocalPosition, Object.LocalRotation, Object.LocalScale, Object.Active));
 
-    /// <summary>Back to the last sample, which is thereby used up.</summary>
+    /// <summary>Restores the most recent sample and removes it. Does nothing if there are no samples.</summary>
     public virtual void Rewind()
     {
         if (_recordedData.Count == 0)

@@ -4,15 +4,18 @@ using Zorvane.Core.Items;
 namespace Zorvane.Core.Actors;
 
 /// <summary>
-/// The hero's vehicle in mazes and in levels seen from above. It drives from cell to cell, never falls, and can make a
-/// second one of itself, which does all that follows too.
+/// The hero's vehicle in maze and top-down levels. It drives from cell to cell, never falls, and can create clones that
+/// execute the remaining instructions too.
 /// </summary>
 public sealed class VehicleActor : BaseActor
 {
-    /// <summary>Rows away from its own, in the order in which a clone looks for room.</summary>
+    /// <summary>Row offsets to try, in order, when looking for a free cell for a clone.</summary>
     static readonly int[] _rowsForClone = [1, -1, 2, -2, 3, -3, 4];
 
-    /// <summary>After a hit it goes back to the row it came from, even if it was still in the column it came from.</summary>
+    /// <summary>
+    /// If true, a collision always bounces the vehicle back to its previous row. If false, a vehicle that is still in
+    /// its previous column stays in the row that it has reached.
+    /// </summary>
     public bool CanMoveBackWhenHittingObjectsAboveOrBelow;
 
     public Signal OnVehicleReset { get; } = new();
@@ -37,7 +40,7 @@ public sealed class VehicleActor : BaseActor
 
     public override void Move(int xDir, int yDir) => Drive(xDir, yDir, OnVehicleMove, ActorHitObject);
 
-    /// <summary>A move that looks faster.</summary>
+    /// <summary>Like <see cref="Move"/>, but the display shows it as a boost.</summary>
     public override void Boost(int xDir, int yDir) => Drive(xDir, yDir, OnVehicleBoost, ActorFailed);
 
     void Drive(int xDir, int yDir, ActorEvent drives, Action leavesGrid)
@@ -72,7 +75,7 @@ public sealed class VehicleActor : BaseActor
 
     void AttackCallback(int timesteps)
     {
-        // While the camera is on it, it already waits for something else.
+        // While the camera is zoomed in, the vehicle is already waiting for something else.
         if (!CameraZoomIn)
             TakeSteps(timesteps);
     }
@@ -94,7 +97,7 @@ public sealed class VehicleActor : BaseActor
         ActorFailed();
     }
 
-    /// <summary>Nothing was placed there, and none of the others has come there.</summary>
+    /// <summary>Returns true if the cell is inside the grid and holds neither an item nor another vehicle.</summary>
     bool IsFree(int x, int y) =>
         _gridManager!.IsPositionWithinBounds(x, y)
         && _gridManager.GetCell(x, y).Child is null
@@ -134,7 +137,7 @@ public sealed class VehicleActor : BaseActor
         OnVehicleMoveFail.Raise(_gridManager!.GetCellPosition(_prevX, row), collidable, ActorFailed);
     }
 
-    /// <summary>It has left the rows of the grid.</summary>
+    /// <summary>Fails the vehicle because it has left the grid's rows.</summary>
     public override void ActorHitObject()
     {
         base.ActorHitObject();

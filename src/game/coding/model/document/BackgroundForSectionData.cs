@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Zorvane.Core.Data;
 
-/// <summary>The scenery behind one stage; its templates are in the level's bundle.</summary>
+/// <summary>The background of one section. Its templates come from the level's bundle.</summary>
 public sealed class BackgroundForSectionData
 {
-    /// <summary>None for an empty name.</summary>
+    /// <summary>Template name of the backdrop; null or empty for no background.</summary>
     public string? SelectedBackground;
     public Vector3 BackgroundOffset;
 
-    /// <summary>As in "#FFF5D6".</summary>
+    /// <summary>Tint of the background as a hex colour, such as "#FFF5D6".</summary>
     public string? LightingColor;
     public List<BackgroundItemPlacementData>? BackgroundItemData;
 }
 
-/// <summary>A piece of decoration.</summary>
+/// <summary>The template name, local position and rotation of one background decoration.</summary>
 public sealed class BackgroundItemPlacementData
 {
     public string? ItemName;

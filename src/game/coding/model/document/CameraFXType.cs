@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>What the camera does when a level fails.</summary>
+/// <summary>The camera effect that plays when a run fails.</summary>
 public enum CameraFXType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Data;
 
-/// <summary>The heroes.</summary>
+/// <summary>The playable heroes.</summary>
 public enum Character
 {
     Rennic = 0,

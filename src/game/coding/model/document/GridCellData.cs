@@ -1,20 +1,22 @@
 namespace Zorvane.Core.Data;
 
-/// <summary>What stands in one cell of a level.</summary>
+/// <summary>The contents of one cell, as stored in a level file.</summary>
 public sealed class GridCellData
 {
     public int X;
     public int Y;
 
-    /// <summary>Bundle and template of an item; "" for everything else.</summary>
+    /// <summary>
+    /// Bundle of the item's template, which <see cref="AssetName"/> names; "" if the cell has no item.
+    /// </summary>
     public string? AssetBundleName;
     public string? AssetName;
     public ItemType Type;
 
-    /// <summary>On top of it: only the exit flag can be.</summary>
+    /// <summary>A second object on top of the cell's content. Only the exit flag is supported.</summary>
     public ItemType SubType;
 
-    /// <summary>Null until an item with values of its own has stood here.</summary>
+    /// <summary>Per-cell values of the item's fields; null until an object has been placed in the cell.</summary>
     public List<GridCellVariable>? Variables;
 
     public static GridCellData Empty(int x, int y) =>
@@ -43,7 +45,7 @@ public sealed class GridCellData
         };
 }
 
-/// <summary>A field of an item, set by the level: a number, a text, or yes and no.</summary>
+/// <summary>The value that a level gives to one field of an item: a number, a string or a boolean.</summary>
 public sealed class GridCellVariable(string key, object value)
 {
     public string Key = key;

@@ -3,34 +3,34 @@ using Zorvane.Instructions;
 namespace Zorvane.Core.Data;
 
 /// <summary>
-/// A level as it lies in its file. The fields of these records are the keys of the file, in their order; what a file
-/// leaves out is null.
+/// The contents of a level file. The fields of this class and its nested records are the file's JSON keys, in file
+/// order; a list or string that the file omits is null.
 /// </summary>
 public sealed class GridData
 {
-    /// <summary>By <see cref="Difficulty"/>.</summary>
+    /// <summary>One layout per difficulty, indexed by <see cref="Difficulty"/>.</summary>
     public List<DifficultyLayoutData>? DifficultyLayout;
 
-    /// <summary>The hero's template in the level's bundle.</summary>
+    /// <summary>Name of the hero's template in the level's bundle.</summary>
     public string? SelectedCharacter;
     public Character CharacterType;
 
-    /// <summary>The villain, who brings his own music.</summary>
+    /// <summary>Name of the level's villain, which selects the music.</summary>
     public string? SelectedEnemy;
 
-    /// <summary>The bundle with the level's hero and scenery.</summary>
+    /// <summary>Name of the bundle that holds the level's hero and scenery.</summary>
     public string? SelectedPack;
 
-    /// <summary>By section, for all difficulties.</summary>
+    /// <summary>One background per section, shared by all difficulties.</summary>
     public List<BackgroundForSectionData>? BackgroundsForSections;
     public bool IsTopDown;
     public bool IsTopDownDistant;
     public bool IsSideOn = true;
 
-    /// <summary>Shown when the level fails.</summary>
+    /// <summary>The camera effect that plays when a run fails.</summary>
     public CameraFXType FailedVFX;
 
-    /// <summary>By section, for all difficulties.</summary>
+    /// <summary>Tutorial hints per section, shared by all difficulties.</summary>
     public List<SectionTutorialData>? TutorialDataForSections;
 
     public DifficultyLayoutData GetLayout(int difficulty) => DifficultyLayout![difficulty];
@@ -42,7 +42,7 @@ public sealed class GridData
     public DifficultyLayoutData GetHardLayout() => GetLayout((int)Difficulty.Hard);
 }
 
-/// <summary>The stages of a level in one difficulty.</summary>
+/// <summary>The sections of a level for one difficulty.</summary>
 public sealed class DifficultyLayoutData
 {
     public List<SectionData>? Sections;
@@ -50,27 +50,27 @@ public sealed class DifficultyLayoutData
     public DifficultyLayoutData Clone() => new() { Sections = Sections?.ConvertAll(section => section.Clone()) };
 }
 
-/// <summary>One stage: its grid, the program that solves it, and the tiles to choose from.</summary>
+/// <summary>One section of a level: its cells, the program that solves it, and the tiles in the palette.</summary>
 public sealed class SectionData
 {
-    /// <summary>Column after column, each from the bottom up.</summary>
+    /// <summary>The cell records, column by column, each column from the bottom up.</summary>
     public List<GridCellData>? Data;
 
-    /// <summary>The solution, an instruction for each column.</summary>
+    /// <summary>The solution, with one instruction per column.</summary>
     public List<InstructionData>? Instructions;
     public List<string>? AvailableInstructions;
     public List<string>? UnavailableInstructions;
 
     /// <summary>
-    /// Gives each cell of a grid its record, in their order, new ones where there are none. Records that no cell takes are
-    /// kept behind them: the author may want them back when the grid has grown again.
+    /// Sorts <see cref="Data"/> into grid order and adds an empty record for each cell that has none. Records that fit
+    /// no cell are kept at the end, so that the editor gets them back if the grid grows again.
     /// </summary>
-    /// <returns>How many no cell takes.</returns>
+    /// <returns>The number of records that fit no cell.</returns>
     public int Arrange(int collumns, int rows)
     {
         var records = Data ?? [];
         var cells = new GridCellData?[collumns * rows];
-        // A record in its place goes before one that claims the place from elsewhere.
+        // If two records name the same cell, the one that is already at that cell's index wins.
         for (var i = 0; i < records.Count && i < cells.Length; i++)
             if ((records[i].X, records[i].Y) == (i / rows, i % rows))
                 cells[i] = records[i];
@@ -92,19 +92,19 @@ public sealed class SectionData
         };
 }
 
-/// <summary>One place of a program.</summary>
+/// <summary>One slot of a program.</summary>
 public sealed class InstructionData
 {
     public string? Instruction;
 
-    /// <summary>The tile itself, while a program bar holds it.</summary>
+    /// <summary>The live instruction while a tile is in this slot of the bar. Not saved.</summary>
     [NonSerialized]
     public IInstruction? InstructionInterface;
 
-    /// <summary>How often a loop that ends here runs.</summary>
+    /// <summary>For a loop's end, the number of passes.</summary>
     public int Count;
 
-    /// <summary>The child fills it; else it is locked and shows the solution.</summary>
+    /// <summary>True if the player fills this slot; false if it is locked and shows the solution's tile.</summary>
     public bool Enabled;
 
     public InstructionData Clone() =>

@@ -1,6 +1,6 @@
 namespace Zorvane.Core;
 
-/// <summary>What a cell can hold.</summary>
+/// <summary>The kinds of content that a cell can hold.</summary>
 public enum ItemType
 {
     None = 0,

@@ -4,20 +4,20 @@ using Zorvane.Instructions;
 
 namespace Zorvane.Core.Data;
 
-/// <summary>Reads and writes levels as they lie in their files.</summary>
+/// <summary>Parses and serialises level files, and repairs damaged data on reading.</summary>
 public static class LevelFile
 {
-    /// <summary>With more than these out of place it is no level, whatever else it may be.</summary>
+    /// <summary>A file with more invalid values than this is rejected.</summary>
     const int MostMisfits = 100;
     const int MostSections = 100;
     const int MostPasses = 99;
 
-    /// <summary>Further away than this nobody can see anything.</summary>
+    /// <summary>Vectors whose absolute coordinates sum to this or more count as damaged.</summary>
     const float Edge = 100_000;
 
     /// <summary>
-    /// Null when the text is no level; then the problem says why. Of a damaged one it reads what makes sense, and the
-    /// problem says what was passed over.
+    /// Parses a level, or returns null if the text isn't one. Invalid values count as missing.
+    /// <paramref name="problem"/> says why the text was rejected or what was skipped, and is "" for a sound file.
     /// </summary>
     public static GridData? Read(string text, out string problem)
     {
@@ -30,7 +30,7 @@ public static class LevelFile
 
         try
         {
-            // Some editors begin a file with this sign.
+            // Some editors start a file with a byte-order mark.
             var data = Json.Read<GridData>(text.TrimStart('\uFEFF'), PassOver);
             problem =
                 data is null ? "there is no level in it"
@@ -49,14 +49,14 @@ public static class LevelFile
 
     public static string Write(GridData data) => Json.Write(data, indented: true);
 
-    // Whoever uses a document relies on this: nothing in a list is null, and whatever has a name or a number that means
-    // something has one that there is.
+    // Users of a document rely on this: lists have no null entries, enum values are defined, and instruction names are
+    // known.
 
     static void Mend(GridData data)
     {
         data.CharacterType = Known(data.CharacterType);
         data.FailedVFX = Known(data.FailedVFX);
-        // Their places mean something: a difficulty or a section.
+        // These lists are indexed by difficulty or section, so null entries are replaced, not removed.
         Fill(data.DifficultyLayout);
         Fill(data.BackgroundsForSections);
         Fill(data.TutorialDataForSections);

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Data;
 
-/// <summary>The hints of one stage.</summary>
+/// <summary>The tutorial hints of one section.</summary>
 public sealed class SectionTutorialData
 {
     public List<TutorialHelpData>? HelpData;

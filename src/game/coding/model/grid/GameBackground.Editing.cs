@@ -3,10 +3,12 @@ using Zorvane.Core.Data;
 
 namespace Zorvane.Core;
 
-// How a level's author arranges the decorations, with the mouse and with keys held down.
+// Level editor: arranging the decorations with the mouse and modifier keys.
 public sealed partial class GameBackground
 {
-    /// <summary>Columns and rows stand so far apart, the first ones as far from the middle of the world.</summary>
+    /// <summary>
+    /// Cell size in world units, for snapping. The two offsets are the position of one cell's centre.
+    /// </summary>
     const float Cell = 54;
     const float FirstCollumn = -27;
     const float FirstRow = -33;
@@ -16,13 +18,13 @@ public sealed partial class GameBackground
     /// <summary>The decoration that is being dragged.</summary>
     SceneObject? _lastHitObject;
 
-    /// <summary>Where the pointer was in the last frame.</summary>
+    /// <summary>The pointer's world position in the previous frame.</summary>
     Vector3 _worldPosition;
 
-    /// <summary>The right button has done its work and must be let go first.</summary>
+    /// <summary>True once a right click has been handled, until the button is released.</summary>
     bool _clicked;
 
-    /// <summary>The decorations as a level keeps them.</summary>
+    /// <summary>The decorations as records for a level file, with positions rounded to half units.</summary>
     public List<BackgroundItemPlacementData> PositionedItems =>
         _placedItems.ConvertAll(static item => new BackgroundItemPlacementData
         {
@@ -35,17 +37,20 @@ public sealed partial class GameBackground
 
     static Vector3 Round(Vector3 place) => Vector3.Round(place, MidpointRounding.ToEven);
 
-    /// <summary>The same angle, from 0 up to 360.</summary>
+    /// <summary>Wraps an angle in degrees into the range [0, 360).</summary>
     static float Turn(float angle) => (angle % 360 + 360) % 360;
 
-    /// <summary>A new decoration, in the middle of the world.</summary>
+    /// <summary>Adds a decoration at the world origin.</summary>
     public void PlaceItem(string assetBundle, string assetName)
     {
         if (Place(assetBundle, assetName) is { } placed)
             placed.Position = Vector3.Zero;
     }
 
-    /// <summary>Each frame while the pointer is down.</summary>
+    /// <summary>
+    /// Drags, copies or deletes a decoration, or moves the whole background. Call every frame while the pointer is
+    /// down.
+    /// </summary>
     public void HandleInput(InputTracker tracker)
     {
         if (_bgEditingCamera.OrNull() is not { } camera)
@@ -116,7 +121,7 @@ public sealed partial class GameBackground
         else if (input.IsDown(Key.T))
             item.LocalAngles += new Vector3(0, 0, way.Y);
         else if (input.IsDown(Key.S))
-            // Into the middle of a cell.
+            // Snap to the centre of a cell.
             item.Position = Round(new Vector3(to.X, to.Y, 0) / Cell) * Cell + new Vector3(FirstCollumn, FirstRow, 0);
         else
             item.Position += way;

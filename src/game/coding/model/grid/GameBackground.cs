@@ -5,8 +5,8 @@ using Zorvane.Core.Items;
 namespace Zorvane.Core;
 
 /// <summary>
-/// The scenery behind a section: a backdrop of the level's bundle with decorations on it. A level's author can take hold
-/// of each; in play those that stand still are drawn together.
+/// The background of a section: a backdrop from the level's bundle with decorations on it. In the editor each
+/// decoration can be dragged; in play, static decorations are batched.
 /// </summary>
 public sealed partial class GameBackground : Component
 {
@@ -25,17 +25,19 @@ public sealed partial class GameBackground : Component
 
     public void Unload() => Object.Destroy();
 
-    /// <summary>Where the level wants it.</summary>
+    /// <summary>The background's world position as the level defines it.</summary>
     public Vector3 PositionOffset
     {
         get => _positionOffset;
         set => Object.Position = _positionOffset = value;
     }
 
-    /// <summary>Moves it off that place; calls don't add up.</summary>
+    /// <summary>Positions the background at (x, y) from <see cref="PositionOffset"/>. Calls don't accumulate.</summary>
     public void AddEditorPositionOffset(int x, int y) => Object.Position = _positionOffset + new Vector3(x, y, 0);
 
-    /// <summary>The time of day: lies on the whole scenery, but not on what stands in the grid.</summary>
+    /// <summary>
+    /// Tint that suggests the time of day. It applies to the whole background but not to the grid's items.
+    /// </summary>
     public Color LightingColor
     {
         get => _light.Tint;
@@ -62,7 +64,7 @@ public sealed partial class GameBackground : Component
             return null;
         var placed = template.Copy(Object, assetName);
         placed.LocalScale = new Vector3(_gridManager.CellHeight);
-        // Many decorations are things that could as well stand in the grid. Here they are in nobody's way.
+        // Many decorations share a template with a grid item, but must not act as obstacles here.
         foreach (var obstacle in placed.GetAllBelow<Collidable>(inactiveToo: true))
             obstacle.Destroy(atOnce: true);
         _placedItems.Add(placed);
@@ -70,9 +72,10 @@ public sealed partial class GameBackground : Component
     }
 
     /// <summary>
-    /// One object for all pictures at the same depth instead of one or more for each. What moves stays what it is.
+    /// Removes the decorations' colliders, and replaces static decorations with one batched object per sorting order
+    /// and depth. Animated decorations remain separate objects.
     /// </summary>
-    /// <param name="place">Among the backdrop's children: behind the decorations that move.</param>
+    /// <param name="siblingIndex">Sibling index of the first batch, which puts it behind animated decorations.</param>
     void JoinStillItems(int place)
     {
         var layers = new Dictionary<(int, float), StillSprites>();

@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Zorvane.Core;
 
-// How a cell shows itself to a level's author.
+// Level editor: the cell's outline and placement highlight.
 public sealed partial class GridCell
 {
-    /// <summary>Its template, in the bundle of the game's own things.</summary>
+    /// <summary>Name of the highlight's template in the bundle "resources".</summary>
     internal const string EditorSprite = "EditorCellSprite";
 
     static readonly Color _outline = Color.Hex("#2B1E4A");
 
     SpriteRenderer? _sprite;
 
-    /// <summary>A plain square, as large as a cell.</summary>
+    /// <summary>Template of the highlight: a white square, one cell in size.</summary>
     internal static SceneObject Highlight() =>
         new()
         {
             new SpriteRenderer { Sprite = Sprite.Of(new Texture(1, 1, [255, 255, 255, 255])), SortingOrder = 100 },
         };
 
-    /// <summary>Only a level's author sees where cells are.</summary>
+    /// <summary>Adds the cell's outline and highlight in the level editor. Does nothing in play.</summary>
     public void Setup()
     {
         if (!GridManager.IsInEditor)
@@ -41,17 +41,19 @@ public sealed partial class GridCell
         UnHighlightEditorPlacement();
     }
 
-    /// <summary>What is being dragged can stand here.</summary>
+    /// <summary>Highlights the cell in white: the dragged item can be placed here.</summary>
     public void HighlightEditorPlacement() => Show(Color.White.WithAlpha(0.5f));
 
-    /// <summary>Something is in the way.</summary>
+    /// <summary>Highlights the cell in red: the dragged item can't be placed here.</summary>
     public void UnavailableEditorPlacement() => Show(new Color(1, 0, 0, 0.5f));
 
     public void UnHighlightEditorPlacement() => Show(Color.Clear);
 
     void Show(Color color) => _sprite?.Color = color;
 
-    /// <summary>What the author changes on the thing in a cell comes into the document.</summary>
+    /// <summary>
+    /// Copies the field values of the cell's item into the document every frame, so that edits are kept.
+    /// </summary>
     sealed class CellRecorder : Component
     {
         protected override void OnFrame() => Object.Get<GridCell>()!.SetVariables();

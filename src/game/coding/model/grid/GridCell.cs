@@ -8,8 +8,8 @@ using Zorvane.Core.Items;
 namespace Zorvane.Core;
 
 /// <summary>
-/// One cell of the puzzle: its place, its record in the level's document, and what stands in it. An item that covers
-/// several cells hangs on one of them; the others know which.
+/// One cell of the grid: its coordinates, its record in the level document, and the object placed in it. An item that
+/// covers several cells is a child of one of them, which the others reference as their <see cref="ParentCell"/>.
 /// </summary>
 public sealed partial class GridCell : Component
 {
@@ -18,7 +18,7 @@ public sealed partial class GridCell : Component
     SceneObject? _child;
     SceneObject? _subObject;
 
-    /// <summary>Of what stands here: what one can stand on.</summary>
+    /// <summary>The first non-trigger collider in this cell, which an actor can stand on.</summary>
     Collider? _ground;
 
     public float Width;
@@ -26,34 +26,36 @@ public sealed partial class GridCell : Component
     public int X;
     public int Y;
 
-    /// <summary>None after <see cref="Clear"/>.</summary>
+    /// <summary>The cell's record in the level document; null after <see cref="Clear"/>.</summary>
     public GridCellData? Data;
 
-    /// <summary>Of the cell that holds a large item: the others that it covers.</summary>
+    /// <summary>The other cells that this cell's multi-cell item covers.</summary>
     public List<GridCell> LinkedCells = [];
 
-    /// <summary>Of a covered cell the one that holds the item, which is its own parent.</summary>
+    /// <summary>The cell that owns the item covering this cell. For the owning cell, this is the cell itself.</summary>
     public GridCell? ParentCell;
 
     public BaseMoveablePlayStateItem? MoveableItem;
 
-    /// <summary>What stands here, or covers this cell from another one.</summary>
+    /// <summary>The object placed in this cell, or the multi-cell item that covers it; null if there is none.</summary>
     public SceneObject? Child
     {
         get => _child.OrNull();
         set => _child = value;
     }
 
-    /// <summary>Neither an object nor an exit is here, nor does the level want one here.</summary>
+    /// <summary>True if the cell has no object and its record names neither content nor an exit.</summary>
     internal bool IsFree => Child is null && Data is null or { Type: ItemType.None, SubType: ItemType.None };
 
-    /// <summary>Puts a copy of a template here, in place of what stood here, with the values that the level gives it.</summary>
+    /// <summary>
+    /// Replaces the cell's object with a copy of the template, and applies the level's per-cell values to the copy.
+    /// </summary>
     public void PlaceObject(SceneObject? template)
     {
         if (template is not null)
         {
             Child?.Destroy();
-            // Built apart, so that its values are in it before it comes alive.
+            // The copy is built outside the world, so that its values are set before its OnCreated hooks run.
             _child = Place(template, SetValues);
             SetVariables();
         }
@@ -61,7 +63,7 @@ public sealed partial class GridCell : Component
         _ground = Object.GetAllBelow<Collider>(inactiveToo: true).Find(static collider => !collider.IsTrigger);
     }
 
-    /// <summary>The exit flag, on top of whatever stands here.</summary>
+    /// <summary>Places a copy of the template (the exit flag) in addition to the cell's main object.</summary>
     public void PlaceSubObject(SceneObject? template)
     {
         if (template is null)
@@ -108,7 +110,9 @@ public sealed partial class GridCell : Component
         }
     }
 
-    /// <summary>Writes the values of what stands here into the cell's record.</summary>
+    /// <summary>
+    /// Writes the <see cref="LevelEditorVariable"/> fields of the cell's object into the cell's record.
+    /// </summary>
     public void SetVariables()
     {
         if (Child is not { } child || Data is null)
@@ -125,7 +129,7 @@ public sealed partial class GridCell : Component
         }
     }
 
-    /// <summary>What levels can set on it.</summary>
+    /// <summary>Returns the component's public fields that are marked <see cref="LevelEditorVariable"/>.</summary>
     internal static FieldInfo[] VariablesOf(Component component) =>
         _variables.GetOrAdd(
             component.GetType(),
@@ -136,7 +140,7 @@ public sealed partial class GridCell : Component
                 ]
         );
 
-    /// <summary>Has another cell, or this one itself, know of the large item that stands here.</summary>
+    /// <summary>Marks a cell, which may be this one, as covered by this cell's item.</summary>
     internal void Cover(GridCell covered)
     {
         covered.Data = Data;
@@ -146,7 +150,9 @@ public sealed partial class GridCell : Component
             LinkedCells.Add(covered);
     }
 
-    /// <summary>One can stand on what is here: it isn't broken, nor has it moved away.</summary>
+    /// <summary>
+    /// Returns true if an actor can stand on this cell's item: it is neither broken nor has it moved away.
+    /// </summary>
     internal bool IsSolid(GridManager grid)
     {
         var holder = ParentCell ?? this;
@@ -157,7 +163,7 @@ public sealed partial class GridCell : Component
             );
     }
 
-    /// <summary>Takes away what stands here, from the record too, but leaves the exit flag.</summary>
+    /// <summary>Removes the cell's main object, also from the record. The exit flag stays.</summary>
     internal void ClearChild()
     {
         Child?.Destroy();
@@ -170,7 +176,9 @@ public sealed partial class GridCell : Component
         Data.AssetBundleName = Data.AssetName = "";
     }
 
-    /// <summary>Takes away all that is here, from the record too.</summary>
+    /// <summary>
+    /// Removes the main object and the exit flag, also from the record, and then detaches the record.
+    /// </summary>
     public void Clear()
     {
         ClearChild();

@@ -4,7 +4,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Core;
 
-// How the cells of a section come to be, and what is put in them.
+// Building a section: its cells, their contents and the background.
 public sealed partial class GridManager
 {
     List<PlacedCollectable> _placedStars = [];
@@ -13,12 +13,12 @@ public sealed partial class GridManager
 
     bool CellsAreSquare => Width * Rows == Height * Collumns;
 
-    /// <summary>What a section is built anew for when it changes.</summary>
+    /// <summary>The grid settings that cause a rebuild when they change.</summary>
     (int, int, int, int) Geometry => (StartX, StartY, Collumns, Rows);
 
     void ForgetCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
 
-    /// <summary>Builds all sections of the difficulty, hidden and asleep, in place of those that there are.</summary>
+    /// <summary>Destroys the built sections and builds all sections of the current difficulty, inactive.</summary>
     public void PreloadAllGridStages()
     {
         Clear();
@@ -30,7 +30,9 @@ public sealed partial class GridManager
             Build(number);
     }
 
-    /// <summary>Shows <see cref="CurrentSection"/> in place of the section shown.</summary>
+    /// <summary>
+    /// Destroys the active section and activates <see cref="CurrentSection"/>, building it if needed.
+    /// </summary>
     public void SetupGrid()
     {
         if (_gridData is null)
@@ -63,7 +65,7 @@ public sealed partial class GridManager
         _shown = null;
     }
 
-    /// <summary>An author can move the grid and change its columns and rows.</summary>
+    /// <summary>Rebuilds the section when the editor has moved the grid or changed its columns or rows.</summary>
     protected override void OnFrame()
     {
         if (_builtWith is not { } geometry || geometry == Geometry)
@@ -72,7 +74,9 @@ public sealed partial class GridManager
         SetupGrid();
     }
 
-    /// <summary>Gives the document what it lacks for the section to be built.</summary>
+    /// <summary>
+    /// Adds any missing lists and records that a section needs to the document, and returns the section's data.
+    /// </summary>
     SectionData CompleteDocument(int number)
     {
         var data = _gridData!;
@@ -96,7 +100,9 @@ public sealed partial class GridManager
         return list[index];
     }
 
-    /// <summary>Hidden and asleep, so that all of it is there when the first part of it awakes.</summary>
+    /// <summary>
+    /// Builds a section inactive, so that all of its objects exist before the first OnCreated hook runs.
+    /// </summary>
     GridSection Build(int number)
     {
         var data = CompleteDocument(number);
@@ -129,7 +135,7 @@ public sealed partial class GridManager
         return new Vector3(StartX + width * x + width / 2, StartY + height * y + height / 2, 0);
     }
 
-    /// <summary>Gives a cell its record and puts there what the record names.</summary>
+    /// <summary>Assigns a record to a cell and places the objects that the record names.</summary>
     void Place(GridCell cell, GridCellData record, int section)
     {
         cell.Data = record;
@@ -158,7 +164,7 @@ public sealed partial class GridManager
             cell.PlaceSubObject(Template(SharedBundle, "EndFlag"));
     }
 
-    /// <summary>Null, after a line in the log, when the bundle has nothing of that name.</summary>
+    /// <summary>Loads a template from a bundle. Logs a warning and returns null if there is no such template.</summary>
     internal static SceneObject? Template(string? bundle, string? name)
     {
         var template = string.IsNullOrEmpty(bundle)
@@ -169,7 +175,9 @@ public sealed partial class GridManager
         return template;
     }
 
-    /// <summary>One too many takes the oldest away, wherever in the level it was.</summary>
+    /// <summary>
+    /// Places a collectable. If that exceeds the level's limit, removes the oldest one of its kind from any section.
+    /// </summary>
     void PlaceCollectable(GridCell cell, string template, List<PlacedCollectable> placed, int limit, int section)
     {
         cell.PlaceObject(Template(SharedBundle, template));
@@ -198,7 +206,7 @@ public sealed partial class GridManager
                 record.Type = ItemType.None;
     }
 
-    /// <summary>Lets the cells that a large item covers know of it. Those in which something else stands keep that.</summary>
+    /// <summary>Links each multi-cell item to the cells that its colliders cover. Occupied cells are skipped.</summary>
     static void LinkLargeItems(GridSection section)
     {
         foreach (var cell in section.Cells)

@@ -3,10 +3,13 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Core;
 
-// Where an actor comes down that has no ground under it. Asked in every frame of a move.
+// Finding where a falling actor lands. These queries run in every frame of a move.
 public sealed partial class GridManager
 {
-    /// <summary>The lowest free cell above the first solid one, going down from here; this one when it is solid itself.</summary>
+    /// <summary>
+    /// Searches down from (x, y) and returns the cell above the first solid one, or the bottom cell if none is solid.
+    /// Returns the start cell if it is solid itself.
+    /// </summary>
     public GridCell GetLastEmptyCellInCollumn(int x, int y)
     {
         var last = GetCell(x, y);
@@ -19,18 +22,20 @@ public sealed partial class GridManager
         return last;
     }
 
-    /// <summary>Looks down from three points: the actor's left edge, its right edge and its middle.</summary>
-    /// <param name="left">The point at the left edge.</param>
-    /// <param name="right">The point at the right edge.</param>
-    /// <param name="middle">The actor's own place.</param>
+    /// <summary>
+    /// Finds an actor's landing point by casting rays down from its left edge, its right edge and its centre.
+    /// </summary>
+    /// <param name="left">Ray origin at the actor's left edge.</param>
+    /// <param name="right">Ray origin at the actor's right edge.</param>
+    /// <param name="middle">Ray origin at the actor's centre.</param>
     /// <param name="x">The actor's column.</param>
     /// <param name="y">The actor's row.</param>
-    /// <param name="whileMoving">A landing is then always in the middle of a cell, but on items lower than one.</param>
-    /// <param name="landedOn">What the actor comes to stand on.</param>
-    /// <param name="fallTo">The cell in which it does.</param>
+    /// <param name="whileMoving">True to land at a cell's centre, except on items less than a cell high.</param>
+    /// <param name="landedOn">The object that the actor lands on, or the cell's object if there is no ground.</param>
+    /// <param name="fallTo">The cell in which the actor lands.</param>
     /// <returns>
-    /// A point on top of what it lands on, or the middle of a cell: on an item that moves to and fro, where that will rest,
-    /// and where there is nothing to land on.
+    /// A point on top of the ground, or a cell's centre if there is no ground or the ground is a moving item. For a
+    /// moving item, that is the cell above the item's next resting position.
     /// </returns>
     public Vector3 GetCollisionUnderPosition(
         Vector3 left,
@@ -44,7 +49,7 @@ public sealed partial class GridManager
     )
     {
         var (first, second, third) = (Probe(left, whileMoving), Probe(right, whileMoving), Probe(middle, whileMoving));
-        // A look that finds nothing counts as far as the middle of the world is away.
+        // A ray that hits nothing has the world origin as its target, and so is measured to there.
         var (d1, d2, d3) = (
             Vector3.Distance(left, first.Target),
             Vector3.Distance(right, second.Target),
@@ -69,7 +74,9 @@ public sealed partial class GridManager
         return fallTo.Object.Position;
     }
 
-    /// <summary>What one look down found; nothing for a trigger, a bullet, or what belongs to no cell.</summary>
+    /// <summary>
+    /// The result of one downward ray. Empty if the ray hit nothing, a trigger, a bullet or an object outside any cell.
+    /// </summary>
     readonly record struct Landing(Vector3 Target, SceneObject? Hit, GridCell? Parent, GridCell? Cell);
 
     Landing Probe(Vector3 from, bool whileMoving)

@@ -6,26 +6,25 @@ using Character = Zorvane.Core.Data.Character;
 
 namespace Zorvane.Core;
 
-// What others ask about the section shown. Where a column or row is "clamped", one beyond the grid counts as the nearest
-// one in it.
+// Queries about the active section. "Clamped" means that coordinates outside the grid select the nearest cell.
 public sealed partial class GridManager
 {
     SectionData Section => _gridData!.GetLayout(CurrentDifficulty).Sections![CurrentSection];
 
-    /// <summary>Clamped.</summary>
+    /// <summary>Returns the cell at (x, y), clamped to the grid.</summary>
     public GridCell GetCell(int x, int y) => _shown!.Nearest(x, y);
 
-    /// <summary>From the bottom up.</summary>
+    /// <summary>Returns the cells of a column, from the bottom up.</summary>
     public GridCell[] GetCellsForCollumn(int collumn) => [.. _shown!.Collumn(collumn)];
 
     public bool IsPositionWithinBounds(int x, int y) => x >= 0 && x < Collumns && y >= 0 && y < Rows;
 
-    /// <summary>The middle of the cell; clamped.</summary>
+    /// <summary>Returns the world position of a cell's centre; the coordinates are clamped to the grid.</summary>
     public Vector3 GetCellPosition(int x, int y) => GetCell(x, y).Object.Position;
 
     /// <summary>
-    /// As <see cref="GetCellPosition"/>, but rows above the top one go on upwards: by little, as only some room is left on
-    /// the screen.
+    /// Like <see cref="GetCellPosition"/>, but rows above the grid continue upwards. The first of them is less than a
+    /// cell higher, because little room is left on the screen.
     /// </summary>
     public Vector3 GetOutOfBoundsCellPosition(int x, int y)
     {
@@ -36,13 +35,16 @@ public sealed partial class GridManager
         return position;
     }
 
-    /// <summary>Clamped.</summary>
+    /// <summary>Returns the type in a cell's record; the coordinates are clamped to the grid.</summary>
     public ItemType GetCellItemType(int x, int y) => GetCell(x, y).Data?.Type ?? ItemType.None;
 
-    /// <inheritdoc cref="GetCellItemType"/>
+    /// <summary>Returns the subtype in a cell's record; the coordinates are clamped to the grid.</summary>
     public ItemType GetCellItemSubType(int x, int y) => GetCell(x, y).Data?.SubType ?? ItemType.None;
 
-    /// <summary>In play every point has a cell, the nearest one; for a level's author only points in the grid.</summary>
+    /// <summary>
+    /// Returns the cell at a world position. For a position outside the grid, returns the nearest cell in play and null
+    /// in the editor.
+    /// </summary>
     public GridCell? GetCellForPosition(Vector3 position)
     {
         var x = (int)MathF.Floor((position.X - StartX) / CellHeight);
@@ -50,17 +52,19 @@ public sealed partial class GridManager
         return _isInEditor && _shown?.Holds(x, y) != true ? null : GetCell(x, y);
     }
 
-    /// <summary>The cell that is seen at a point of the screen.</summary>
+    /// <summary>Returns the cell under a screen position, or null if there is no main camera.</summary>
     public GridCell? GetCellForScreenPosition(Vector3 position) =>
         PointInGrid(position) is { } point ? GetCellForPosition(point) : null;
 
-    /// <summary>What is seen at a point of the screen, where that is in the plane of the grid.</summary>
+    /// <summary>Projects a screen position onto the grid's plane. Returns null if there is no main camera.</summary>
     Vector3? PointInGrid(Vector3 screen) =>
         _mainCamera.OrNull() is { } camera
             ? camera.ScreenToWorld(screen with { Z = MathF.Abs(camera.Object.Position.Z) })
             : null;
 
-    /// <summary>The item that an author's pointer is on. On the ground he need not be as exact.</summary>
+    /// <summary>
+    /// Finds the item under a screen position, for the editor. Items in the bottom row have twice the pick radius.
+    /// </summary>
     public bool ItemExistsInCell(Vector3 screen, out SceneObject? item)
     {
         item = null;
@@ -78,7 +82,9 @@ public sealed partial class GridManager
         return false;
     }
 
-    /// <summary>The hero, ready at the start.</summary>
+    /// <summary>
+    /// Sets up the actor in the section's start cell and returns it in a list, which is empty if there is none.
+    /// </summary>
     public List<BaseActor> PlaceCharacters()
     {
         var actors = new List<BaseActor>();
@@ -116,8 +122,8 @@ public sealed partial class GridManager
 
     ReadOnlySpan<GridCell> ShownCells => _shown is null ? [] : _shown.Cells;
 
-    /// <summary>What is shown of a class, column after column from the bottom up.</summary>
-    /// <param name="inactiveToo">Also what is hidden.</param>
+    /// <summary>Returns all components of a type in the active section, column by column from the bottom up.</summary>
+    /// <param name="inactiveToo">True to include inactive objects.</param>
     public T[] GetAllItemsOfType<T>(bool inactiveToo = false)
         where T : class => ShownIn<T>(ShownCells, inactiveToo);
 
@@ -133,11 +139,13 @@ public sealed partial class GridManager
         return [.. found];
     }
 
-    /// <summary>On what stands in the cell itself, not further down. None outside the grid.</summary>
+    /// <summary>
+    /// Returns a component of the cell's object, without searching its descendants. Returns null outside the grid.
+    /// </summary>
     public T? GetComponentForCell<T>(int x, int y)
         where T : class => IsPositionWithinBounds(x, y) ? GetCell(x, y).Child?.Get<T>() : null;
 
-    /// <summary>A copy of the hero in this cell, which must be free.</summary>
+    /// <summary>Creates a clone of the hero in a free cell and raises <see cref="OnActorCloned"/>.</summary>
     public void SpawnCharacter(int x, int y)
     {
         World.Log.Info("[SpawnCharacter]");
@@ -157,7 +165,10 @@ public sealed partial class GridManager
 
     public List<int> GetSlotsHelpInstructionsCount() => GetInstructions().ConvertAll(slot => slot.Count);
 
-    /// <summary>With all that the child has to place, which thereby no longer counts as unavailable.</summary>
+    /// <summary>
+    /// Returns the palette's instructions. First adds those that the solution needs in open slots, and removes all of
+    /// them from the unavailable list.
+    /// </summary>
     public List<string> GetAvailableInstructions()
     {
         var available = Section.AvailableInstructions!;
@@ -173,7 +184,7 @@ public sealed partial class GridManager
 
     public bool IsLastStage() => CurrentSection >= GetTotalSections();
 
-    /// <summary>The number of the last section, not how many there are.</summary>
+    /// <summary>Returns the index of the last section, which is one less than the number of sections.</summary>
     public int GetTotalSections() => _gridData!.GetLayout(CurrentDifficulty).Sections!.Count - 1;
 
     public SectionTutorialData GetSectionTutorialData() => _gridData!.TutorialDataForSections![CurrentSection];

@@ -7,9 +7,9 @@ using Character = Zorvane.Core.Data.Character;
 namespace Zorvane.Core;
 
 /// <summary>
-/// The puzzle's grid: reads a level's document, builds its sections with everything that stands in them, and answers
-/// what the engine, the actors and the items ask about it. In play all sections are built at once, hidden, and shown one
-/// after the other; a level's author has only the one that he works on.
+/// The puzzle's grid: loads a level document, builds its sections with their contents, and answers queries from the
+/// engine, the actors and the items. In play all sections are built at once and activated one at a time; the editor
+/// builds only the section being edited.
 /// </summary>
 public sealed partial class GridManager : Component
 {
@@ -17,10 +17,10 @@ public sealed partial class GridManager : Component
     public const int MAX_EMBLEMS = 1;
     public const int MAX_EASTER_EGGS = 1;
 
-    /// <summary>The bundle of the things that every level has.</summary>
+    /// <summary>Name of the bundle with the templates and sprites that all levels share.</summary>
     public const string SharedBundle = "shared";
 
-    // Ten columns and four rows, each under or over its slot of the program bar.
+    // Ten columns and four rows. Each column lines up with one slot of the bar.
     public int Collumns = 10;
     public int Rows = 4;
     public int Width = 540;
@@ -34,11 +34,11 @@ public sealed partial class GridManager : Component
     [NotAuthored]
     public int CurrentDifficulty;
 
-    /// <summary>With the level's hero and scenery.</summary>
+    /// <summary>Name of the bundle that holds the level's hero and scenery.</summary>
     [NotAuthored]
     public string? CurrentAssetBundle;
 
-    /// <summary>The hero's template.</summary>
+    /// <summary>Name of the hero's template.</summary>
     [NotAuthored]
     public string? CurrentCharacter;
 
@@ -50,10 +50,10 @@ public sealed partial class GridManager : Component
 
     GridData? _gridData;
 
-    /// <summary>Those that stand in the world, by their number.</summary>
+    /// <summary>The built sections, by section index.</summary>
     readonly Dictionary<int, GridSection> _sections = [];
 
-    /// <summary>None before the first build, and while the cells wouldn't be square.</summary>
+    /// <summary>The active section; null before the first build and while the cells wouldn't be square.</summary>
     GridSection? _shown;
 
     int _prevSection;
@@ -65,10 +65,12 @@ public sealed partial class GridManager : Component
 
     public GridManagerActorEvent OnActorCloned { get; } = new();
 
-    /// <summary>A level that can't be played was asked for; nothing has been built.</summary>
+    /// <summary>
+    /// Raised when the requested level is missing or unplayable. Nothing has been built in that case.
+    /// </summary>
     public Signal LoadFailed { get; } = new();
 
-    /// <summary>A cell's size, in whole units; cells are as wide as they are high.</summary>
+    /// <summary>Height of a cell in whole world units. Cells are square.</summary>
     public int CellHeight => Height / Rows;
 
     public GameBackground? GameBackground => _currentBackground.OrNull();
@@ -81,8 +83,9 @@ public sealed partial class GridManager : Component
         _mainCamera = World.FindTagged("MainCamera")?.Get<Camera>();
     }
 
-    /// <param name="path">As <see cref="FileManager.GetPathToLevelData"/> gives it.</param>
-    /// <param name="loadComplete">Called at the end of every build, that of each later section too.</param>
+    /// <summary>Loads a level and builds its first section, or raises <see cref="LoadFailed"/>.</summary>
+    /// <param name="path">A path from <see cref="FileManager.GetPathToLevelData"/>.</param>
+    /// <param name="loadComplete">Called each time a section has been set up, including later sections.</param>
     public void LoadFromFile(string path, Action loadComplete)
     {
         World.Log.Info("Loading level from " + path);
@@ -102,7 +105,7 @@ public sealed partial class GridManager : Component
             Refuse("there is no such level");
     }
 
-    /// <inheritdoc cref="LoadFromFile"/>
+    /// <summary>Like <see cref="LoadFromFile"/>, but takes the level's JSON text.</summary>
     public void LoadFromJSON(string text, Action loadComplete)
     {
         CurrentSection = 0;
@@ -125,14 +128,14 @@ public sealed partial class GridManager : Component
 
     void Begin(GridData data)
     {
-        // Its bundle may have been long on its way.
+        // While the bundle was loading, the grid may have been destroyed or given another level.
         if (IsDestroyed || data != _gridData)
             return;
         GameBackground?.Unload();
         _currentBackground = null;
         CurrentAssetBundle = data.SelectedPack;
         CurrentCharacter = data.SelectedCharacter;
-        // Known before anybody is told that the level is there.
+        // Set these before SetupGrid invokes the load callback.
         CurrentCharacterType = data.CharacterType;
         FailedVFX = data.FailedVFX;
         if (_isInEditor)
@@ -149,8 +152,8 @@ public sealed partial class GridManager : Component
     }
 
     /// <summary>
-    /// The document's text, with the settings as they are now. Null when no hero stands in the section shown: a level
-    /// without one is nothing to keep.
+    /// Serialises the level with the current bundle and hero. Returns null if the active section has no hero, because
+    /// such a level isn't worth saving.
     /// </summary>
     public string? GetJSON()
     {
@@ -172,7 +175,7 @@ public sealed partial class GridManager : Component
         Clear();
     }
 
-    /// <summary>Takes away all sections that stand in the world.</summary>
+    /// <summary>Destroys all built sections.</summary>
     public void Clear()
     {
         foreach (var section in _sections.Values)

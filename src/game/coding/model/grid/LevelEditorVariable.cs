@@ -1,5 +1,5 @@
 namespace Zorvane.Core;
 
-/// <summary>Marks a public field of an item that a level sets for each cell.</summary>
+/// <summary>Marks a public field of an item whose value a level can set per cell.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LevelEditorVariable : Attribute;

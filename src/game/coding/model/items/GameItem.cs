@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>On what a level places: turns it by chance or towards the camera, and lets it cover several cells.</summary>
+/// <summary>
+/// Placement options for an object in a level: random rotation, facing the camera, and covering several cells.
+/// </summary>
 public sealed class GameItem : Component
 {
-    /// <summary>Cells around its own one that an item can cover.</summary>
+    /// <summary>How many cells an item can cover in each direction from its own.</summary>
     const int Reach = 9;
 
     [LevelEditorVariable]
@@ -14,7 +16,9 @@ public sealed class GameItem : Component
     [LevelEditorVariable]
     public bool SnapRotationsTo90Degrees;
 
-    /// <summary>Turns as seen from above, not about the upright axis.</summary>
+    /// <summary>
+    /// True to apply the random rotation about the Z axis, for top-down levels, instead of the Y axis.
+    /// </summary>
     [LevelEditorVariable]
     public bool RotateTopDown;
 
@@ -25,7 +29,7 @@ public sealed class GameItem : Component
     {
         if (RandomlyRotate && Object.Children is [var child, ..])
             Turn(child, World.Random.NextSingle() * 720 - 360);
-        // Copies of one thing don't move in step.
+        // Offset the animations, so that copies of a template don't move in sync.
         foreach (var animator in Object.GetAllBelow<Animator>())
             animator.Advance(World.Random.NextSingle());
         if (Billboard && World.FindTagged("MainCamera") is { } camera)
@@ -49,7 +53,10 @@ public sealed class GameItem : Component
         }
     }
 
-    /// <summary>For templates: gives each cell that the pictures cover a box of its own, its own cell in any case.</summary>
+    /// <summary>
+    /// Replaces the object's colliders with one box for its own cell and one for each other cell that its sprites
+    /// cover. Meant for building templates.
+    /// </summary>
     public void SetCollidersForMesh()
     {
         foreach (var old in Object.Components.OfType<Collider>().ToArray())

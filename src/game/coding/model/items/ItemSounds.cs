@@ -1,12 +1,13 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>How items, bullets and effects sound: one of several clips, by chance.</summary>
+/// <summary>Plays the sound effects of items, bullets and visual effects.</summary>
 public static class ItemSounds
 {
-    /// <param name="fromBundle">Takes a clip of the level's own bundle.</param>
-    /// <param name="clips">The names to choose from there.</param>
-    /// <param name="sounds">The shared sounds to choose from otherwise.</param>
-    /// <param name="bundle">The level's.</param>
+    /// <summary>Plays a random sound from one of two lists; does nothing if that list is empty.</summary>
+    /// <param name="fromBundle">True to choose from the level's clips, false to choose from the shared sounds.</param>
+    /// <param name="clips">Names of clips in the level's bundle.</param>
+    /// <param name="sounds">Names of shared sounds.</param>
+    /// <param name="bundle">Name of the level's bundle.</param>
     public static void Play(bool fromBundle, List<string> clips, List<string> sounds, string? bundle)
     {
         if ((fromBundle ? clips : sounds) is not { Count: > 0 } names)

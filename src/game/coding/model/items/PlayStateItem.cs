@@ -3,8 +3,8 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Something in a cell that takes part in a run. The engine's states hand it the grid and the hero, switch it on and off,
-/// tick it, and ask it whether it has failed. It sleeps from its creation until the first <see cref="SetActive"/>.
+/// An item in a cell that takes part in a run. The engine's states pass it the grid and the hero, enable and disable
+/// it, tick it, and check whether it has failed. By default it is disabled until the first <see cref="SetActive"/>.
 /// </summary>
 public abstract class PlayStateItem : VelmoBehaviour
 {
@@ -16,12 +16,16 @@ public abstract class PlayStateItem : VelmoBehaviour
     protected int _collumn;
     SceneObject? _cameraFollowTransform;
 
-    /// <summary>Its sounds are clips of the level's bundle instead of shared ones.</summary>
+    /// <summary>
+    /// True to play <see cref="AssetBundleSFX"/> from the level's bundle instead of the shared <see cref="BaseSFX"/>.
+    /// </summary>
     public bool PlaySFXFromAssetBundle;
     public List<string> AssetBundleSFX = [];
     public List<string> BaseSFX = [];
 
-    /// <summary>What the camera looks at when the item has ended the run; kinds that can't do so have none.</summary>
+    /// <summary>
+    /// The object that the camera follows when this item fails the run; null for some items that can't fail.
+    /// </summary>
     public SceneObject? CameraFollowTarget => _cameraFollowTransform.OrNull();
 
     protected override void OnCreated()
@@ -47,27 +51,27 @@ public abstract class PlayStateItem : VelmoBehaviour
 
     public virtual void SetCollumnPosition(int collumn) => _collumn = collumn;
 
-    /// <summary>One of its sounds, by chance.</summary>
+    /// <summary>Plays one of the item's sounds at random.</summary>
     public virtual void PlaySFX() =>
         ItemSounds.Play(PlaySFXFromAssetBundle, AssetBundleSFX, BaseSFX, _gridManager?.CurrentAssetBundle);
 
-    /// <summary>The run is over, and the hero hasn't made it.</summary>
+    /// <summary>Called when a run ends without success, before the rewind.</summary>
     public virtual void Stop() { }
 
-    /// <summary>Back to how it was before the run.</summary>
+    /// <summary>Restores the state that the item had before the run.</summary>
     public virtual void Reset() { }
 
-    /// <summary>Each half second of a run, after the actors.</summary>
+    /// <summary>Called every tick (half a second) of a run, after the actors have been ticked.</summary>
     public virtual void Tick() { }
 
-    /// <summary>Ends the run only when a loop comes to its last pass.</summary>
+    /// <summary>Returns true to fail the run at the end of a loop's last pass. Has no effect elsewhere.</summary>
     public virtual bool HasFailed() => false;
 
-    /// <summary>Ends the run after any step.</summary>
+    /// <summary>Returns true to fail the run as soon as the current instruction ends.</summary>
     public virtual bool HasFailedDuringLoop() => false;
 }
 
-/// <summary>An item on which the instruction of its column acts.</summary>
+/// <summary>An item that reacts to the instruction in its column's slot.</summary>
 public abstract class ExecutableItem : PlayStateItem
 {
     public virtual void Execute() { }

@@ -4,29 +4,29 @@ using Zorvane.Core.Actors;
 namespace Zorvane;
 
 /// <summary>
-/// What is seen of an actor, on the same object: it moves that object and plays the animations below it. While a ghost
-/// shows the way, a copy of the model does all that, and the model waits where it stood.
+/// The visual side of an actor, on the same object: it moves that object and animates the model under it. In ghost mode
+/// a copy of the model moves instead, and the real model stays where it was.
 /// </summary>
 /// <remarks>
-/// The actor counts its own steps, so that each movement has to take as long as the event says. It waits only for the
-/// length of an attack and the end of a failure.
+/// The actor counts ticks on its own, so each movement must take as long as its event says. The actor depends on the
+/// display only for an attack's timing and the end of a failure animation.
 /// </remarks>
 public abstract class AbstractCharacterDisplay : VelmoBehaviour
 {
     const string GhostShader = "Unlit/GhostShader";
     const float GhostFade = 0.2f;
 
-    /// <summary>How much the ghost's rim glows.</summary>
+    /// <summary>Strength of the glow around the ghost's rim.</summary>
     public float GhostRimAmount = 0.6f;
 
     protected BaseActor _actor = null!;
 
-    /// <summary>That of the ghost, while there is one.</summary>
+    /// <summary>The model's animator, or the ghost's while in ghost mode.</summary>
     protected Animator? _anim;
     protected Collider? _collider;
     protected bool _ghostMode;
 
-    /// <summary>The place of the model on the actor.</summary>
+    /// <summary>The model's original local position.</summary>
     protected Vector3 _originalPlayerPosition;
 
     Vector3 _originalPlayerLocalScale;
@@ -44,7 +44,8 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         _originalPlayerPosition = _anim?.Object.LocalPosition ?? Vector3.Zero;
     }
 
-    /// <param name="createOnlyGhost">The model hides, and all of the actor goes with its ghost.</param>
+    /// <summary>Replaces the model with a ghost copy, and detaches the model so that it stays behind.</summary>
+    /// <param name="createOnlyGhost">True to hide the model, and to destroy the actor along with the ghost.</param>
     protected virtual void CreateGhost(bool createOnlyGhost)
     {
         if (_ghostMode)
@@ -54,7 +55,7 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         _createOnlyGhost = createOnlyGhost;
         var model = _anim.Object;
         var ghost = model.Copy(Object, "Ghost");
-        // A hair larger, to cover the model.
+        // Slightly larger, to cover the model.
         ghost.LocalScale = model.LocalScale * 1.001f;
         foreach (var drawable in ghost.GetAllBelow<Drawable>(inactiveToo: true))
         {
@@ -70,7 +71,7 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         (_originalPlayer, _anim, _ghostMode) = (model, ghost.Get<Animator>(), true);
     }
 
-    /// <summary>The model goes on, and the ghost fades where it is.</summary>
+    /// <summary>Reattaches the model to the actor, and fades the ghost out at its current position.</summary>
     void RemoveGhost()
     {
         if (!_ghostMode)

@@ -1,34 +1,38 @@
 namespace Zorvane;
 
-/// <summary>How a kind of actor moves, acts and sounds, from a data file. All times are in seconds.</summary>
+/// <summary>
+/// Timings, animations and sounds of one kind of actor, loaded from a data file. Delays are in seconds.
+/// </summary>
 public sealed record ActorConfiguration
 {
-    /// <summary>How a jump goes forward, and how it goes up.</summary>
+    /// <summary>Easing of a jump's horizontal movement.</summary>
     public Ease JumpCurveX { get; init; }
     public Ease JumpCurveY { get; init; }
 
-    /// <summary>Grid steps that the model waits for an attack.</summary>
+    /// <summary>Duration of an attack, in ticks.</summary>
     public int AttackLengthTimeSteps { get; init; }
 
-    /// <summary>Until the attacked block breaks.</summary>
+    /// <summary>Seconds from the start of an attack until the block is hit.</summary>
     public float AttackDelayBeforeComplete { get; init; }
 
-    /// <summary>Also for the effect of a jump over two rows.</summary>
+    /// <summary>Seconds before the effect of an attack, or of a two-row jump, starts.</summary>
     public float AttackDelayBeforeVFXStarts { get; init; }
 
-    /// <summary>Until the lunge, which is when the attack is heard.</summary>
+    /// <summary>Seconds from the start of an attack until the lunge, when the attack's sound plays.</summary>
     public float AttackDelayBeforeMovingIntoAttack { get; init; }
 
     public float DelayBeforeTeleportVFXStarts { get; init; }
 
     public List<ActorAnimationStates> ActorAnimationStates { get; init; } = [];
 
-    /// <summary>What builders do.</summary>
+    /// <summary>The animations of a building machine, one per building instruction.</summary>
     public List<ActorAnimationData> InstructionAnimations { get; init; } = [];
 
     public ActorSFXConfiguration SFXData { get; init; } = new();
 
-    /// <summary>What the state is called in the animator, one of the variants by chance; "" for none.</summary>
+    /// <summary>
+    /// Returns the animator name for a state, picking at random if it has variants; "" if it has no entry.
+    /// </summary>
     public string GetActorAnimation(ActorState state)
     {
         foreach (var row in ActorAnimationStates)
@@ -37,7 +41,8 @@ public sealed record ActorConfiguration
         return "";
     }
 
-    /// <param name="instructionName">With or without the word "Instruction".</param>
+    /// <summary>Returns the animation entry for a building instruction, or null if there is none.</summary>
+    /// <param name="instructionName">The instruction's name, with or without the suffix "Instruction".</param>
     public ActorAnimationData? GetInstructionAnimationData(string instructionName)
     {
         var name = instructionName.Replace("Instruction", "");
@@ -45,13 +50,17 @@ public sealed record ActorConfiguration
     }
 }
 
-/// <summary>The first row of a state counts; where there are variants, its own name doesn't.</summary>
+/// <summary>
+/// Maps an actor state to an animator name, or to variants that replace that name. Only the first entry for a state is
+/// used.
+/// </summary>
 public sealed record ActorAnimationStates(
     ActorState ActorState,
     string AnimationState = "",
     List<string>? AnimationStateVariant = null
 );
 
-/// <param name="AnimationName">That of an instruction without the word "Instruction".</param>
-/// <param name="TimeStepsForAnimation">Grid steps that the model waits for it.</param>
+/// <summary>The animation of one building instruction.</summary>
+/// <param name="AnimationName">The instruction's name without the suffix "Instruction".</param>
+/// <param name="TimeStepsForAnimation">Duration of the animation, in ticks.</param>
 public sealed record ActorAnimationData(string AnimationName, int TimeStepsForAnimation);

@@ -1,11 +1,11 @@
 namespace Zorvane;
 
-/// <summary>What an actor sounds like, from a data file.</summary>
+/// <summary>An actor's sounds by state, loaded from a data file.</summary>
 public sealed record ActorSFXConfiguration
 {
     public List<ActorSFXData> SFXData { get; init; } = [];
 
-    /// <summary>The sounds to choose from; null when the state has none. The first row of a state counts.</summary>
+    /// <summary>Returns the sound names from the first entry for a state, or null if it has no entry.</summary>
     public List<string>? GetActorSFX(ActorState state)
     {
         foreach (var row in SFXData)

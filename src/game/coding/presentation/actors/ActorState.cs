@@ -1,12 +1,12 @@
 namespace Zorvane;
 
-/// <summary>What an actor is seen and heard doing: the key of its tables.</summary>
+/// <summary>An actor's activity, used as the key of its animation and sound tables.</summary>
 public enum ActorState
 {
     Idle = 0,
     Move = 1,
 
-    /// <summary>Only heard: a jump of three cells.</summary>
+    /// <summary>Sound only: a jump that spans three cells (one column and two rows).</summary>
     MoveSpecial = 2,
     Jump = 3,
     Impact = 4,
@@ -15,6 +15,6 @@ public enum ActorState
     Land = 7,
     Celebrate = 8,
 
-    /// <summary>Only heard: a fall in a block of ice.</summary>
+    /// <summary>Sound only: landing while frozen in a block of ice.</summary>
     AlternateLand = 9,
 }

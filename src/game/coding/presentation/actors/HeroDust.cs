@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>What a hero's feet raise. It stands beside the animator, whose clips call it.</summary>
+/// <summary>Emits dust at a hero's feet. Animation clips on the same object call its methods by name.</summary>
 public sealed class HeroDust : Component
 {
-    /// <summary>At the feet.</summary>
+    /// <summary>The particle emitter at the hero's feet.</summary>
     public Particles Dust = null!;
 
     public void Step() => Puff(-26);
@@ -16,7 +16,8 @@ public sealed class HeroDust : Component
             Puff(speed);
     }
 
-    /// <param name="speed">To the right, in the hero's units.</param>
+    /// <summary>Emits one dust particle.</summary>
+    /// <param name="speed">Horizontal speed in the model's local units per second; positive is right.</param>
     void Puff(float speed)
     {
         var size = Object.WorldScale.Y;

@@ -4,10 +4,10 @@ using Hero = Zorvane.Core.Data.Character;
 
 namespace Zorvane;
 
-/// <summary>The walking heroes of the levels: three bodies that do the same.</summary>
+/// <summary>Templates for the three walking heroes, which differ only in looks and sounds.</summary>
 static class Heroes
 {
-    // The clip of a jump leaves the ground after a seventh of a second, the hero only after half of one.
+    // The "jump" clip takes off after 1/7 s but the hero only after 1/2 s, so "ready" plays first.
     static readonly AnimationGraph _graph = new(
         new AnimationState("idle"),
         new AnimationState("walk", new AnimationChange("idle", Unless: nameof(ActorState.Move)))
@@ -41,7 +41,9 @@ static class Heroes
         ],
     };
 
-    /// <summary>One cell high, with the feet on the cell's bottom, but only half a cell wide.</summary>
+    /// <summary>
+    /// Template for a hero: one cell high and half a cell wide, with its feet at the bottom of the cell.
+    /// </summary>
     public static SceneObject Template(Hero hero)
     {
         var name = hero.ToString().ToLowerInvariant();
@@ -86,7 +88,7 @@ static class Heroes
         };
     }
 
-    /// <summary>They all take the same time, but don't sound the same.</summary>
+    /// <summary>Loads the timings that all heroes share and combines them with this hero's sounds.</summary>
     static ActorConfiguration Configuration(string hero)
     {
         var shared = World.Current.Resource<ActorConfiguration>("Actors/hero") ?? new ActorConfiguration();

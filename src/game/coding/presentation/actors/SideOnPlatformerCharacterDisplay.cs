@@ -5,58 +5,60 @@ using Zorvane.Core.Items;
 namespace Zorvane;
 
 /// <summary>
-/// Shows the walking hero: it moves him from cell to cell in the time that his steps take, and says so to his animator,
-/// the loudspeaker, the effects and the hand that holds the device.
+/// Displays the walking hero: moves it from cell to cell in time with the actor's ticks, and plays its animations,
+/// sounds, effects and haptics.
 /// </summary>
 public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
 {
-    /// <summary>Seconds on the ground before a jump leaves it.</summary>
+    /// <summary>Seconds between the start of a jump and the take-off.</summary>
     const float JumpDelay = 0.5f;
 
-    /// <summary>Steps of a jump over two rows.</summary>
+    /// <summary>Duration in ticks that identifies a two-row jump.</summary>
     const int SuperJump = 3;
 
-    /// <summary>A fall of two rows or more takes this part of the time that its steps have; the rest is for the landing.</summary>
+    /// <summary>
+    /// Fraction of the normal fall time used for a fall of two or more rows. The rest is spent landing.
+    /// </summary>
     const float LongFall = 0.4f;
 
-    /// <summary>World units from which on he is seen falling.</summary>
+    /// <summary>Drops of up to this many world units don't play the fall animation.</summary>
     const float LeastFall = 1;
 
-    /// <summary>Seconds that he takes at most for a row that he loses while he walks on.</summary>
+    /// <summary>Maximum seconds per row for a fall in the middle of a move.</summary>
     const float FallWhileMoving = 0.2f;
 
-    /// <summary>Seconds that a failed hero stands still.</summary>
+    /// <summary>Seconds that the hero stands still after failing.</summary>
     const float FailTime = 1;
 
-    /// <summary>Seconds that he is gone on a long way back.</summary>
+    /// <summary>Seconds that the hero is invisible during a teleport to a loop's start.</summary>
     const float TeleportHidden = 0.4f;
 
     const float SoundFade = 0.2f;
 
-    /// <summary>Less than this share of a cell, or of a second, is rounding.</summary>
+    /// <summary>Tolerance for rounding errors in distances and times.</summary>
     const float Rounding = 0.001f;
 
-    /// <summary>The animator's pace of walking.</summary>
+    /// <summary>Animator parameter for the speed of the walk cycle.</summary>
     internal const string SpeedMultiplier = nameof(SpeedMultiplier);
 
-    /// <summary>The animator's flag for a jump that hasn't arrived yet.</summary>
+    /// <summary>Animator flag that is true until a jump reaches its target.</summary>
     internal const string InTheAir = nameof(InTheAir);
 
-    /// <summary>Its trigger for a run that fails without a bump.</summary>
+    /// <summary>Animator trigger for a run that fails without a collision.</summary>
     internal const string Disappointed = nameof(Disappointed);
 
     public ActorConfiguration Config = new();
 
     public BaseVFX? ImpactVFX;
 
-    /// <summary>For a jump over two rows.</summary>
+    /// <summary>Effect for a two-row jump.</summary>
     public BaseVFX? PowerupVFX;
     public BaseVFX? AttackVFX;
 
-    /// <summary>Where a long way back begins.</summary>
+    /// <summary>Effect at the position that a teleport leaves.</summary>
     public BaseVFX? TeleportInVFX;
 
-    /// <summary>Where it ends.</summary>
+    /// <summary>Effect at the position where a teleport arrives.</summary>
     public BaseVFX? TeleportOutVFX;
     public BaseVFX? ResizeVFX;
     public BaseVFX? CelebrationVFX;
@@ -67,7 +69,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     Vector3 _initialScale;
     float _speedModifier = 1;
 
-    /// <summary>Moves since he last stood still.</summary>
+    /// <summary>Number of moves since the hero last stood still.</summary>
     int _stepCount;
 
     float TimeStep => _actor.TimeStep;
@@ -110,7 +112,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         _anim.Object.LocalPosition = _originalPlayerPosition;
     }
 
-    /// <summary>Drops whatever he is in the middle of.</summary>
+    /// <summary>Cancels the hero's tweens and routines, and makes the model visible.</summary>
     void StopMoving()
     {
         World.Tweens.Stop(Object);
@@ -143,7 +145,9 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         _stepCount++;
     }
 
-    /// <summary>One a cell. A large hero takes fewer, and a very large one only with every second move.</summary>
+    /// <summary>
+    /// Plays one footstep per cell, divided by the hero's size. Above double size, every second move is silent.
+    /// </summary>
     void PlayFootsteps(int cells)
     {
         var size = _actor.CurrentScaleModifier;
@@ -161,7 +165,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         Set(ActorState.Move, true);
     }
 
-    /// <summary>A fall that has no time left ends where it leads to.</summary>
+    /// <summary>Completes a running fall at once, placing the hero at the fall's target height.</summary>
     void EndFall() => _fallTween?.Stop(complete: true);
 
     void HandleOnCharacterMoveFail(Vector3 target, Collidable? hitItem, Action callback)
@@ -194,7 +198,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         {
             if (MathF.Abs(way) <= Rounding)
                 return;
-            // The ground is a little lower here, or higher.
+            // The ground is only slightly lower or higher here.
             Trigger(ActorState.Land);
             _fallTween = Object.MoveYTo(target.Y, new Motion(FallWhileMoving, Ease.InQuad));
             return;
@@ -208,7 +212,8 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         _fallTween = Object.MoveYTo(target.Y, new Motion(seconds, Ease.InQuad) { Done = () => Land(pause) });
     }
 
-    /// <param name="pause">Seconds until he goes on; the longer, the harder he has come down.</param>
+    /// <summary>Plays the landing animation, and for a hard landing also a sound and a haptic pulse.</summary>
+    /// <param name="pause">Seconds until the next action. A longer pause means a harder landing.</param>
     void Land(float pause)
     {
         Set(ActorState.Fall, false);
@@ -254,7 +259,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     void HandleCharacterFailed(Action completed)
     {
         StopWalking();
-        // He still bounces back from what he has run into.
+        // Let a bounce from a collision finish.
         if (_bounceTween is not { IsRunning: true })
             World.Tweens.Stop(Object);
         if (!_actor.HitObjectWhileMoving)
@@ -268,7 +273,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         call();
     }
 
-    /// <summary>He stands, or comes down first.</summary>
+    /// <summary>Stops the walk but lets a running fall finish.</summary>
     void HandleActorStopped()
     {
         StopWalking();
@@ -300,7 +305,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         Object.Position = target;
     }
 
-    /// <summary>His feet stay where they are.</summary>
+    /// <summary>Scales the hero, keeping its feet on the ground.</summary>
     void HandleCharacterResize(Vector3 scale, int cells, Action? next, bool animate)
     {
         var size = scale.X;
@@ -333,7 +338,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     void HandleEasterEggUnlocked(Vector3 position, int cells, Action? next) =>
         Run(CelebrateEasterEgg(TimeStep * cells));
 
-    /// <summary>Stops in the middle of whatever he does, and goes on with it.</summary>
+    /// <summary>Pauses the hero's movement, plays the celebration, and then resumes the movement.</summary>
     IEnumerator<Wait> CelebrateEasterEgg(float seconds)
     {
         World.Tweens.Pause(Object);
@@ -346,7 +351,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
             Set(ActorState.Move, true);
     }
 
-    /// <summary>Frozen, he begins nothing new.</summary>
+    /// <summary>False while the animator is frozen; no new animations or footsteps start then.</summary>
     bool IsAwake => _anim is { Speed: > 0 };
 
     void Trigger(ActorState state)
@@ -365,7 +370,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
 
     void PlaySFX(ActorState state, float delay = 0) => PlaySFX(Config.SFXData.GetActorSFX(state), delay);
 
-    /// <summary>One of the sounds, by chance.</summary>
+    /// <summary>Plays one of the sounds at random.</summary>
     protected static void PlaySFX(List<string>? sounds, float delay)
     {
         if (sounds is { Count: > 0 })

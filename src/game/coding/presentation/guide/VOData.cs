@@ -1,6 +1,8 @@
 namespace Zorvane;
 
-/// <summary>What is said at which moment: of each list one line, by chance. Where a list is empty, nobody speaks.</summary>
+/// <summary>
+/// The voice lines for each occasion. One line is picked from a list at random; an empty list is silent.
+/// </summary>
 public sealed class VOData
 {
     public List<string> LevelSelectStartLevel = [];

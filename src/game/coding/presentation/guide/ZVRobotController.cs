@@ -1,9 +1,11 @@
 namespace Zorvane;
 
-/// <summary>The robot that shows the child what to press. It has no body yet, so nobody comes when a screen calls it.</summary>
+/// <summary>
+/// The guide robot that shows the player what to press. It isn't implemented yet, so its methods do nothing.
+/// </summary>
 public static class ZVRobotController
 {
-    /// <summary>Comes, taps on a button and goes.</summary>
+    /// <summary>Asks the robot to appear, tap a button and leave.</summary>
     public static void TapOn(AbstractButton? button) { }
 
     public static void Hide() { }

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Lets clouds go with the wind, and come back when it turns.</summary>
+/// <summary>Moves its object slowly right and back again, forever. Used for clouds.</summary>
 public sealed class Drifting : Component
 {
     protected override void OnStarted() =>

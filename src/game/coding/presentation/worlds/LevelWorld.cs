@@ -5,34 +5,34 @@ using Zorvane.Core.Items;
 namespace Zorvane;
 
 /// <summary>
-/// Where levels take place: the ground, what lies behind it, and what can stand there. Each is a bundle with the atlas
-/// "backdrop", which has a sprite for each layer, and the atlas "scenery" with the decorations.
+/// The templates of one level setting, such as the meadow: ground, backdrops and decorations. Each setting is a bundle
+/// with the atlas "backdrop" (one sprite per layer) and the atlas "scenery" (decorations).
 /// </summary>
 public sealed class LevelWorld
 {
-    /// <summary>From here the camera sees one unit as one of the interface's.</summary>
+    /// <summary>Camera distance at which one world unit appears as one UI unit.</summary>
     const float CameraDistance = 1522;
 
-    /// <summary>Backdrops are drawn smaller than they are shown.</summary>
+    /// <summary>Backdrop sprites are stored at 60% of their displayed size.</summary>
     const float BackdropScale = 1 / 0.6f;
 
-    /// <summary>More than the widest window shows.</summary>
+    /// <summary>Width of the sky and the deep ground in world units; more than the widest window shows.</summary>
     const float Width = 2600;
 
-    /// <summary>Before the grid.</summary>
+    /// <summary>Z position of the foreground plants, in front of the grid.</summary>
     const float NearDistance = -160;
 
-    /// <summary>Behind the ground and all that stands on it, before the backdrop.</summary>
+    /// <summary>Sorting order of decorations: in front of the backdrop, behind the ground and items.</summary>
     const int Decorations = -50;
 
-    /// <summary>Their bundles.</summary>
+    /// <summary>The bundle names of all settings.</summary>
     public static readonly IReadOnlyList<string> Names = ["meadow", "orchard"];
 
     static readonly GridManager _grid = new();
 
     readonly string _bundle;
 
-    /// <summary>The bundle and the atlas with the sprites of the ground.</summary>
+    /// <summary>The bundle and atlas that hold the ground sprites.</summary>
     readonly (string Bundle, string Atlas) _ground;
 
     LevelWorld(string bundle, (string Bundle, string Atlas) ground) => (_bundle, _ground) = (bundle, ground);
@@ -65,7 +65,7 @@ public sealed class LevelWorld
     SceneObject Scenery(string sprite, Vector3 at = default) =>
         LevelArt.Picture("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, Decorations);
 
-    /// <summary>Its sails turn in a light wind.</summary>
+    /// <summary>Template for a windmill with slowly rotating sails.</summary>
     SceneObject Mill() =>
         new()
         {
@@ -79,7 +79,7 @@ public sealed class LevelWorld
 
     Sprite? GroundSprite(string name) => LevelArt.Sprite(name, _ground.Bundle, _ground.Atlas);
 
-    /// <summary>Fills a cell: one stands on it and runs into it.</summary>
+    /// <summary>Template for a solid ground cell, which picks one of the sprites by its position.</summary>
     SceneObject Ground(params string[] sprites)
     {
         var picture = LevelArt.Picture("picture", GroundSprite(sprites[0]), order: LevelArt.Ground);
@@ -93,7 +93,7 @@ public sealed class LevelWorld
         };
     }
 
-    /// <summary>The farther away a layer is, the slower it goes by.</summary>
+    /// <summary>Template for a backdrop of parallax layers: more distant layers scroll more slowly.</summary>
     SceneObject Backdrop(string sky) =>
         new()
         {
@@ -123,12 +123,12 @@ public sealed class LevelWorld
         return clouds;
     }
 
-    /// <summary>In very wide windows it goes on at both sides, mirrored.</summary>
+    /// <summary>Creates a landscape layer with a mirrored copy on each side, for very wide windows.</summary>
     SceneObject Land(string sprite, float distance, int order)
     {
         var land = Layer(sprite, distance, order);
         var picture = land.Get<SpriteRenderer>()!;
-        // They overlap a little, or the sky would shine through the seam.
+        // The copies overlap slightly, so that the sky doesn't show through the seam.
         var width = picture.Bounds.Width - 1;
         foreach (var x in (float[])[-width, width])
             land.Add(
@@ -156,7 +156,7 @@ public sealed class LevelWorld
             },
         };
 
-    /// <summary>What one sees where the ground has a gap, and the slope below it.</summary>
+    /// <summary>Creates the pits that show through gaps in the ground, and the slope below the grid.</summary>
     SceneObject Hollow()
     {
         var hollow = new SceneObject("Hollow")

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// The dark leaves close to the eye: low below the grid, tall at its sides, and never over a cell. They sway only in the
-/// picture, so they cost nothing where nobody watches.
+/// Draws the dark foreground plants: low under the grid, tall at its sides, and never covering a cell. Their sway is
+/// computed while drawing, so they cost nothing when no frame is rendered.
 /// </summary>
 public sealed class NearPlants : Drawable
 {
-    /// <summary>Below the bottom of all but the highest windows.</summary>
+    /// <summary>Local Y of the plants' roots, which is below the bottom edge of all but the tallest windows.</summary>
     const float Roots = -290;
 
-    /// <summary>From the middle; beyond it nothing stands in the grid.</summary>
+    /// <summary>Distance from the centre beyond which plants can be tall without covering the grid.</summary>
     const float Rim = 318;
     const float Reach = 720;
     const float Apart = 29;
@@ -22,7 +22,7 @@ public sealed class NearPlants : Drawable
 
     protected override void Draw(Painter painter)
     {
-        // Two rounds, so that the second one's stand between and before the first one's.
+        // Two passes: the second pass's plants go between and in front of the first's.
         for (var round = 0; round < 2; round++)
         for (var number = round; number * Apart < 2 * Reach; number += 2)
         {
@@ -55,7 +55,7 @@ public sealed class NearPlants : Drawable
         painter.Quad(place, area, plant.TexturePlace, ShownColor, plant.Texture);
     }
 
-    /// <summary>From 0 to 1, and always the same for a plant and one of its traits.</summary>
+    /// <summary>Returns a repeatable pseudo-random value in [0, 1) for one trait of one plant.</summary>
     static float Chance(int number, int trait) =>
         (uint)((number * 31 + trait * 17) * (number + 7) * 2654435761u) % 997 / 997f;
 }

@@ -2,7 +2,9 @@ using Zorvane.Core;
 
 namespace Zorvane;
 
-/// <summary>Shows one of several pictures: neighbours differ, and a level looks the same each time.</summary>
+/// <summary>
+/// Picks one of several sprites by the cell's coordinates, so that neighbours differ and a level always looks the same.
+/// </summary>
 public sealed class PictureByPlace : Component
 {
     public Sprite?[] Pictures = [];

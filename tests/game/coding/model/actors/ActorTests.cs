@@ -3,13 +3,13 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>The rules that all kinds of actor share, shown with the hero.</summary>
+/// <summary>Rules that all actors share, tested with the walking hero.</summary>
 public class ActorTests
 {
     const string Air = "..........";
     const string Ground = "##########";
 
-    /// <summary>An action that takes no time of its own leaves the next one to the next tick.</summary>
+    /// <summary>After an action with no duration, the next action waits for the next tick.</summary>
     [Fact]
     public void ActionsWaitForTicks()
     {
@@ -29,7 +29,9 @@ public class ActorTests
         Assert.Equal((0, 1), (hero.PrevX, hero.PrevY));
     }
 
-    /// <summary>The loop that begins in a column, by the place of its end in the solution.</summary>
+    /// <summary>
+    /// The position of the loop's end in the solution decides the loop's extent and whether it is shallow.
+    /// </summary>
     [Theory]
     [InlineData(2, 4, true)]
     [InlineData(2, 5, false)]
@@ -84,14 +86,16 @@ public class ActorTests
         using var stage = new Stage(Air, Air, "H.........", Ground);
         stage.Act(action);
         Assert.True(stage.Hero.Failed);
-        // The camera stays where it happened.
+        // The camera target stays where the failure happened.
         Assert.NotEqual(stage.Hero.Object, stage.Hero.CameraFollowTarget!.Parent);
         stage.Begin();
         Assert.False(stage.Hero.Failed);
         Assert.Equal(stage.Hero.Object, stage.Hero.CameraFollowTarget!.Parent);
     }
 
-    /// <summary>He goes up with it to the top row, and down to the row over the ground.</summary>
+    /// <summary>
+    /// A lift carries the hero up to the top row and down to the row above the ground, but no further.
+    /// </summary>
     [Theory]
     [InlineData("ride 1", 2)]
     [InlineData("ride 1, ride 1", 3)]

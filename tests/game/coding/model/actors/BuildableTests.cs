@@ -4,7 +4,9 @@ namespace Zorvane.Tests;
 
 public class BuildableTests
 {
-    /// <summary>A piece takes as long as the display says, an unknown one until the next tick; then the belt moves on.</summary>
+    /// <summary>
+    /// A piece takes as long as the display reports, or until the next tick if it is unknown; then the belt moves.
+    /// </summary>
     [Fact]
     public void BuildsPieceByPiece()
     {
@@ -19,7 +21,7 @@ public class BuildableTests
         Assert.Equal(["DropCake", "IceCake", "AddCandles"], level.Hero.Object.Get<BuildableDisplay>()!.Built);
     }
 
-    /// <summary>It can't wait, but goes on.</summary>
+    /// <summary>The machine doesn't support waiting, so it only moves on.</summary>
     [Fact]
     public void PassesOverWhatItCannotDo()
     {

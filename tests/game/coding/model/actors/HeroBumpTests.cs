@@ -3,7 +3,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>What the hero runs into, and what then happens.</summary>
+/// <summary>Collisions of the hero with obstacles.</summary>
 public class HeroBumpTests
 {
     const string Air = "..........";
@@ -31,7 +31,7 @@ public class HeroBumpTests
         Assert.Equal(passes, !stage.Hero.Failed);
     }
 
-    /// <summary>A ghost only shows how it is done.</summary>
+    /// <summary>A ghost's attack doesn't break the crate.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -68,7 +68,7 @@ public class HeroBumpTests
         Assert.Equal((1, true, (2, 1)), (wall.Collisions, hero.Failed, stage.Place));
         Assert.Equal([HapticImpact.Heavy], ((HapticRecord)Services.NativeUtils.Haptics).Impacts);
 
-        // As the engine does at once.
+        // The engine starts the failure animation immediately.
         var frames = 0;
         var isOver = false;
         hero.PlayFailAnimation("", () => isOver = true);

@@ -5,7 +5,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>What the hero touches on his way.</summary>
+/// <summary>Contacts of the hero with collectables, markers and bullets.</summary>
 public class HeroContactTests
 {
     const string Air = "..........";
@@ -25,12 +25,12 @@ public class HeroContactTests
         stage.Begin();
         stage.Act("move 4 0");
         Assert.Equal((1, 1), (hero.StarsCollected, hero.EmblemsCollected));
-        // Only the stars are counted anew.
+        // A reset clears only the star count.
         stage.Begin();
         Assert.Equal((0, 1), (hero.StarsCollected, hero.EmblemsCollected));
     }
 
-    /// <summary>A cell that says it holds an egg makes the move two ticks longer; touching one always takes four.</summary>
+    /// <summary>Touching an egg always adds four ticks; a cell with the egg subtype adds two more.</summary>
     [Theory]
     [InlineData(ItemType.None, 5)]
     [InlineData(ItemType.EasterEgg, 7)]
@@ -88,7 +88,7 @@ public class HeroContactTests
         Assert.Equal((1, 1), stage.Place);
         stage.Tick(2);
         TestWorld.Near(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
-        // His queue waits for the next run.
+        // The hero stays stopped until the next run.
         Assert.False(hero.Animating);
         stage.Begin();
         stage.Act("wait 1");

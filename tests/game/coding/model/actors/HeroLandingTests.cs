@@ -5,13 +5,13 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>What the hero comes to stand on, and how high.</summary>
+/// <summary>What the hero lands on, and at what height.</summary>
 public class HeroLandingTests
 {
     const string Air = "..........";
     const string Ground = "##########";
 
-    /// <summary>Heights are those of the hero's middle, in cells over the middle of the row that he starts in.</summary>
+    /// <summary>The expected height is that of the hero's centre, in cells above its start position.</summary>
     [Theory]
     [InlineData("a full block", 1, "jump 1 1", 1, 2)]
     [InlineData("half a block", 0.5f, "jump 1 1", 0.5f, 3)]
@@ -44,13 +44,15 @@ public class HeroLandingTests
         TestWorld.Near(stage.Grid.GetCellPosition(1, 2), stage.Hero.Object.Position);
     }
 
-    /// <summary>Rests one row higher than it was placed.</summary>
+    /// <summary>A moving item that reports its resting position as one row above its own.</summary>
     sealed class Lift : BaseMoveablePlayStateItem
     {
         protected override Vector3 GetTargetPosition() => Object.Position + new Vector3(0, 54, 0);
     }
 
-    /// <summary>Off an edge a hero comes down after the move, but in a loop, and right behind one, on the way.</summary>
+    /// <summary>
+    /// Normally the hero falls after the move; in a loop and right after one, it falls during the move.
+    /// </summary>
     [Theory]
     [InlineData(1, 0, 2)]
     [InlineData(3, 0, 2)]

@@ -1,6 +1,6 @@
 namespace Zorvane.Tests;
 
-/// <summary>How long the hero takes for what it does, and where that leads. A tick is half a second.</summary>
+/// <summary>The duration in ticks and the final cell of each of the hero's actions.</summary>
 public class HeroMoveTests
 {
     const string Air = "..........";
@@ -18,7 +18,7 @@ public class HeroMoveTests
         { "over a block", [Air, Air, "H#........", Ground], "jump 1 1, move 1 0", 4, 2, 1 },
         { "from the top row", ["H#........", "#.........", "#.........", "#........."], "jump 0 1", 3, 0, 3 },
         { "off a ledge", ["H.........", "#.........", "#.........", "#........."], "move 1 0", 4, 1, 0 },
-        // He walks, whatever row the instruction leads to.
+        // The hero walks horizontally, whichever row the instruction targets.
         { "down, over a gap", [Air, Air, "H.........", "#.########"], "move 1 -1", 3, 1, 0 },
         { "up, below a block", [Air, ".#........", "H.........", "#.########"], "move 1 1", 3, 1, 0 },
         { "large, over a gap as wide", [Air, Air, "H.........", "#.########"], "resize 1, move 1 0", 3, 1, 0 },

@@ -5,7 +5,7 @@ namespace Zorvane.Tests;
 
 public class RewindTests
 {
-    /// <summary>Recorded as the engine does it: every third frame while the hero moves.</summary>
+    /// <summary>Records as the engine does: every third frame while the hero moves.</summary>
     [Fact]
     public void AHeroGoesBackTheWayHeCameThreeTimesAsFast()
     {
@@ -42,7 +42,7 @@ public class RewindTests
         Assert.True(prop.Object.Active);
         prop.Rewind();
 
-        // With nothing recorded it is over in the next frame.
+        // With no samples, the rewind ends in the next frame.
         hero.Rewind();
         stage.Frame();
         Assert.False(hero.Rewinding);

@@ -5,7 +5,9 @@ namespace Zorvane.Tests;
 
 public class VehicleTests
 {
-    /// <summary>A column of the grid from the bottom up, and the row in which the clone appears; -1 for nowhere.</summary>
+    /// <summary>
+    /// Each case gives a column from the bottom up and the clone's expected row; -1 if there is no room.
+    /// </summary>
     [Theory]
     [InlineData("H...", 1)]
     [InlineData("H#..", 2)]
@@ -30,7 +32,7 @@ public class VehicleTests
         Assert.Equal([0, 1, 2], level.Engine.Actors.Select(actor => actor.Y));
     }
 
-    /// <summary>Whoever of them found it.</summary>
+    /// <summary>All vehicles pause, whether the original or the clone collects the egg.</summary>
     [Theory]
     [InlineData("..........", "H.K......E")]
     [InlineData("..K.......", "H........E")]
@@ -93,7 +95,9 @@ public class VehicleTests
         Assert.True(over);
     }
 
-    /// <summary>Around a corner it goes back only as far as to the corner, unless its template wants more.</summary>
+    /// <summary>
+    /// After a collision past a corner, the vehicle returns only to the corner unless the flag is set.
+    /// </summary>
     [Theory]
     [InlineData("Forward", false, "..........", "..........", "H#........", 1)]
     [InlineData("Up", false, "..........", ".#........", "H.........", 2)]
@@ -118,7 +122,7 @@ public class VehicleTests
         Assert.Equal((false, 1), (stage.Hero.Failed, stage.Hero.X));
         Assert.Equal(VehicleDisplay.AttackLength + 1, stage.Ticks);
 
-        // Not while the camera is on it, as it then waits for something else.
+        // While the camera is zoomed in, the attack's duration is ignored.
         stage.Begin();
         stage.Hero.CameraZoomIn = true;
         stage.Do("AttackInstruction");
@@ -129,7 +133,7 @@ public class VehicleTests
     public void TakesItsTimeForAnEgg()
     {
         using var stage = Road("..........", "..........", "..........", "H.........");
-        // As in levels that were written by hand.
+        // Hand-written levels can have the egg as a cell's subtype.
         stage.Grid.GetCell(1, 0).Data!.SubType = ItemType.EasterEgg;
         stage.Do("ForwardInstruction");
         Assert.Equal(3, stage.Ticks);
@@ -143,7 +147,7 @@ public class VehicleTests
         Assert.Equal((false, false), (stage.Hero.Animating, stage.Hero.CameraZoomIn));
         Assert.Equal((2, 0), stage.Place);
 
-        // A pause that was broken off doesn't hold up the next run.
+        // An interrupted pause doesn't delay the next run.
         stage.Hero.PauseForEasterEgg();
         stage.Begin();
         stage.Do("ZappingInstruction");

@@ -6,7 +6,7 @@ using Zorvane.Instructions;
 
 namespace Zorvane.Tests;
 
-/// <summary>Levels as they lie in their files, whole and damaged.</summary>
+/// <summary>Reading and writing level files, both intact and damaged.</summary>
 public class LevelFileTests
 {
     const string Whole = """
@@ -134,7 +134,9 @@ public class LevelFileTests
         Assert.True(Read("{}").IsSideOn);
     }
 
-    /// <summary>A piece of the whole file, a damaged one in its place, and what that is read as.</summary>
+    /// <summary>
+    /// Each case gives a fragment of the intact file, a damaged replacement, and how that must be read.
+    /// </summary>
     [Theory]
     [InlineData("\"Count\": 3", "\"Count\": \"many\"", "\"Count\": 1")]
     [InlineData("\"Count\": 3", "\"Count\": 4000000000", "\"Count\": 1")]
@@ -155,7 +157,7 @@ public class LevelFileTests
         "\"UnavailableInstructions\": [ null, 5 ]",
         "\"UnavailableInstructions\": []"
     )]
-    // These are known by their places.
+    // Entries of these lists are identified by index, so they are replaced rather than removed.
     [InlineData(
         "\"Instructions\": [",
         "\"Instructions\": [ 5,",
@@ -171,14 +173,14 @@ public class LevelFileTests
     const int Files = 10_000;
     const int Worlds = 4;
 
-    /// <summary>One in so many is also built.</summary>
+    /// <summary>Every nth damaged file is also built into a grid.</summary>
     const int Built = 10;
 
     [Fact]
     public async Task TenThousandDamagedLevelsNeitherCrashNorHang()
     {
         var files = Directory.GetFiles(Path.Combine(Root.Baked, "Packs"), "Level*.json", SearchOption.AllDirectories);
-        // Without blanks, so that damages hit something, and in the world that need not be fetched first.
+        // Minify, so that damage hits data rather than whitespace, and use the bundle that needs no download.
         static string Text(string file) => Json.Write(Read(File.ReadAllText(file))).Replace("orchard", "meadow");
         var texts = files.Order().Select(Text).ToArray();
         await Task.WhenAll(Enumerable.Range(0, Worlds).Select(seed => Task.Run(() => Try(texts, new Random(seed)))));
@@ -206,7 +208,7 @@ public class LevelFileTests
                 Wake(world.Grid, hero);
             world.Game.Frames(1);
         }
-        // What could not be read was said to be so, and nothing else went wrong.
+        // Refusing a level is the only error allowed.
         world.Game.Errors.RemoveAll(static error => error.StartsWith("The level can't be played: "));
         Assert.Empty(world.Game.Errors);
         Assert.InRange(readable, Files / Worlds / 4, Files / Worlds);
@@ -214,7 +216,7 @@ public class LevelFileTests
         Assert.Single(world.Load(texts[0]).Grid.PlaceCharacters());
     }
 
-    /// <summary>As when a run begins.</summary>
+    /// <summary>Activates and ticks the items, as the start of a run does.</summary>
     static void Wake(GridManager grid, BaseActor hero)
     {
         hero.UpdateGravity(null);
@@ -264,7 +266,7 @@ public class LevelFileTests
             case 3:
                 return text[..at] + (char)random.Next(128) + text[(at + 1)..];
             default:
-                // Another value somewhere.
+                // Replace a random JSON value.
                 var start = text.IndexOf("\":", at) + 2;
                 end = text.IndexOfAny([',', '}', ']'], start);
                 return start < 2 || end < 0 ? text : text[..start] + _values[random.Next(_values.Length)] + text[end..];

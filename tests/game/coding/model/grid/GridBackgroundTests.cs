@@ -6,10 +6,10 @@ using static Zorvane.Tests.GridWorld;
 
 namespace Zorvane.Tests;
 
-/// <summary>The scenery behind the grid, in play and under its author's hands.</summary>
+/// <summary>Section backgrounds, in play and in the level editor.</summary>
 public class GridBackgroundTests
 {
-    /// <summary>A decoration that moves.</summary>
+    /// <summary>Makes a decoration count as animated.</summary>
     public sealed class Flutters : Component;
 
     static readonly Sprite _square = Sprite.Of(new Texture(1, 1));
@@ -63,7 +63,7 @@ public class GridBackgroundTests
         var hill = Background(world).Object;
         Assert.Equal(["Decorations", "Decorations", "Moth"], hill.Children.Select(child => child.Name));
         Assert.Equal([70, 30, 70], hill.Children.Select(child => child.Position.Z));
-        // Nobody runs into them.
+        // Decorations aren't obstacles.
         Assert.Empty(hill.GetAllBelow<Collider>(inactiveToo: true));
         Assert.Empty(hill.GetAllBelow<Collidable>(inactiveToo: true));
 
@@ -71,7 +71,7 @@ public class GridBackgroundTests
         var picture = world.World.Drawing.Paint();
         var squares = picture.Vertices[..picture.VertexCount].Chunk(4).Where(quad => quad[0].Position.Z > 20);
         Assert.Equal(
-            // The farther away, the earlier; at one depth those that move come last.
+            // Drawn back to front; at equal depth, animated decorations come last.
             [new(0, 10, 70), new(20, 10, 70), new(10, 10, 70), new(0, 10, 50), new(40, 10, 30)],
             squares.Select(quad => (quad[0].Position + quad[2].Position) / 2)
         );
@@ -102,7 +102,7 @@ public class GridBackgroundTests
         Assert.False(second.Exists());
     }
 
-    /// <summary>The pointer takes a rock and goes 20 to the right and 10 up with a key held down.</summary>
+    /// <summary>Drags a rock 20 units right and 10 up while a key is held.</summary>
     [Theory]
     [InlineData(Key.None, 120, 50, 0, 0, 0, 0)]
     [InlineData(Key.X, 120, 40, 0, 0, 0, 0)]
@@ -123,7 +123,7 @@ public class GridBackgroundTests
         hand.Press(0, new Vector2(110, 45));
         Assert.Equal(new Vector3(100, 30, -50), Background(world).PositionedItems[0].ItemPosition);
         world.World.Input.Press(key);
-        // From the pointer's place a snapped one goes to the middle of its cell.
+        // Snapping uses the cell under the pointer.
         hand.Move(key == Key.S ? new Vector2(100, 40) : new Vector2(130, 55));
         hand.Release();
         hand.Press(0, new Vector2(500, 500));
@@ -163,7 +163,7 @@ public class GridBackgroundTests
         Assert.Equal(new Vector3(20, 20, 50), background.PositionOffset);
     }
 
-    /// <summary>A mouse over the background's own camera; places are those of the world.</summary>
+    /// <summary>Simulates the mouse for the background's editing camera. Takes world positions.</summary>
     sealed class Hand(GridWorld world)
     {
         readonly Camera _camera = world.World.FindTagged("BGEditingCamera")!.Get<Camera>()!;

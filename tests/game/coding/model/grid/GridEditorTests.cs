@@ -6,14 +6,14 @@ using static Zorvane.Tests.GridWorld;
 
 namespace Zorvane.Tests;
 
-/// <summary>The grid as a level's author has it before him.</summary>
+/// <summary>The grid in the level editor.</summary>
 public class GridEditorTests
 {
     static readonly string[] _rows = ["#.........", "..........", "H...#.....", "#######..#"];
 
     static (int, int)? Place(GridCell? cell) => cell is null ? null : (cell.X, cell.Y);
 
-    /// <summary>The point of the screen where a place of the world is seen.</summary>
+    /// <summary>Converts a world position to a screen position.</summary>
     static Vector3 Screen(GridWorld world, float x, float y) =>
         world.World.FindTagged("MainCamera")!.Get<Camera>()!.WorldToScreen(new Vector3(x, y, 0)) with
         {
@@ -29,7 +29,7 @@ public class GridEditorTests
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, -271, 0)));
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, 0, 157)));
 
-        // Four fifths of a cell away only things on the ground are picked up.
+        // At four fifths of a cell away, only items in the bottom row are picked.
         Assert.True(grid.ItemExistsInCell(Screen(world, 243 - 43, -33), out var ground));
         Assert.Equal(grid.GetCell(9, 0).Child, ground);
         Assert.False(grid.ItemExistsInCell(Screen(world, -27, 21 + 43), out var nothing));
@@ -70,7 +70,7 @@ public class GridEditorTests
         grid.GetComponentForCell<GameItem>(4, 1)!.Billboard = true;
         world.Game.Frames(1);
 
-        // Neither a move of the grid nor fewer cells for a while cost anything.
+        // Moving the grid or shrinking it temporarily loses no data.
         grid.StartX += 54;
         world.Game.Frames(1);
         TestWorld.Near(new Vector3(-189, -33, 0), grid.GetCellPosition(0, 0));

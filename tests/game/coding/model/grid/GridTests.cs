@@ -7,7 +7,7 @@ using static Zorvane.Tests.GridWorld;
 
 namespace Zorvane.Tests;
 
-/// <summary>How a level's sections are built and shown, and what the grid answers about them.</summary>
+/// <summary>Building and activating sections, and the grid's queries.</summary>
 public class GridTests
 {
     const string Air = "..........";
@@ -170,7 +170,7 @@ public class GridTests
         Assert.Equal((0.5f, 3, "1.5"), (second.Rate, second.Rows, second.Text));
         Assert.Equal(2, world.Game.Log.Count(line => line.Contains("can't be")));
 
-        // The document holds all of them now, and gives them to the next thing that is built from it.
+        // The record now holds all fields, and applies them to the next object built from it.
         var record = world.Grid.GetCell(0, 3).Data!;
         Assert.Equal(["Rate", "Fast", "Own", "Gone", "Rows", "Text"], record.Variables!.Select(value => value.Key));
         first.Rows = 9;
@@ -179,7 +179,7 @@ public class GridTests
         Assert.Equal((2, 9), (At(0).Rate, At(0).Rows));
     }
 
-    /// <summary>Counts how often it has come alive.</summary>
+    /// <summary>Records its cell's name when its OnCreated hook runs.</summary>
     public sealed class Sleeper : Component
     {
         protected override void OnCreated() => World.Of<List<string>>().Add(Object.GetAbove<GridCell>()!.Name);
@@ -208,7 +208,7 @@ public class GridTests
         Assert.False(hero.Exists());
         Assert.Equal((80, 2), (world.Cells.Count, awake.Count));
 
-        // Back to one that has gone.
+        // Returning to a destroyed section rebuilds it.
         grid.CurrentSection = 0;
         grid.SetupGrid();
         Assert.NotEqual(hero, Assert.Single(grid.PlaceCharacters()));
@@ -228,7 +228,7 @@ public class GridTests
         var grid = world.Grid;
         Assert.Equal(8, Assert.Single(grid.PlaceCharacters()).X);
         Assert.Equal((ItemType.None, null), (grid.GetCellItemType(0, 0), grid.GetCell(0, 0).Child));
-        // The first two stars went for the last two, the emblem and the key for the second.
+        // The last two stars replaced the first two; the second emblem and key replaced the first.
         Assert.Equal((1, 0, 0), Collectables());
         grid.CurrentSection++;
         grid.SetupGrid();

@@ -4,7 +4,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>What is filled, zapped or asks for something, and what all items have in common.</summary>
+/// <summary>Tanks, zappers and markers, and the behaviour that all items share.</summary>
 public class ItemsTests
 {
     const string Air = "..........";
@@ -20,7 +20,9 @@ public class ItemsTests
 
     static Stage Stage(params string[] rows) => new(_things, "Rennic", rows);
 
-    /// <summary>How full something for two fills is after so many, and whether a loop may end with it.</summary>
+    /// <summary>
+    /// Each case gives the fills added to a two-fill item, its resulting level, and whether it has failed.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, false)]
     [InlineData(1, 1, true)]
@@ -53,7 +55,7 @@ public class ItemsTests
         }
     }
 
-    /// <summary>A run goes wrong only when a loop ends with a tank that isn't full.</summary>
+    /// <summary>A run fails only if a loop ends while the tank isn't full.</summary>
     [Theory]
     [InlineData("LoopStart Zapping LoopEnd2", "GameCelebrate")]
     [InlineData("LoopStart Zapping LoopEnd3", "Rewinding")]
@@ -77,7 +79,7 @@ public class ItemsTests
         stage.Do("ZappingInstruction");
         stage.Do("ForwardInstruction");
         stage.Do("ZappingInstruction");
-        // Copies of one template, but each with its own level.
+        // Copies of one template each have their own fill level.
         var levels = stage.Grid.GetAllItemsOfType<Fillable>().Select(Level);
         Assert.Equal([0.5f, 0.5f, 0], levels);
 
@@ -93,7 +95,7 @@ public class ItemsTests
         Assert.Equal("JumpInstruction", stage.Hero.InstructionRequired);
     }
 
-    /// <summary>Says what it is told.</summary>
+    /// <summary>Records the calls that it receives.</summary>
     sealed class Listener : ExecutableItem
     {
         public readonly List<string> Heard = [];
@@ -135,7 +137,7 @@ public class ItemsTests
         Assert.Equal(new(5, 5, 5), late.LocalPosition);
     }
 
-    /// <summary>Where a picture may be turned to, about which axis.</summary>
+    /// <summary>Random rotation uses the configured axis and snaps to 90 degrees only when asked to.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]

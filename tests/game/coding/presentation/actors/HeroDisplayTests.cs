@@ -4,7 +4,7 @@ using Character = Zorvane.Core.Data.Character;
 
 namespace Zorvane.Tests;
 
-/// <summary>What is seen, heard and felt of the hero.</summary>
+/// <summary>The hero's animations, sounds and haptics.</summary>
 public class HeroDisplayTests
 {
     const string Air = "..........";
@@ -36,7 +36,7 @@ public class HeroDisplayTests
         Assert.All(graph.States, state => Assert.Contains(state.Clip ?? state.Name, clips));
     }
 
-    /// <summary>Seconds in the air, and how hard the landing is felt.</summary>
+    /// <summary>Each case gives the rows fallen, the seconds in the air and the haptic pulse on landing.</summary>
     [Theory]
     [InlineData(1, 0.5f, "")]
     [InlineData(2, 0.4f, "Heavy")]
@@ -80,7 +80,7 @@ public class HeroDisplayTests
         Assert.Equal((position.Y - 27, 54 * size), (bounds.Min.Y, bounds.Size.Y));
         Assert.Equal(position, hero.Object.Position);
 
-        // Also in the middle of growing.
+        // A reset in the middle of a resize also restores the size.
         stage.Start("resize 1");
         stage.Frame();
         stage.Begin();
@@ -104,10 +104,10 @@ public class HeroDisplayTests
         Assert.Equal([1, 3, 0.75f, 1], sizes);
     }
 
-    /// <summary>What one hears of him, with the seconds since he began.</summary>
+    /// <summary>Each case lists the expected sounds with their start times in seconds.</summary>
     [Theory]
     [InlineData("move 3 0", "Move 0, Move 0.5, Move 1")]
-    // A large hero makes fewer steps, a very large one only in every second move, and a small one more.
+    // A large hero plays fewer footsteps, a very large one only every second move, and a small one more.
     [InlineData("resize 1, move 3 0", "Move 0.5, Move 1.1")]
     [InlineData("resize 1, resize 1, move 1 0, move 1 0, move 1 0", "Move 1, Move 2")]
     [InlineData("resize -1, move 3 0", "Move 0.5, Move 0.73, Move 0.95, Move 1.18")]
@@ -119,7 +119,7 @@ public class HeroDisplayTests
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var sounds = stage.Hero.Object.Get<SideOnPlatformerCharacterDisplay>()!.Config.SFXData.SFXData;
         stage.Tick();
-        // The channel tells of a sound a tenth of a second after its start.
+        // The channel reports a sound 0.1 s after it starts.
         var begun = stage.World.Time.Now + 0.1;
         var notes = new List<string>();
         Services.Sound.SFXChannel.OnAudioStarted.Add(name =>
@@ -129,7 +129,7 @@ public class HeroDisplayTests
         Assert.Equal(heard, string.Join(", ", notes));
     }
 
-    /// <summary>The hero waits where he is while his ghost does what the program says.</summary>
+    /// <summary>The model stays in place while the ghost executes the program.</summary>
     [Fact]
     public void AGhostShowsTheWay()
     {
@@ -171,7 +171,7 @@ public class HeroDisplayTests
         Assert.False(hero.Exists());
     }
 
-    /// <summary>Back over a cell or more he vanishes meanwhile; a shorter way is just over.</summary>
+    /// <summary>The hero is hidden while teleporting back a cell or more; a shorter teleport is instant.</summary>
     [Theory]
     [InlineData(3, true)]
     [InlineData(1, false)]

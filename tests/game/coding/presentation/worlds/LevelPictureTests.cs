@@ -4,7 +4,7 @@ using Zorvane.UI;
 
 namespace Zorvane.Tests;
 
-/// <summary>How levels look: a picture of each, with its difficulties below each other and its sections side by side.</summary>
+/// <summary>Renders each level to an image, with a row per difficulty and a column per section.</summary>
 public sealed class LevelPictureTests
 {
     public static TheoryData<string, string> Levels()

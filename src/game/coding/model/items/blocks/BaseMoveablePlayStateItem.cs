@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>An item that goes to and fro between two places.</summary>
+/// <summary>An item that moves back and forth between two positions.</summary>
 public abstract class BaseMoveablePlayStateItem : PlayStateItem
 {
-    /// <summary>Cells upwards.</summary>
+    /// <summary>Vertical distance to move, in cells; positive is up.</summary>
     [LevelEditorVariable]
     public int MoveY = 1;
 
-    /// <summary>Cells to the right.</summary>
+    /// <summary>Horizontal distance to move, in cells; positive is right.</summary>
     [LevelEditorVariable]
     public int MoveX;
 
-    /// <summary>Seconds that a move takes.</summary>
+    /// <summary>Duration of one move, in seconds.</summary>
     public float MoveSpeed = 0.2f;
 
-    /// <summary>Seconds between a tick and the move.</summary>
+    /// <summary>Seconds between a tick and the start of the move.</summary>
     public float PauseTime = 0.3f;
 
     protected Vector3 _startPosition;
 
-    /// <summary>The other end of its way.</summary>
+    /// <summary>World position of the far end of the item's path.</summary>
     protected Vector3 _targetPosition;
 
     protected override void OnCreated()
@@ -31,7 +31,7 @@ public abstract class BaseMoveablePlayStateItem : PlayStateItem
         base.OnCreated();
     }
 
-    /// <summary>Where it will rest.</summary>
+    /// <summary>The world position at which the item will next come to rest.</summary>
     public Vector3 TargetPosition => GetTargetPosition();
 
     protected virtual Vector3 GetTargetPosition() => Object.Position;

@@ -2,7 +2,7 @@ namespace Zorvane.Core.Items;
 
 partial class Collidable
 {
-    /// <summary>Ground and walls: one can stand on it and run into it.</summary>
+    /// <summary>Template for ground and walls: a solid block that actors can stand on and collide with.</summary>
     internal static SceneObject Block(string sprite, int order = LevelArt.Ground)
     {
         var item = new GameItem();

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Whatever an actor can run into and a bullet can hit.</summary>
+/// <summary>An obstacle that actors and bullets can collide with.</summary>
 public partial class Collidable : PlayStateItem
 {
-    /// <summary>Plays its first clip when an actor runs into the item.</summary>
+    /// <summary>Plays its first clip when an actor collides with the item.</summary>
     public ClipPlayer? CollisionAnimation;
 
-    /// <summary>What the animator below is told then; "" for nothing.</summary>
+    /// <summary>Animator trigger to set when an actor collides with the item; "" for none.</summary>
     public string AnimatorTriggerToPlay = "";
 
     Collider? _collider;
@@ -33,10 +33,10 @@ public partial class Collidable : PlayStateItem
             TakePoses(child, poses);
     }
 
-    // Blocks do nothing by themselves, and there are many of them.
+    // Don't join the update loop: blocks need no updates, and there are many of them.
     public override void Setup() { }
 
-    /// <summary>An actor has run into it.</summary>
+    /// <summary>Plays the item's animation and sound when an actor collides with it.</summary>
     public virtual void Collision()
     {
         CollisionAnimation?.Play();
@@ -47,7 +47,7 @@ public partial class Collidable : PlayStateItem
 
     public bool isEnabled() => _collider is { Enabled: true };
 
-    /// <summary>All its parts stand again as they were made.</summary>
+    /// <summary>Restores the original local position and rotation of the object and its descendants.</summary>
     public override void Reset()
     {
         foreach (var (part, position, rotation) in _poses)
@@ -62,5 +62,5 @@ public partial class Collidable : PlayStateItem
     }
 }
 
-/// <summary>Hurts from above too: whoever is right over it fails.</summary>
+/// <summary>An obstacle that can't be stood on: it also fails an actor directly above it.</summary>
 public sealed class CollidableFromAllSides : Collidable;

@@ -1,4 +1,4 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Marks what of a thing can be run into.</summary>
+/// <summary>Marks the part of an object that actors can collide with.</summary>
 public sealed class CollisionArea : Component;

@@ -5,17 +5,19 @@ namespace Zorvane.Core.Items;
 
 partial class Destructable
 {
-    /// <summary>How far straps are apart, in cells.</summary>
+    /// <summary>Distance between straps, in cells.</summary>
     const float StrapDistance = 0.29f;
 
-    /// <summary>Somebody has run into it.</summary>
+    /// <summary>Plays when an actor collides with the crate.</summary>
     static readonly AnimationClip _wobble = new()
     {
         Length = 0.3f,
         Tracks = { [""] = new ClipTrack { X = [new(0, 0), new(0.06f, 0.06f), new(0.16f, -0.03f), new(0.3f, 0)] } },
     };
 
-    /// <summary>A crate that breaks under so many blows: it has a strap for each, if there are several.</summary>
+    /// <summary>
+    /// Template for a crate that takes <paramref name="health"/> hits. With more than one, it has a strap per hit.
+    /// </summary>
     internal static SceneObject Crate(int health)
     {
         var wobble = new ClipPlayer { Clips = { _wobble } };

@@ -1,30 +1,30 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>A block that breaks under attacks. A <see cref="Collidable"/> stands beside it.</summary>
+/// <summary>A block that attacks can break. Used together with a <see cref="Collidable"/> on the same object.</summary>
 public sealed partial class Destructable : PlayStateItem
 {
     const float SecondsToIdle = 5;
 
-    /// <summary>What breaks in the end; the first child when there is none.</summary>
+    /// <summary>The object that breaks on the last hit; defaults to the first child.</summary>
     public SceneObject? ObjectToDestroy;
 
-    /// <summary>One part for each hit, the last one breaking first; may be empty.</summary>
+    /// <summary>Parts that break one per hit, from the end of the list to its start. May be empty.</summary>
     public List<SceneObject> ListOfObjectsToDestroy = [];
 
-    /// <summary>Of every hit.</summary>
+    /// <summary>Effect that plays on every hit.</summary>
     public BaseVFX? DestroyVFX;
 
-    /// <summary>Hits that it takes.</summary>
+    /// <summary>Number of hits needed to break the block.</summary>
     public int Health = 1;
 
-    /// <summary>What one of its parts is told now and then while it stands; "" for nothing.</summary>
+    /// <summary>Animator trigger that is set periodically on a random unbroken part; "" for none.</summary>
     public string IdleAnimationToPlayRandomly = "";
 
     int _health;
     Collider? _collider;
     Text? _healthText;
 
-    /// <summary>The last hit has broken it.</summary>
+    /// <summary>Raised when the last hit breaks the block.</summary>
     public new Signal OnDestroyed { get; } = new();
 
     protected override void OnCreated()
@@ -42,7 +42,7 @@ public sealed partial class Destructable : PlayStateItem
             _healthText.Value = health.ToString();
     }
 
-    /// <summary>Takes a hit. False when there was nothing left to break.</summary>
+    /// <summary>Applies one hit. Returns false if the block was already broken.</summary>
     public bool Destroy()
     {
         if (_health < 1)
@@ -78,7 +78,7 @@ public sealed partial class Destructable : PlayStateItem
             _healthText.Object.Active = on;
     }
 
-    /// <summary>It still stands in the way.</summary>
+    /// <summary>Returns true while the block is unbroken and still an obstacle.</summary>
     public new bool Enabled() => _collider is { Enabled: true };
 
     public override void Reset()

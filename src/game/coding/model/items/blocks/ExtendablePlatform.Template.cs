@@ -5,12 +5,12 @@ namespace Zorvane.Core.Items;
 
 partial class ExtendablePlatform
 {
-    // Cells from the bottom of its own to its plate.
+    // Range of the lift's height in cells, from the bottom of its own cell to its plate.
     const int Lowest = 1;
     const int Highest = 3;
 
-    /// <summary>A lift in the ground, whose plate goes up to two cells above it.</summary>
-    /// <param name="size">How high it is at first: 1 is level with the ground.</param>
+    /// <summary>Template for a lift in the ground, whose plate can rise by up to two cells.</summary>
+    /// <param name="size">Initial height in cells; 1 is level with the ground.</param>
     internal static SceneObject Template(int size)
     {
         var platform = new ExtendablePlatform
@@ -26,7 +26,7 @@ partial class ExtendablePlatform
             new Collidable { BaseSFX = { Sounds.SndCollide5 } },
             platform,
         };
-        // The mast's pieces follow the plate out of the ground, one after the other.
+        // The mast's segments follow the plate out of the ground one after another.
         for (var below = 0; below < Highest; below++)
         {
             var section = new ExtendablePlatformAnimatedSection { StartingStep = size - Lowest };

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>A lift that the platform instructions of its column raise and lower; fails when it is pushed too far.</summary>
+/// <summary>
+/// A lift that its column's platform instructions raise and lower. It fails if moved beyond its range.
+/// </summary>
 public sealed partial class ExtendablePlatform : ExecutableItem
 {
-    /// <summary>When it is pushed too far.</summary>
+    /// <summary>Effect that plays when the lift is moved beyond its range.</summary>
     public BaseVFX? FailVFX;
 
     // Heights in cells.
@@ -13,7 +15,7 @@ public sealed partial class ExtendablePlatform : ExecutableItem
     public int MaxSize;
     public int MinSize;
 
-    /// <summary>What moves.</summary>
+    /// <summary>The lift's moving parts.</summary>
     public List<ExtendablePlatformAnimatedSection> Sections = [];
 
     BoxCollider? _boxCollider;
@@ -27,7 +29,8 @@ public sealed partial class ExtendablePlatform : ExecutableItem
         _boxCollider = Object.Get<BoxCollider>();
     }
 
-    /// <param name="dir">1 up, -1 down.</param>
+    /// <summary>Moves the lift by one cell, or fails if that would leave its range.</summary>
+    /// <param name="dir">1 for up, -1 for down.</param>
     public void Execute(int dir)
     {
         var size = _currentSize + (dir < 1 ? -1 : 1);
@@ -55,7 +58,7 @@ public sealed partial class ExtendablePlatform : ExecutableItem
         Resize(size);
     }
 
-    /// <summary>It fills the cells from its own one up.</summary>
+    /// <summary>Resizes the collider to fill <paramref name="size"/> cells, from the lift's own cell upwards.</summary>
     void Resize(int size)
     {
         _currentSize = size;

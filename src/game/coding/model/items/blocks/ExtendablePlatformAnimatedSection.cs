@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>A part of a lift: stands at one of several places, one for each height of the lift.</summary>
+/// <summary>A moving part of a lift, with one position for each of the lift's heights.</summary>
 public sealed class ExtendablePlatformAnimatedSection : Component
 {
     const float SecondsAStep = 0.5f;
 
-    /// <summary>The place at which it begins.</summary>
+    /// <summary>Index in <see cref="Steps"/> of the initial position.</summary>
     public int StartingStep;
 
-    /// <summary>Its places, relative to the lift.</summary>
+    /// <summary>The part's local positions, from the lift's lowest height to its highest.</summary>
     public List<Vector3> Steps = [];
 
     int _currentStep;
 
-    /// <summary>Stays where it is when it has come to its end.</summary>
+    /// <summary>Moves to the next position, unless the part is already at the last one.</summary>
     public void MoveUp() => MoveTo(_currentStep + 1);
 
     public void MoveDown() => MoveTo(_currentStep - 1);

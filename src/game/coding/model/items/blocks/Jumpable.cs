@@ -1,21 +1,21 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Hops up and down on the spot, in the way of whoever comes by.</summary>
+/// <summary>An obstacle that repeatedly jumps up and down in its column.</summary>
 public sealed partial class Jumpable : PlayStateItem
 {
-    /// <summary>Cells.</summary>
+    /// <summary>Height of a jump, in cells.</summary>
     [LevelEditorVariable]
     public int JumpHeight = 1;
 
-    /// <summary>Seconds from one jump to the next; at 0 it stays on the ground.</summary>
+    /// <summary>Seconds between the starts of two jumps; 0 disables jumping.</summary>
     [LevelEditorVariable]
     public float JumpRate = 1;
 
-    /// <summary>Seconds that a jump takes, up and down.</summary>
+    /// <summary>Duration of a jump, up and down, in seconds.</summary>
     [LevelEditorVariable]
     public float JumpSpeed = 1;
 
-    /// <summary>Since the last jump.</summary>
+    /// <summary>Seconds since the last jump started.</summary>
     double _time;
     float _startY;
 

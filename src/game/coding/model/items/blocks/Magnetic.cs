@@ -3,36 +3,36 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// A block that moves one way on one tick and back on the next, unless the hero is in its way. The hero can stand on it.
+/// A block that moves out on one tick and back on the next, unless the hero is in the way. The hero can stand on it.
 /// </summary>
 public sealed partial class Magnetic : BaseMoveablePlayStateItem
 {
     const string ClipValue = "_ClipValue";
 
-    /// <summary>Less than this is rounding, in the world's units.</summary>
+    /// <summary>Distances below this many world units count as rounding errors.</summary>
     const float Nothing = 0.01f;
 
-    // In cells, from the one that holds its place to the right and up.
+    // Size in cells, extending right and up from the block's own cell.
     public int Width = 1;
     public int Height = 1;
 
-    /// <summary>Of the effect while the block is at its start.</summary>
+    /// <summary>The effect material's clip value while the block is at its start position.</summary>
     public int MagneticStartValue = 1;
 
-    /// <summary>Of the effect at the other end.</summary>
+    /// <summary>The effect material's clip value while the block is at the far end of its path.</summary>
     public int MagneticTargetValue;
 
-    /// <summary>Shows the effect, if there is one.</summary>
+    /// <summary>The object that draws the magnetic effect, if any.</summary>
     public SceneObject? MagneticEffectTarget;
     public Material? MagneticEffectMaterial;
 
-    /// <summary>Shows from where to where it goes.</summary>
+    /// <summary>The line that shows the block's path.</summary>
     public LineRenderer? Rail;
 
-    /// <summary>What the animator is told at a move up or to the right; "" for nothing.</summary>
+    /// <summary>Animator trigger for a move up or to the right; "" for none.</summary>
     public string PlayAnimationOnMoveUp = "";
 
-    /// <summary>The same for all other moves.</summary>
+    /// <summary>Animator trigger for all other moves; "" for none.</summary>
     public string PlayAnimationOnMoveBack = "";
 
     Animator? _animator;
@@ -68,7 +68,7 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
     {
         if (IsHeroInTheWay())
             return;
-        // Only what moves both ways at once can be heard.
+        // Only diagonal moves play a sound.
         if (MoveX != 0 && MoveY != 0)
             PlaySFX();
         var way = Goal - Object.Position;
@@ -83,7 +83,9 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
         _move = Object.MoveTo(Goal, motion);
     }
 
-    /// <summary>Right beside the block, where it could stand on it or be pushed by it, or further on where it goes.</summary>
+    /// <summary>
+    /// Returns true if the hero is next to the block along its axis of movement, or anywhere on the block's path.
+    /// </summary>
     bool IsHeroInTheWay()
     {
         if (_actor is null)
@@ -98,11 +100,14 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
             || IsBetween(x, there.X - here.X, Width) && IsBetween(y, there.Y - here.Y, Height);
     }
 
-    /// <summary>Something so long that goes so far comes by there.</summary>
+    /// <summary>
+    /// Returns true if a block of this length covers the cell at this offset while it travels this distance. All values
+    /// are in cells along one axis.
+    /// </summary>
     static bool IsBetween(int place, int way, int length) =>
         place >= Math.Min(0, way) && place < Math.Max(0, way) + length;
 
-    /// <summary>Where it will be when the move is over.</summary>
+    /// <summary>Returns the destination of the current move, or the block's position if it is at rest.</summary>
     protected override Vector3 GetTargetPosition() => _move is { IsRunning: true } ? Goal : Object.Position;
 
     public override void Reset()

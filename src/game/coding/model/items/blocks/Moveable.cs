@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Does nothing; older levels hold it, with these values.</summary>
+/// <summary>Has no behaviour. It exists because older levels contain it, with these fields.</summary>
 public sealed class Moveable : PlayStateItem
 {
     [LevelEditorVariable]

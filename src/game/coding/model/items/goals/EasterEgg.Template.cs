@@ -11,7 +11,7 @@ partial class EasterEgg
             new EasterEgg { BaseSFX = { Sounds.SndCollect7 } },
             new SceneObject("EasterEgg")
             {
-                // The key rocks about a quarter turn to the right.
+                // The key rocks around an angle of -90 degrees; this rotation cancels that out.
                 new SceneObject("key")
                 {
                     new TimeRewinder(),

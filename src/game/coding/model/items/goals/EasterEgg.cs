@@ -3,10 +3,10 @@ using Zorvane.Core.Items;
 
 namespace Zorvane;
 
-/// <summary>A hidden key, which opens a level of its own.</summary>
+/// <summary>A hidden key that unlocks a bonus level.</summary>
 public sealed partial class EasterEgg : Treasure
 {
-    /// <summary>How far the key rocks on in each frame.</summary>
+    /// <summary>Phase that the rocking motion advances per frame, in radians.</summary>
     const float Step = 0.02f;
 
     float _cosine = 1;
@@ -31,7 +31,7 @@ public sealed partial class EasterEgg : Treasure
 
     public void Collected()
     {
-        // An actor counts every contact.
+        // Actors count every contact with an egg, so prevent further ones.
         if (Collect(rise: 0) && _collider is not null)
             _collider.Enabled = false;
     }

@@ -2,7 +2,7 @@ using Character = Zorvane.Core.Data.Character;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>The sign of the level's hero.</summary>
+/// <summary>A collectable that shows the emblem of the level's hero.</summary>
 public sealed partial class Emblem : Treasure
 {
     const float Rise = 60f / 54;
@@ -12,13 +12,13 @@ public sealed partial class Emblem : Treasure
     protected override void OnCreated()
     {
         base.OnCreated();
-        // Who makes a level sees all three until a hero is chosen.
+        // The editor shows all three emblems until a hero is chosen.
         if (_gridManager is not null && !GridManager.IsInEditor)
             foreach (var emblem in _emblems)
                 Object.Find(emblem)!.Active = false;
     }
 
-    /// <summary>Shows the sign of this hero.</summary>
+    /// <summary>Shows the emblem of the given hero.</summary>
     public void SetActiveEmblem(Character character)
     {
         if (_emblems.ElementAtOrDefault((int)character) is not { } name)
@@ -27,11 +27,11 @@ public sealed partial class Emblem : Treasure
         _child!.Active = true;
     }
 
-    // Only the rewind brings it back.
+    // Starting or ending a run must not reset the emblem; only the rewind restores it.
     public override void SetActive() { }
 
     public override void SetInActive() { }
 
-    /// <summary>True when this call collected it.</summary>
+    /// <summary>Collects the emblem. Returns false if it was already collected.</summary>
     public bool Collected() => Collect(Rise, () => _child!.Active = false);
 }

@@ -15,7 +15,7 @@ partial class ExitFlag
             new SceneObject("Sprite")
             {
                 new TimeRewinder(),
-                // Far enough behind the pole to stay there when it sways.
+                // Offset so that the cloth's edge stays behind the pole while it sways.
                 LevelArt.Picture("cloth", "FlagCloth", new Vector3(-0.07f, 0, 0), LevelArt.Things - 1),
                 LevelArt.Picture("pole", "FlagPole", order: LevelArt.Things),
             },

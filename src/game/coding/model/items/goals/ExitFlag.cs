@@ -6,7 +6,7 @@ public sealed partial class ExitFlag : PlayStateItem
     const float Sway = 5;
     const float SwaySeconds = 0.4f;
 
-    /// <summary>When the goal is reached.</summary>
+    /// <summary>Effect that plays when the exit is reached.</summary>
     public BaseVFX? CollectedVFX;
 
     SceneObject? _sprite;
@@ -20,7 +20,7 @@ public sealed partial class ExitFlag : PlayStateItem
     protected override void OnStarted()
     {
         base.OnStarted();
-        // The pole stands still.
+        // Only the cloth sways, not the pole.
         var cloth = Object.Find("Sprite/cloth") ?? Object;
         cloth.MoveXTo(
             cloth.Position.X + Sway,
@@ -30,17 +30,17 @@ public sealed partial class ExitFlag : PlayStateItem
 
     public void ReachedGoal()
     {
-        // On an easter egg's level it is told twice.
+        // In an easter egg level this method is called twice.
         if (_sprite is { Active: false })
             return;
         Show(false);
         CollectedVFX?.Play();
     }
 
-    /// <summary>The ghost that shows the way has reached it, so it stays.</summary>
+    /// <summary>Plays the effect but keeps the flag visible, for when a ghost reaches it.</summary>
     public void GhostReachedGoal() => CollectedVFX?.Play();
 
-    /// <summary>Another flag of the section was reached.</summary>
+    /// <summary>Hides the flag without an effect, for when another flag of the section is reached.</summary>
     public void SilentReachedGoal() => Show(false);
 
     public override void Reset() => Show(true);

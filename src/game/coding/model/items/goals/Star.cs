@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Counts towards the level's stars.</summary>
+/// <summary>A collectable star, which counts towards the level's star rating.</summary>
 public sealed partial class Star : Treasure
 {
     const float Rise = 0.8f;
@@ -11,12 +11,12 @@ public sealed partial class Star : Treasure
         SetChild(Object.Find("star")!);
     }
 
-    // Only the rewind brings it back.
+    // Starting or ending a run must not reset the star; only the rewind restores it.
     public override void SetActive() { }
 
     public override void SetInActive() { }
 
-    /// <summary>True when this call collected it.</summary>
+    /// <summary>Collects the star. Returns false if it was already collected.</summary>
     public bool Collected() => Collect(Rise, Hide);
 
     void Hide() => Object.Active = false;

@@ -3,21 +3,23 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Something to collect: it turns and twinkles, and whirls away when an actor touches it. It is awake from the start, and
-/// comes back only with <see cref="PlayStateItem.Reset"/>.
+/// Base class of stars, emblems and easter eggs. A treasure spins and twinkles, and shrinks away when an actor touches
+/// it. It is enabled from its creation, and only <see cref="PlayStateItem.Reset"/> restores it.
 /// </summary>
 public abstract class Treasure : PlayStateItem
 {
     const float DegreesASecond = 50;
     const float SecondsToVanish = 0.8f;
 
-    /// <summary>Of the time for which its edge would be seen in an even turn.</summary>
+    /// <summary>Time that the spinning treasure spends edge-on, relative to a uniform spin.</summary>
     const float EdgeShare = 0.4f;
 
-    /// <summary>Smaller than a cell, so that who goes by in the next one doesn't touch it.</summary>
+    /// <summary>
+    /// Creates the pickup trigger, which is smaller than a cell so that actors in adjacent cells don't touch it.
+    /// </summary>
     protected static BoxCollider Reach => new() { Size = new Vector3(0.6f, 0.6f, 1), IsTrigger = true };
 
-    /// <summary>What is seen of it.</summary>
+    /// <summary>The child object that holds the treasure's sprites.</summary>
     protected SceneObject? _child;
 
     protected bool _collected;
@@ -26,7 +28,9 @@ public abstract class Treasure : PlayStateItem
     Vector3 _startPosition;
     Vector3 _startScale;
 
-    /// <summary>Kept here, as a rotation can be read as other angles than those that made it.</summary>
+    /// <summary>
+    /// The child's Euler angles. Stored because angles read back from a rotation can differ from those that were set.
+    /// </summary>
     Vector3 _angles;
 
     protected override void OnCreated()
@@ -37,14 +41,14 @@ public abstract class Treasure : PlayStateItem
         if (_gridManager?.IsTopDown() != true)
             return;
         Object.LocalAngles = new Vector3(-50, 0, 0);
-        // The burst stays upright.
+        // The burst effect stays upright.
         if (_burstVFX is not null)
             _burstVFX.Object.Rotation = Quaternion.Identity;
     }
 
     protected SpriteAnimationVFX? FindEffect(string path) => Object.Find(path)?.Get<SpriteAnimationVFX>();
 
-    /// <summary>Says what is seen of it, which now stands where it belongs.</summary>
+    /// <summary>Sets the visible child, and records its current transform as the one to reset to.</summary>
     protected void SetChild(SceneObject child)
     {
         _child = child;
@@ -65,7 +69,9 @@ public abstract class Treasure : PlayStateItem
         _child.LocalAngles = _angles with { Y = ShowFace(_angles.Y) };
     }
 
-    /// <summary>Turned evenly, it would show for too long only its edge, by which nobody knows it.</summary>
+    /// <summary>
+    /// Remaps a spin angle so that the treasure shows its face longer than its edge, which is hard to recognise.
+    /// </summary>
     static float ShowFace(float angle)
     {
         var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
@@ -74,9 +80,11 @@ public abstract class Treasure : PlayStateItem
 
     protected virtual void Turn(ref Vector3 angles) => angles.Y -= DegreesASecond * World.Time.FrameTime;
 
-    /// <summary>False when it had been collected already.</summary>
-    /// <param name="rise">Cells that it flies up meanwhile.</param>
-    /// <param name="gone">When nothing is left of it.</param>
+    /// <summary>
+    /// Plays the collection animation and sound. Returns false if the treasure was already collected.
+    /// </summary>
+    /// <param name="rise">Height in cells that the treasure rises during the animation.</param>
+    /// <param name="onVanished">Called when the animation ends.</param>
     protected bool Collect(float rise, Action? gone = null)
     {
         if (_collected || _child is null)

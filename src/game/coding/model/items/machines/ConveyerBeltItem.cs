@@ -1,15 +1,15 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>A belt that runs as fast as the building machine on it tells it to.</summary>
+/// <summary>A conveyor belt whose speed is set by the building machine on it.</summary>
 public sealed class ConveyerBeltItem : VelmoBehaviour
 {
-    /// <summary>The number that the animators' clips follow.</summary>
+    /// <summary>Name of the animator parameter that controls the clips' speed.</summary>
     const string PARAM_SPEED = "Speed";
 
     List<Animator>? _anims;
     Tween? _speedTween;
 
-    /// <summary>From 0, standing, to 1.</summary>
+    /// <summary>The belt's speed, from 0 (stopped) to 1.</summary>
     float _speed;
 
     public void Reset() => SetSpeed(0);

@@ -7,10 +7,12 @@ partial class FillLevel
     const float LampDistance = 0.23f;
     const float LampHeight = -0.38f;
 
-    /// <summary>They are to be counted from afar.</summary>
+    /// <summary>Scale of the lamps, enlarged so that they are easy to count.</summary>
     const float LampSize = 1.4f;
 
-    /// <summary>A row of lamps along the bottom, each with its light in the list.</summary>
+    /// <summary>
+    /// Adds a row of lamps along the bottom of a tank, and appends their lights to <paramref name="lights"/>.
+    /// </summary>
     public static void AddLamps(SceneObject tank, List<SceneObject> lights, int count)
     {
         for (var i = 0; i < count; i++)

@@ -3,17 +3,17 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// How full a tank is, and how it shows that. One fill too many empties it. When time runs backwards, it empties fill by
-/// fill.
+/// Tracks and displays how full a tank is. Filling a full tank empties it. During a rewind the fills are undone one by
+/// one.
 /// </summary>
 sealed partial class FillLevel : TimeRewinder
 {
-    /// <summary>From 0, empty, to 1.</summary>
+    /// <summary>Name of the material value for the fill level, from 0 (empty) to 1 (full).</summary>
     public const string MATERIAL_ANIMATE_PROPERTY = "_FillAmount";
 
     const float Seconds = 0.5f;
 
-    /// <summary>When time runs backwards.</summary>
+    /// <summary>Duration of a level change during a rewind, in seconds.</summary>
     const float SecondsBack = 0.15f;
 
     readonly List<int> _recorded = [];
@@ -21,10 +21,10 @@ sealed partial class FillLevel : TimeRewinder
     List<SceneObject> _marks = [];
     Material? _material;
 
-    /// <summary>Fills that are in.</summary>
+    /// <summary>Number of fills currently in the tank.</summary>
     public int Amount { get; private set; }
 
-    /// <summary>The last fill has left it at another level than full.</summary>
+    /// <summary>True if the most recent fill didn't leave the tank exactly full.</summary>
     public bool IsWrong { get; private set; }
 
     public bool IsFull => Amount == _limit;
@@ -58,7 +58,9 @@ sealed partial class FillLevel : TimeRewinder
         Show(SecondsBack);
     }
 
-    /// <summary>Of copies that share a material, each shows its own level from now on.</summary>
+    /// <summary>
+    /// Gives a tank its own copy of a shared material and returns it, so that each tank can show its own level.
+    /// </summary>
     public static Material? OwnMaterial(SceneObject tank, Material? shared)
     {
         foreach (var drawable in tank.GetAllBelow<Drawable>(inactiveToo: true))

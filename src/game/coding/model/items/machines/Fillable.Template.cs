@@ -2,7 +2,7 @@ namespace Zorvane.Core.Items;
 
 partial class Fillable
 {
-    /// <summary>A tank with a lamp for each zap that it takes.</summary>
+    /// <summary>Template for a tank that takes <paramref name="limit"/> zaps, with one lamp for each.</summary>
     internal static SceneObject Template(int limit)
     {
         var filling = LevelArt.Filling("TankFill");

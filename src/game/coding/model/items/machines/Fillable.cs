@@ -1,15 +1,17 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>A tank that zappers above it fill. When a loop ends it must be exactly full, if anything is in it.</summary>
+/// <summary>
+/// A tank that is filled by a zapper above it. Once zapped, it must be exactly full when a loop ends.
+/// </summary>
 public sealed partial class Fillable : PlayStateItem
 {
-    /// <summary>Fills needed.</summary>
+    /// <summary>Number of fills that make the item full.</summary>
     public int FillLimit;
 
-    /// <summary>Each shows while more fills are in than stand before it in the list.</summary>
+    /// <summary>Fill indicators: after n fills, the first n objects are active.</summary>
     public List<SceneObject> ObjectsToEnable = [];
 
-    /// <summary>Shows how full it is.</summary>
+    /// <summary>The material that shows the fill level.</summary>
     public Material? MaterialToAnimate;
 
     FillLevel _fill = null!;
@@ -23,7 +25,7 @@ public sealed partial class Fillable : PlayStateItem
         Reset();
     }
 
-    /// <summary>A zap has hit it.</summary>
+    /// <summary>Adds one fill. Called when a zap hits the tank.</summary>
     public void Fill() => _fill.Add();
 
     public override void Reset() => _fill.Reset();

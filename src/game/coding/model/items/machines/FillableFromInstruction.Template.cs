@@ -25,7 +25,7 @@ partial class FillableFromInstruction
         },
     };
 
-    /// <summary>A bowl into which each instruction of its column puts some dough, and a lamp for each.</summary>
+    /// <summary>Template for a mixing bowl that takes <paramref name="limit"/> fills, with one lamp for each.</summary>
     internal static SceneObject Template(int limit)
     {
         var filling = LevelArt.Filling("MixerFill");

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>As <see cref="Fillable"/>, but filled by the up, down and zap instructions of its column.</summary>
+/// <summary>Like <see cref="Fillable"/>, but filled by the up, down and zap instructions of its column.</summary>
 public sealed partial class FillableFromInstruction : ExecutableItem
 {
     const float FadeSeconds = 0.3f;
 
-    /// <summary>What the camera looks at when it shows all of the grid.</summary>
+    /// <summary>Camera target position that brings the whole grid into view.</summary>
     static readonly Vector3 _wholeGrid = new(0, 100, -700);
 
     /// <inheritdoc cref="Fillable.FillLimit"/>
@@ -19,21 +19,21 @@ public sealed partial class FillableFromInstruction : ExecutableItem
     /// <inheritdoc cref="Fillable.MaterialToAnimate"/>
     public Material? MaterialToAnimate;
 
-    /// <summary>Seconds after a fill, one for each of <see cref="FillFX"/>.</summary>
+    /// <summary>Delay in seconds for each effect in <see cref="FillFX"/>.</summary>
     public List<float> FillFXDelay = [];
 
     public List<BaseVFX> FillFX = [];
 
-    /// <summary>What the animator is told at the first fill, the second, and so on.</summary>
+    /// <summary>Animator triggers for the first fill, the second fill, and so on.</summary>
     public List<string> AnimationClipsToPlay = [];
 
     public List<SpriteRenderer> SpritesToFadeOutWhenFilled = [];
     public List<SceneObject> ObjectsToTurnOffWhenFilled = [];
 
-    /// <summary>A failure shows all of the grid instead of this item.</summary>
+    /// <summary>True to show the whole grid instead of this item when it fails the run.</summary>
     public bool CenterCameraOnScreenOnFail;
 
-    /// <summary>When one fill too many has emptied it.</summary>
+    /// <summary>Effect that plays when an extra fill empties the item.</summary>
     public BaseVFX? OverfillFX;
 
     FillLevel _fill = null!;

@@ -1,4 +1,4 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Marks a flying robot that lights the way.</summary>
+/// <summary>Marks an object as a flying robot that lights the path.</summary>
 public sealed class LazerFlyBot : Component;

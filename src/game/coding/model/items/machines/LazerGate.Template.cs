@@ -4,7 +4,7 @@ namespace Zorvane.Core.Items;
 
 partial class LazerGate
 {
-    /// <summary>One of two posts; one blow breaks it.</summary>
+    /// <summary>Template for one post of a laser gate. One hit breaks it.</summary>
     internal static SceneObject Template()
     {
         var picture = LevelArt.Picture("post", "LaserPost", order: LevelArt.Things + 1);
@@ -21,7 +21,7 @@ partial class LazerGate
                 DestroyVFX = splinters.Get<BaseVFX>(),
                 BaseSFX = { Sounds.SndSmash1, Sounds.SndSmash2 },
             },
-            // After the block, which stands upright again when it is reset.
+            // Must come after the Collidable, whose Reset undoes the post's rotation.
             new LazerGate { LazerBeam = beam },
             picture,
             new SceneObject("beam", active: false)

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>One of two posts with a beam between them, which is in the way until one of the posts is broken.</summary>
+/// <summary>
+/// One of two posts with a laser beam between them. The beam is an obstacle until either post is broken.
+/// </summary>
 public sealed partial class LazerGate : PlayStateItem
 {
     const float BeamWidth = 10;
 
-    /// <summary>On an object of its own below the post. The upper or left one of the two draws it.</summary>
+    /// <summary>The beam's line, on a child object. Only the upper or left post of a pair draws it.</summary>
     public LineRenderer? LazerBeam;
 
     LazerGate? _otherLazerGate;
@@ -16,7 +18,7 @@ public sealed partial class LazerGate : PlayStateItem
 
     public override void Reset()
     {
-        // Not at its creation, as the cells of a section come alive one after the other, but before anything has moved.
+        // Search on the first reset: in OnCreated the other cells may not be active yet, and later items may move.
         if (!_hasLooked)
             FindOther();
         if (_otherLazerGate is null)
@@ -40,7 +42,10 @@ public sealed partial class LazerGate : PlayStateItem
         _otherLazerGate!.Object.Get<Destructable>()?.OnDestroyed.Add(SwitchOff);
     }
 
-    /// <summary>The first solid thing that way, if it is a post: a star between two of them doesn't part them.</summary>
+    /// <summary>
+    /// Returns the first solid object in a direction if it is a post, otherwise null. Triggers such as stars are
+    /// ignored.
+    /// </summary>
     LazerGate? Next(Vector3 direction)
     {
         var hits = new List<Hit>();
@@ -48,7 +53,7 @@ public sealed partial class LazerGate : PlayStateItem
         return hits.Find(static hit => !hit.Collider.IsTrigger).Collider?.Object.Get<LazerGate>();
     }
 
-    /// <summary>Its picture has the mouth at the bottom.</summary>
+    /// <summary>Rotates the post so that its emitter, at the bottom of the sprite, points at the other post.</summary>
     void Face(LazerGate other)
     {
         var way = other.Object.Position - Object.Position;
@@ -62,7 +67,7 @@ public sealed partial class LazerGate : PlayStateItem
         LazerBeam.Points = [Object.Position, other.Object.Position];
         LazerBeam.Width = BeamWidth;
 
-        // The box is as wide as the line, so that one has to touch it.
+        // The collider is as wide as the line, so that only touching the beam counts.
         var beam = LazerBeam.Object;
         beam.LocalScale = new Vector3(BeamWidth / Object.WorldScale.X, 1, 1);
         var box = beam.GetOrAdd<BoxCollider>();

@@ -1,9 +1,12 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Whoever enters its cell must do a certain thing next. Only who makes the level sees it.</summary>
+/// <summary>
+/// A marker that requires a specific next instruction from the actor that enters its cell. It is visible only in the
+/// editor.
+/// </summary>
 public sealed partial class RequireInstructionOnEnter : PlayStateItem
 {
-    /// <summary>Name of an instruction; "" for none.</summary>
+    /// <summary>Name of the required instruction; "" for none.</summary>
     [LevelEditorVariable]
     public string InstructionRequired = "";
 

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>A decoration that answers when something is zapped.</summary>
+/// <summary>A decoration that plays an animation when the section's first <see cref="Zapper"/> fires.</summary>
 public sealed class ZappableBackgroundItem : Component
 {
     public string AnimationTriggerToPlay = "";
@@ -10,7 +10,7 @@ public sealed class ZappableBackgroundItem : Component
     protected override void OnStarted()
     {
         _animtor = Object.Get<Animator>();
-        // They go together with the section, so nobody has to stop listening.
+        // No need to unsubscribe: both objects are destroyed with the section.
         World.Find<Zapper>()?.OnZap.Add(Answer);
     }
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Shoots down at the zap instruction of its column, and fills the tank that it hits.</summary>
+/// <summary>Fires downwards when its column's zap instruction runs, and fills the tank that it hits.</summary>
 public sealed partial class Zapper : ExecutableItem
 {
     public BaseVFX? ZapVFX;
 
-    /// <summary>"" for nothing.</summary>
+    /// <summary>Animator trigger to set on each zap; "" for none.</summary>
     public string AnimationTriggerOnZap = "";
 
     Animator? _animtor;

@@ -4,24 +4,24 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Lamps on a rack of presents, so that nobody has to guess when to stand below it: one goes out with each beat, and with
-/// the last one the present is there.
+/// Countdown lamps on a rack of presents, which show the player when to be under it. One lamp goes out per tick, and
+/// the present can be caught when the last one does.
 /// </summary>
 public sealed class BeatLamps : PlayStateItem
 {
-    /// <summary>More aren't counted, and wouldn't fit.</summary>
+    /// <summary>The most lamps that fit on the rack and are still easy to count.</summary>
     const int Most = 7;
 
-    // In cells.
+    // Maximum width of the row and distance between lamps, in cells.
     const float Width = 0.92f;
     const float Distance = 0.17f;
 
     public List<SceneObject> Lamps = [];
 
-    /// <summary>One in each lamp.</summary>
+    /// <summary>The light of each lamp in <see cref="Lamps"/>.</summary>
     public List<SceneObject> Lights = [];
 
-    /// <summary>The beats after which presents can be caught.</summary>
+    /// <summary>For each present, the tick at which it can be caught.</summary>
     int[] _catches = [];
     int _beat;
 
@@ -46,7 +46,7 @@ public sealed class BeatLamps : PlayStateItem
             return;
         var dropper = Object.Get<ItemDropper>()!;
         var fall = Object.GetAbove<GridCell>()!.Y - _actor.Y;
-        // The beat of the drop is the first one of its fall, and the hero reaches up for the present.
+        // Subtract two ticks: the fall starts in the tick of the drop, and the hero catches the present a cell early.
         var first = Math.Max(1, dropper.TicksBeforeStarting) + fall - 2;
         _catches = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
         Arrange(Math.Clamp(first, 0, Most));

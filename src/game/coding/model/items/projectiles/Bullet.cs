@@ -4,8 +4,8 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Flies or falls one cell a tick until it meets something; an actor that it meets fails. Whoever has launched it ticks it
-/// and puts it away.
+/// A projectile that moves once per tick until it hits something. An actor that it hits fails. The item that launched
+/// it ticks it and disables it.
 /// </summary>
 public class Bullet : VelmoBehaviour, IContact
 {
@@ -13,61 +13,63 @@ public class Bullet : VelmoBehaviour, IContact
     const float FadeTime = 0.1f;
     const float VacuumTime = 0.3f;
 
-    /// <summary>How far it flies towards the vacuum that swallows it: a cell.</summary>
+    /// <summary>Maximum distance that a bullet flies towards the vacuum, in world units (one cell).</summary>
     const float VacuumWay = 54;
 
-    /// <summary>Things flatter than this stand before or behind its way.</summary>
+    /// <summary>Colliders whose Z size is no more than this are treated as scenery and don't stop a bullet.</summary>
     const float ThinnestObstacle = 0.5f;
 
-    // Set by its owner.
+    // Set by the item that launches the bullet.
 
-    /// <summary>The hero, for what has to be caught.</summary>
+    /// <summary>The hero; set only for dropped items.</summary>
     [NotAuthored]
     public BaseActor? Actor;
 
     [NotAuthored]
     public GridManager? GridManager;
 
-    /// <summary>Seconds that it takes from one cell to the next.</summary>
+    /// <summary>Duration of one move, in seconds.</summary>
     [NotAuthored]
     public float Speed;
 
-    /// <summary>Cells to the left.</summary>
+    /// <summary>Cells moved to the left per tick.</summary>
     [NotAuthored]
     public int MoveX;
 
-    /// <summary>Cells downwards.</summary>
+    /// <summary>Cells moved down per tick.</summary>
     [NotAuthored]
     public int MoveY;
 
-    /// <summary>Its sounds are clips of the level's bundle instead of shared ones.</summary>
+    /// <summary>
+    /// True to play <see cref="AssetBundleSFX"/> from the level's bundle instead of the shared <see cref="BaseSFX"/>.
+    /// </summary>
     public bool PlaySFXFromAssetBundle;
     public List<string> AssetBundleSFX = [];
     public List<string> BaseSFX = [];
 
-    /// <summary>Looks, one of which it has each time; none when it always looks the same.</summary>
+    /// <summary>Visual variants, one of which is activated at random on each launch. May be empty.</summary>
     public List<SceneObject> AllBullets = [];
 
     Collider? _collider;
     CanvasGroup _looks = null!;
     TimeRewinder[] _rewinders = [];
 
-    /// <summary>Places to which time can still turn it back.</summary>
+    /// <summary>Number of recorded samples left to rewind.</summary>
     int _samples;
     Vector3? _scale;
     Tween? _move;
     Tween? _fade;
 
-    /// <summary>It has hit something or was caught, and takes no more ticks.</summary>
+    /// <summary>True once the bullet has hit something or been caught; it then ignores ticks.</summary>
     protected bool _hitObject;
 
-    /// <summary>The move that it makes is its last one.</summary>
+    /// <summary>True if the current move ends in the last cell of the bullet's path.</summary>
     protected bool _willFailOnNextTick;
 
-    /// <summary>It was lost, and that fails the run.</summary>
+    /// <summary>Raised when a present is missed, which fails the run.</summary>
     public Signal BulletFailed { get; } = new();
 
-    /// <summary>It was caught after all.</summary>
+    /// <summary>Raised when a collectable is caught, which cancels its failure.</summary>
     public Signal BulletResetFailed { get; } = new();
 
     protected override void OnCreated()
@@ -80,10 +82,12 @@ public class Bullet : VelmoBehaviour, IContact
         _rewinders = [.. Object.GetAllBelow<TimeRewinder>(inactiveToo: true)];
     }
 
-    // It does nothing between its owner's ticks, and there can be many of them.
+    // Don't join the update loop: bullets act only on ticks, and there can be many of them.
     public override void Setup() { }
 
-    /// <summary>Launches it from where it is, as large as its owner has made it before the first time.</summary>
+    /// <summary>
+    /// Launches the bullet from its current position, at the scale that it had before its first launch.
+    /// </summary>
     public void Enable()
     {
         World.Tweens.Stop(Object);
@@ -104,7 +108,7 @@ public class Bullet : VelmoBehaviour, IContact
         PlaySpawnAnimation();
     }
 
-    /// <summary>It is put away, and can be launched again.</summary>
+    /// <summary>Returns true if the bullet is inactive and can be launched again.</summary>
     public bool Disabled() => !Object.Active;
 
     public void Tick()
@@ -117,17 +121,17 @@ public class Bullet : VelmoBehaviour, IContact
             Disable();
             return;
         }
-        // A slow one hasn't arrived yet and goes on from where it is.
+        // A slow bullet hasn't finished its last move yet, and continues from its current position.
         _move?.Stop();
         _move = Object.MoveTo(target.Object.Position, new Motion(Speed, Ease.Linear) { Done = TickEnd });
         if (After(target) == target)
             WillFailOnNextTick();
     }
 
-    /// <summary>Time stands still: it hangs where it is.</summary>
+    /// <summary>Stops the current move and leaves the bullet in mid-air.</summary>
     public void Stop() => _move?.Stop();
 
-    /// <summary>The next cell on its way, which at the edge of the grid is the same one.</summary>
+    /// <summary>Returns the next cell on the bullet's path, or the same cell at the edge of the grid.</summary>
     GridCell After(GridCell cell) => GridManager!.GetCell(cell.X - MoveX, cell.Y - MoveY);
 
     public void Entered(Collider other)
@@ -144,7 +148,7 @@ public class Bullet : VelmoBehaviour, IContact
             BulletHitActor();
     }
 
-    /// <summary>One of its sounds, by chance.</summary>
+    /// <summary>Plays one of the bullet's sounds at random.</summary>
     public virtual void PlaySFX() =>
         ItemSounds.Play(PlaySFXFromAssetBundle, AssetBundleSFX, BaseSFX, GridManager?.CurrentAssetBundle);
 
@@ -154,10 +158,10 @@ public class Bullet : VelmoBehaviour, IContact
         FadeTo(1, SpawnTime);
     }
 
-    /// <summary>Puts it away.</summary>
+    /// <summary>Deactivates the bullet.</summary>
     public virtual void Disable() => Hide();
 
-    /// <summary>The move that has just begun leads to the last cell on its way.</summary>
+    /// <summary>Called when the move that has just started leads to the last cell of the bullet's path.</summary>
     public virtual void WillFailOnNextTick() => _willFailOnNextTick = true;
 
     public virtual void ResetFailOnNextTick()
@@ -166,7 +170,7 @@ public class Bullet : VelmoBehaviour, IContact
         BulletResetFailed.Raise();
     }
 
-    /// <summary>It has arrived in the next cell.</summary>
+    /// <summary>Called when a move ends.</summary>
     public virtual void TickEnd() { }
 
     public virtual void BulletHitItem() => Vanish();
@@ -179,7 +183,7 @@ public class Bullet : VelmoBehaviour, IContact
         PlaySFX();
     }
 
-    /// <summary>Ends its flight, unless something else has done so.</summary>
+    /// <summary>Stops the bullet and fades it out, unless its flight has already ended.</summary>
     public void FadeAway()
     {
         if (_hitObject)
@@ -188,7 +192,7 @@ public class Bullet : VelmoBehaviour, IContact
         FadeTo(0, FadeTime, Hide);
     }
 
-    /// <summary>It stops where it is and meets nobody any more.</summary>
+    /// <summary>Stops the bullet's tweens and disables its collider.</summary>
     protected void Halt()
     {
         _hitObject = true;
@@ -205,14 +209,14 @@ public class Bullet : VelmoBehaviour, IContact
         _fade = _looks.FadeTo(alpha, new Motion(seconds) { Done = done });
     }
 
-    /// <summary>Grows out of whatever launches it.</summary>
+    /// <summary>Scales the bullet up from zero, as a spawn animation.</summary>
     protected void Grow()
     {
         Object.LocalScale = Vector3.Zero;
         Object.ScaleTo(_scale!.Value, new Motion(0.5f, Ease.OutBack));
     }
 
-    /// <summary>Shrinks on its way to the vacuum, if there is one, and hides.</summary>
+    /// <summary>Shrinks the bullet towards the vacuum and then hides it. Without a vacuum, hides it at once.</summary>
     protected void FlyIntoVacuum()
     {
         if (World.Find<Vacuum>() is not { } vacuum)
@@ -232,7 +236,7 @@ public class Bullet : VelmoBehaviour, IContact
         Object.ScaleTo(0, new Motion(VacuumTime, Ease.InBack) { Done = Hide });
     }
 
-    // The way back, while the actors go theirs.
+    // Rewind, in sync with the actors.
 
     public void Record()
     {
@@ -241,7 +245,7 @@ public class Bullet : VelmoBehaviour, IContact
             rewinder.Record();
     }
 
-    /// <summary>Meets nobody on its way, and vanishes where it came from.</summary>
+    /// <summary>Restores one sample with collisions off, and hides the bullet when its samples run out.</summary>
     public void Rewind()
     {
         Halt();

@@ -3,12 +3,12 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Beside whoever launches bullets, for those in the air when a run is over: they fly back to where they came from, or fade
-/// when the hero has made it.
+/// Added to an item that launches bullets. Rewinds those bullets after a failed run, and fades them out after a
+/// successful one.
 /// </summary>
 sealed class BulletRewinder : TimeRewinder
 {
-    /// <summary>The owner's own list.</summary>
+    /// <summary>The launcher's own list of bullets, shared rather than copied.</summary>
     [NotAuthored]
     public List<Bullet> Bullets = [];
 

@@ -1,11 +1,11 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Flies or falls like a bullet, but is there to be caught.</summary>
+/// <summary>A projectile that the hero is meant to catch.</summary>
 public class Collectable : Bullet
 {
     const float FadeTime = 0.2f;
 
-    // What plays when it is caught.
+    // The animation and the animator trigger that play on a catch.
     public ClipPlayer? CollisionAnimation;
     public string AnimatorTriggerToPlay = "";
 
@@ -17,7 +17,7 @@ public class Collectable : Bullet
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
     }
 
-    /// <summary>An actor has caught it.</summary>
+    /// <summary>Called when an actor catches the collectable.</summary>
     public void Collision()
     {
         if (_hitObject)
@@ -37,7 +37,7 @@ public class Collectable : Bullet
         FadeTo(0, FadeTime, Hide);
     }
 
-    /// <summary>Nobody has caught it.</summary>
+    /// <summary>Ends the flight of a collectable that wasn't caught.</summary>
     protected virtual void PlayCollisionAnimation()
     {
         Halt();
@@ -48,6 +48,6 @@ public class Collectable : Bullet
 
     public override void BulletHitItem() => PlayCollisionAnimation();
 
-    /// <summary>The actor sees to it.</summary>
+    /// <summary>Does nothing, because the actor handles the contact by calling <see cref="Collision"/>.</summary>
     public override void BulletHitActor() { }
 }

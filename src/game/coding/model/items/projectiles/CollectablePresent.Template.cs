@@ -5,16 +5,16 @@ namespace Zorvane.Core.Items;
 
 partial class CollectablePresent
 {
-    /// <summary>Parcel and parachute are drawn larger than they fall.</summary>
+    /// <summary>Scale of the parcel and parachute sprites.</summary>
     const float Size = 0.62f;
 
-    /// <summary>From the parachute, about which everything swings, down to the parcel.</summary>
+    /// <summary>Distance from the swing's pivot at the parachute down to the parcel, in cells.</summary>
     const float RopeLength = 0.78f;
 
     internal static SceneObject Template()
     {
         var burst = LevelEffects.CollectionBurst();
-        // It goes on when the present is gone.
+        // The effect must keep playing after the present has been hidden.
         burst.Get<SpriteAnimationVFX>()!.DeparentOnPlay = true;
         return new SceneObject
         {
@@ -38,7 +38,7 @@ partial class CollectablePresent
     static AnimationClip Swing()
     {
         const float angle = 7;
-        // Both stand on the parcel's middle.
+        // Both sprites have their origin at the parcel's centre.
         var swing = new ClipTrack { Turn = Swing(angle), X = Swing(RopeLength * MathF.Sin(angle * MathF.PI / 180)) };
         return new AnimationClip
         {

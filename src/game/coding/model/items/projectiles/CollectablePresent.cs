@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// A present that floats down. Who doesn't catch it before it reaches the last cell on its way or lands on something loses
-/// it to the vacuum, and the run.
+/// A present that floats down. If it lands or reaches the last cell of its path without being caught, the vacuum takes
+/// it and the run fails.
 /// </summary>
 public sealed partial class CollectablePresent : Collectable
 {
     const float CollectTime = 0.6f;
 
-    /// <summary>How far it jumps up when it is caught, in cells.</summary>
+    /// <summary>Height in cells that the present rises when it is caught.</summary>
     const float CollectHeight = 0.4f;
 
     SceneObject _child = null!;
@@ -31,7 +31,7 @@ public sealed partial class CollectablePresent : Collectable
     {
         World.Log.Info("Play Collected Animation");
         _burstVFX.Play(0);
-        // It would hold the parcel where it is.
+        // The swing animation would override the tweens below.
         if (_animator is not null)
             _animator.Enabled = false;
         if (_parachute is not null)
@@ -48,7 +48,7 @@ public sealed partial class CollectablePresent : Collectable
         World.Log.Info("Play Collision animation");
         Halt();
         FlyIntoVacuum();
-        // The ghost that shows the way catches nothing.
+        // A ghost can't catch anything, so a missed present doesn't fail its run.
         if (Actor is not { IsGhost: true })
             BulletFailed.Raise();
     }
@@ -59,6 +59,8 @@ public sealed partial class CollectablePresent : Collectable
             PlayCollisionAnimation();
     }
 
-    /// <summary>At the edge it stays until it is lost; its owner takes it away.</summary>
+    /// <summary>
+    /// Does nothing: at the grid's edge the present stays until it is missed, and its dropper destroys it.
+    /// </summary>
     public override void Disable() { }
 }

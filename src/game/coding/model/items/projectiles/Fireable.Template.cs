@@ -4,14 +4,14 @@ namespace Zorvane.Core.Items;
 
 partial class Fireable
 {
-    /// <summary>A spinning top that shoots seeds out of its door.</summary>
+    /// <summary>Template for a shooter: a spinning top that fires seeds from its door.</summary>
     internal static SceneObject Shooter()
     {
         var seed = new Bullet { BaseSFX = { Sounds.SndSplat1, Sounds.SndSplat2 } };
         return new SceneObject
         {
             new BoxCollider(),
-            // Before the collidable, which remembers how everything is turned.
+            // Must come before the Collidable, which records the rotations to reset to.
             new ShooterAim(),
             new Collidable { BaseSFX = { Sounds.SndCollide2 } },
             new Fireable
@@ -42,7 +42,7 @@ partial class Fireable
             {
                 new BoxCollider { Size = new Vector3(0.4f, 0.4f, 1) },
                 seed,
-                // It comes out from behind the door.
+                // Drawn behind the shooter, so that the seed emerges from the door.
                 LevelArt.Picture("picture", "Seed", order: LevelArt.Things - 1),
             },
         };
@@ -54,7 +54,9 @@ partial class Fireable
         return picture;
     }
 
-    /// <summary>The door springs open and shut again; both of its looks do the same.</summary>
+    /// <summary>
+    /// Creates the clip that opens and shuts the door, for both the standing and the hovering shooter.
+    /// </summary>
     static AnimationClip OpenAndShut()
     {
         var door = new ClipTrack

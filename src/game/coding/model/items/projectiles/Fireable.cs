@@ -3,31 +3,31 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Shoots bullets on the engine's ticks, the first on the second tick. Those that have ended are shot again; all go with
-/// their shooter.
+/// Fires bullets on the engine's ticks, starting with the second tick. Bullets are pooled, and are destroyed with the
+/// shooter.
 /// </summary>
 public sealed partial class Fireable : BaseMoveablePlayStateItem
 {
-    /// <summary>A child that is copied for each bullet.</summary>
+    /// <summary>The bullet on a child object that is copied to fill the pool.</summary>
     public Bullet? ObjectToFire;
 
-    /// <summary>Whole ticks left out between two shots; 0 for none at all.</summary>
+    /// <summary>Ticks skipped between two shots, rounded down; 0 disables firing.</summary>
     [LevelEditorVariable]
     public float FireRate = 1;
 
-    /// <summary>Seconds that a bullet takes from one cell to the next.</summary>
+    /// <summary>Duration of one move of a bullet, in seconds.</summary>
     [LevelEditorVariable]
     public float FireSpeed = 0.5f;
 
-    /// <summary>Ticks after which it takes a rest; 0 for one that never does.</summary>
+    /// <summary>Ticks of firing before a pause; 0 to never pause.</summary>
     [LevelEditorVariable]
     public int PauseFiringAfterTicks;
 
-    /// <summary>Ticks that the rest takes; 0 for ever.</summary>
+    /// <summary>Length of the pause in ticks; 0 to never resume.</summary>
     [LevelEditorVariable]
     public int ResumeFiringAfterTicks;
 
-    /// <summary>At each shot; "" for none.</summary>
+    /// <summary>Animator trigger to set on each shot; "" for none.</summary>
     public string AnimatorTriggerToPlay = "";
 
     readonly List<Bullet> _bulletPool = [];
@@ -36,7 +36,7 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
     /// <summary>Ticks since the last shot.</summary>
     float _time;
 
-    /// <summary>Ticks since it last began to fire.</summary>
+    /// <summary>Ticks since firing last started or resumed.</summary>
     int _pauseFiringAfterTicks;
 
     protected override void OnCreated()

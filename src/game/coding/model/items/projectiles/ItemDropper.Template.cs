@@ -5,7 +5,7 @@ namespace Zorvane.Core.Items;
 
 partial class ItemDropper
 {
-    /// <summary>Presents hang so much smaller than they fall.</summary>
+    /// <summary>Scale of the presents while they hang on the rack.</summary>
     const float HangingSize = 0.31f;
 
     static readonly float[][] _hooks =
@@ -15,7 +15,7 @@ partial class ItemDropper
         [-0.32f, 0, 0.32f],
     ];
 
-    /// <summary>A rack that hovers on its rotor, with up to three presents.</summary>
+    /// <summary>Template for a hovering rack with one to three presents.</summary>
     internal static SceneObject Presents(int count)
     {
         var present = World.Current.Templates.Find(GridManager.SharedBundle, nameof(CollectablePresent))!;
@@ -83,7 +83,7 @@ partial class ItemDropper
                 },
             },
         },
-        // Lighter by a present, it bounces up.
+        // The rack bounces up as it releases a present.
         new()
         {
             Name = "Drop",

@@ -3,44 +3,44 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Lets a few things fall one after the other, mostly presents. One that is lost fails the run. What it has dropped goes
-/// with the next reset, or with itself.
+/// Drops a list of items, usually presents, one after another. A missed present fails the run. Dropped items are
+/// destroyed when the dropper is reset or destroyed.
 /// </summary>
 public sealed partial class ItemDropper : PlayStateItem
 {
     const string IdleTrigger = "Idle";
 
-    /// <summary>Cells downwards in each tick.</summary>
+    /// <summary>Cells that a dropped item moves down per tick.</summary>
     [LevelEditorVariable]
     public int MoveY = 1;
 
-    /// <summary>Cells to the left in each tick.</summary>
+    /// <summary>Cells that a dropped item moves left per tick.</summary>
     [LevelEditorVariable]
     public int MoveX;
 
-    /// <summary>What can be seen of the things before they fall, in their order.</summary>
+    /// <summary>The objects that represent the items before they are dropped, in drop order.</summary>
     public List<SceneObject> ItemsToDisableWhenDropping = [];
 
-    /// <summary>They are copied, and may be templates of their own.</summary>
+    /// <summary>The items to copy and drop, in order. They may belong to other templates.</summary>
     public List<Bullet> ItemsToDrop = [];
 
-    /// <summary>Has no effect; level files have it.</summary>
+    /// <summary>Unused; kept because level files contain it.</summary>
     [LevelEditorVariable]
     public float FireRate = 1;
 
-    /// <summary>Seconds that a thing takes from one cell to the next; no more than a tick.</summary>
+    /// <summary>Duration of one move of a dropped item, in seconds. Should not exceed one tick.</summary>
     [LevelEditorVariable]
     public float FireSpeed = 0.5f;
 
-    /// <summary>The tick in which the first thing falls.</summary>
+    /// <summary>The tick in which the first item is dropped.</summary>
     [LevelEditorVariable]
     public int TicksBeforeStarting;
 
-    /// <summary>Ticks left out between two things.</summary>
+    /// <summary>Ticks skipped between two drops.</summary>
     [LevelEditorVariable]
     public int TicksBetweenDrops;
 
-    // "" for none.
+    // Animator triggers; "" for none.
     public string AnimatorTriggerToPlay = "";
     public string AnimatorTriggerToPlayOneTickBeforeDropping = "";
 
@@ -81,7 +81,7 @@ public sealed partial class ItemDropper : PlayStateItem
             item.Tick();
     }
 
-    /// <summary>The next tick drops something.</summary>
+    /// <summary>Plays the warning animation one tick before a drop, if any items are left.</summary>
     void Announce()
     {
         if (_currentDroppingItem < ItemsToDrop.Count)
@@ -110,7 +110,7 @@ public sealed partial class ItemDropper : PlayStateItem
         item.BulletFailed.Add(HandleBulletDisabled);
         item.BulletResetFailed.Add(HandleBulletResetFailed);
         _droppedItems.Add(item);
-        // Should it be lost, the camera looks there.
+        // If this item is missed, the camera follows it.
         MoveCameraFollow(item.Object);
         return item;
     }

@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Pale seeds where a shooter will send its own, so that danger is seen before it hurts.</summary>
+/// <summary>Shows a shooter's line of fire as a trail of translucent seeds, to warn the player.</summary>
 public sealed class SeedTrail : PlayStateItem
 {
     const float Paleness = 0.35f;
 
-    // In cells.
+    // Distance of the first seed from the shooter, and between seeds, in cells.
     const float FirstSeed = 1;
     const float Distance = 0.5f;
 
     [Authored]
     SceneObject? _trail;
 
-    /// <summary>Not at its creation: things that come later may be in the way.</summary>
+    /// <summary>
+    /// Builds the trail on the first reset, because obstacles may not be active yet during OnCreated.
+    /// </summary>
     public override void Reset()
     {
         var shooter = Object.Get<Fireable>()!;
@@ -34,7 +36,9 @@ public sealed class SeedTrail : PlayStateItem
         Object.Add(_trail);
     }
 
-    /// <summary>Up to what stops seeds, or out of the grid.</summary>
+    /// <summary>
+    /// Returns the distance in cells to the first solid object, or the grid's width if there is none.
+    /// </summary>
     float LengthOfWay(Vector3 direction)
     {
         var hits = new List<Hit>();

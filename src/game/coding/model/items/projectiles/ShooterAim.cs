@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Turns a shooter and its seeds the way that it fires; they are drawn firing to the left. To the sides it fires standing on
-/// its legs, any other way from a disc that hovers.
+/// Rotates a shooter and its seed to the firing direction; the sprites face left. A horizontal shooter stands on legs,
+/// and any other sits on a hovering disc.
 /// </summary>
 public sealed class ShooterAim : Component
 {

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>A bullet that grows out of whatever launches it, and ends in the vacuum unless it hits an actor.</summary>
+/// <summary>A bullet that scales up when launched, and flies into the vacuum unless it hits an actor.</summary>
 public sealed class TreeBullet : Bullet
 {
     public override void PlaySpawnAnimation() => Grow();

@@ -4,7 +4,7 @@ namespace Zorvane.Core.Items;
 
 partial class Vacuum
 {
-    /// <summary>One can stand on it and run into it, as on a block.</summary>
+    /// <summary>Template for the vacuum, which is solid like a block.</summary>
     internal static SceneObject Template()
     {
         var puffs = LevelEffects.Puffs();
@@ -20,7 +20,7 @@ partial class Vacuum
                 BaseSFX = { Sounds.GrabberDown },
             },
             LevelArt.Answering("Gulp", Gulp()),
-            // It stretches from the ground up.
+            // The pivot is at the bottom, so that the body stretches upwards.
             new SceneObject("body", at: new Vector3(0, -0.5f, 0))
             {
                 LevelArt.Picture("picture", "Vacuum", new Vector3(0, 0.5f, 0), LevelArt.Things),

@@ -2,7 +2,7 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Swallows the presents that nobody has caught. A section with presents has one.</summary>
+/// <summary>Sucks up missed presents. A section with presents should have one.</summary>
 public sealed partial class Vacuum : PlayStateItem
 {
     const float IdleVolume = 0.3f;
@@ -10,7 +10,7 @@ public sealed partial class Vacuum : PlayStateItem
     public string VacuumUpAnimationTrigger = "";
     public BaseVFX? VacuumUpVFX;
 
-    /// <summary>The sound of its motor, a clip of the level's bundle; "" for none.</summary>
+    /// <summary>Name of the looping motor clip in the level's bundle; "" for none.</summary>
     public string VacuumIdleSFX = "";
 
     public override void SetGridManager(GridManager gridManager, BaseActor actor)

@@ -1,19 +1,19 @@
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// On a backdrop: moves when the hero has reached the exit, with all scenery that joins it, and can change a value that all
-/// shaders read.
+/// Animates a backdrop, with the <see cref="GroupTogetherAndAnimate"/> scenery that joins it, when the hero reaches the
+/// exit. It can also tween a global shader value.
 /// </summary>
 public sealed class AnimateGroup : Component
 {
     public string AnimationTriggerToPlay = "";
 
-    /// <summary>"" for none.</summary>
+    /// <summary>Name of the global shader value to tween; "" for none.</summary>
     public string ShaderVariableToTween = "";
     public float ShaderVariableToTweenStartValue;
     public float ShaderVariableToTweenTarget;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of the shader value's tween, in seconds.</summary>
     public float ShaderVariableToTweenDuration;
 
     Animator? _animator;

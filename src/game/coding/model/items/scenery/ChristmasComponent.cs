@@ -1,6 +1,8 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Dresses something up in December, or has it there only then, or only in the rest of the year.</summary>
+/// <summary>
+/// Changes an object's colour or sprite in December, or destroys the object depending on whether it is December.
+/// </summary>
 public sealed class ChristmasComponent : Component
 {
     const int December = 12;

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Leaves what it was made with, and hangs beside it instead.</summary>
+/// <summary>Moves its object from its parent to its grandparent on start.</summary>
 public sealed class Deparent : Component
 {
     protected override void OnStarted() => Object.SetParent(Object.Parent?.Parent);

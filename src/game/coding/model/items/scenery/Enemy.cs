@@ -1,4 +1,4 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Marks the villain of a level.</summary>
+/// <summary>Marks an object as the level's villain.</summary>
 public sealed class Enemy : Component;

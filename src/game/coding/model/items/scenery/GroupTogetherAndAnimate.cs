@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Scenery that the backdrop's <see cref="AnimateGroup"/> carries along when the hero has reached the exit.</summary>
+/// <summary>
+/// Scenery that becomes a child of the backdrop's <see cref="AnimateGroup"/> when the hero reaches the exit.
+/// </summary>
 public sealed class GroupTogetherAndAnimate : PlayStateItem
 {
     SceneObject? _parent;
 
-    /// <summary>To its parent, from when it joined the group.</summary>
+    /// <summary>The object's local transform before it joined the group.</summary>
     (Vector3 Position, Quaternion Rotation, Vector3 Scale) _place;
 
     protected override void OnStarted()

@@ -1,12 +1,12 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Its first child floats up and down.</summary>
+/// <summary>Makes the object's first child float up and down.</summary>
 public sealed class HoveringObjectAnimation : VelmoBehaviour
 {
-    /// <summary>Seconds that it takes to rise.</summary>
+    /// <summary>Duration of one rise or descent, in seconds.</summary>
     public float AnimationSpeed = 1;
 
-    /// <summary>In its own units.</summary>
+    /// <summary>Height of the movement, in local units.</summary>
     public float AnimationHeight = 0.01f;
 
     protected override void OnStarted()
@@ -20,7 +20,7 @@ public sealed class HoveringObjectAnimation : VelmoBehaviour
             new Motion(AnimationSpeed, Ease.InOutQuad)
             {
                 By = true,
-                // Several of them don't float in step.
+                // A random delay keeps several objects from floating in sync.
                 Delay = World.Random.NextSingle(),
                 Times = Motion.Forever,
                 BackAndForth = true,

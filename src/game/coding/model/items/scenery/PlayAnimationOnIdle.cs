@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Does something now and then.</summary>
+/// <summary>Sets an animator trigger every 8 to 12 seconds.</summary>
 public sealed class PlayAnimationOnIdle : VelmoBehaviour
 {
     public string AnimationTriggerToPlay = "";

@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Keeps one of its children, by chance, so that copies of one thing look different.</summary>
+/// <summary>Deactivates all children but a random one, so that copies of a template look different.</summary>
 public sealed class RandomlyEnableChildObject : Component
 {
     protected override void OnCreated()

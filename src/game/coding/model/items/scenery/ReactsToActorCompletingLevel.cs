@@ -1,6 +1,6 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Scenery that is glad when the hero has reached the exit.</summary>
+/// <summary>Scenery that plays an animation when the hero reaches the exit.</summary>
 public sealed class ReactsToActorCompletingLevel : PlayStateItem
 {
     const string IdleTrigger = "Idle";

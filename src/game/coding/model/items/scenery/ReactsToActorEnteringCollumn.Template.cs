@@ -5,7 +5,7 @@ namespace Zorvane.Core.Items;
 
 partial class ReactsToActorEnteringCollumn
 {
-    /// <summary>A young fern that unrolls and blooms when the hero comes by.</summary>
+    /// <summary>Template for a fern that unrolls when the hero reaches its column.</summary>
     internal static SceneObject Fern()
     {
         var curled = Plant("curled", "FernCurled");
@@ -19,7 +19,7 @@ partial class ReactsToActorEnteringCollumn
         };
     }
 
-    /// <summary>Grows from the ground.</summary>
+    /// <summary>Creates a plant with its pivot at the bottom of the cell, so that it scales from the ground.</summary>
     static SceneObject Plant(string name, string sprite) =>
         new(name, at: new Vector3(0, -0.5f, 0))
         {

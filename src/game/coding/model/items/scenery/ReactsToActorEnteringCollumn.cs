@@ -1,15 +1,15 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Scenery that changes once the hero has come as far as its column.</summary>
+/// <summary>Scenery that changes once the hero has reached its column.</summary>
 public sealed partial class ReactsToActorEnteringCollumn : PlayStateItem
 {
     const string EnteredTrigger = "Entered";
     const string ResetTrigger = "Reset";
 
-    /// <summary>Shown until then.</summary>
+    /// <summary>The object shown until the hero reaches the column.</summary>
     public SceneObject? InActiveObject;
 
-    /// <summary>Shown from then on.</summary>
+    /// <summary>The object shown once the hero has reached the column.</summary>
     public SceneObject? ActiveObject;
 
     public List<Animator> AnimationsToPlayOnTrigger = [];

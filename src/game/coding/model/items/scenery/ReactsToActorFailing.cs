@@ -5,13 +5,15 @@ public sealed class ReactsToActorFailing : PlayStateItem
 {
     public Color ErrorColor = Color.White;
 
-    /// <summary>Seconds to the other colour, and again so many back.</summary>
+    /// <summary>Seconds that one colour transition takes, in either direction.</summary>
     public float ErrorAnimTime = 0.25f;
 
-    /// <summary>Ways there and back, each counted; <see cref="Motion.Forever"/> until the run is reset.</summary>
+    /// <summary>
+    /// Number of colour transitions, counting each direction; <see cref="Motion.Forever"/> repeats until the reset.
+    /// </summary>
     public int ErrorAnimLoops = 1;
 
-    /// <summary>Off, each way begins anew instead of leading back.</summary>
+    /// <summary>True to reverse every second transition; false to restart each from the original colour.</summary>
     public bool ErrorAnimBackAndForth = true;
 
     public List<SpriteRenderer> TargetSprites = [];

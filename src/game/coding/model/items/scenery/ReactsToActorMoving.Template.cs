@@ -4,7 +4,9 @@ namespace Zorvane.Core.Items;
 
 partial class ReactsToActorMoving
 {
-    /// <summary>Flowers that look after the hero, blush when it fails, and hop when it has made it.</summary>
+    /// <summary>
+    /// Template for flowers that nod while the hero walks, blush when a run fails, and hop when it succeeds.
+    /// </summary>
     internal static SceneObject Daisies()
     {
         var animator = new Animator { Graph = _graph, Clips = [.. _clips] };
@@ -68,7 +70,9 @@ partial class ReactsToActorMoving
         ),
     ];
 
-    /// <summary>Each flower does the same a little later than the one before.</summary>
+    /// <summary>
+    /// Creates a looping clip in which each flower repeats the previous flower's motion with a short delay.
+    /// </summary>
     static AnimationClip Clip(string name, float length, Func<ClipTrack, float, ClipTrack> move) =>
         new()
         {

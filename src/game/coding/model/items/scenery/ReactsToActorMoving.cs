@@ -1,19 +1,19 @@
 namespace Zorvane.Core.Items;
 
-/// <summary>Scenery that moves while the hero walks.</summary>
+/// <summary>Scenery that animates while the hero moves horizontally.</summary>
 public sealed partial class ReactsToActorMoving : PlayStateItem
 {
     const string MoveTrigger = "Move";
     const string ResetTrigger = "Reset";
 
-    /// <summary>Seconds that the hero has to stand until it rests.</summary>
+    /// <summary>Seconds that the hero must stand still before the animation stops.</summary>
     const float Cooldown = 0.25f;
 
     public List<Animator> AnimationsToPlayOnTrigger = [];
 
     bool _moves;
 
-    /// <summary>Since the hero last moved.</summary>
+    /// <summary>Seconds since the hero last moved.</summary>
     float _cooldown;
 
     public override void UpdateLoop()

@@ -4,7 +4,7 @@ namespace Zorvane.Core.Items;
 
 partial class RotateConstantOnAxis
 {
-    /// <summary>Holds something in the air.</summary>
+    /// <summary>Template for the spinning rotor of a hovering item.</summary>
     internal static SceneObject Rotor(Vector3 at, int order) =>
         new("rotor", at)
         {

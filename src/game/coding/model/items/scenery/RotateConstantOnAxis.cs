@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Turns for ever.</summary>
+/// <summary>Rotates its object at a constant speed about the selected axes.</summary>
 public sealed partial class RotateConstantOnAxis : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Rotation speed in degrees per second.</summary>
     public float RotationSpeed;
     public bool RotateOnXAxis;
     public bool RotateOnYAxis;

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Zorvane.Core.Items;
 
-/// <summary>Turns its first child for ever, this way or that as chance will have it.</summary>
+/// <summary>
+/// Rotates the object's first child continuously, with a random speed and direction for each selected axis.
+/// </summary>
 public sealed class RotateOnRandomAxis : VelmoBehaviour
 {
-    /// <summary>Degrees a second at most.</summary>
+    /// <summary>Maximum rotation speed in degrees per second.</summary>
     public float AnimationSpeed = 1;
     public bool RotateXAxis;
     public bool RotateYAxis;
@@ -13,7 +15,7 @@ public sealed class RotateOnRandomAxis : VelmoBehaviour
 
     SceneObject? _child;
 
-    /// <summary>Degrees a second about each axis.</summary>
+    /// <summary>Rotation speed about each axis, in degrees per second.</summary>
     Vector3 _turn;
 
     protected override void OnStarted()

@@ -4,7 +4,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>What stands in cells and is in somebody's way, or carries him.</summary>
+/// <summary>Items that block or carry the hero.</summary>
 public class BlocksTests
 {
     const string Air = "..........";
@@ -26,7 +26,7 @@ public class BlocksTests
 
     static Stage Stage(params string[] rows) => new(_things, "Rennic", rows);
 
-    /// <summary>What the hero does, one instruction after the other, and where that gets him.</summary>
+    /// <summary>Each case gives a map, a program, whether the hero fails, and the hero's final cell.</summary>
     public static readonly TheoryData<string, string[], string, bool, int, int> Ways = new()
     {
         { "a wall stops him", [Air, Air, "H.#.......", Ground], "Forward Forward", true, 1, 1 },
@@ -97,7 +97,7 @@ public class BlocksTests
         }
         Assert.Equal((failed, tooLow), (lift.HasFailedDuringLoop(), lift.HasFailed()));
         Assert.Equal(height - 1, lift.Object.Find("plate")!.LocalPosition.Y);
-        // One can stand on it.
+        // The collider's top is at the lift's height.
         var above = stage.Grid.GetCellPosition(4, 3) + new Vector3(0, 54, 0);
         Assert.Equal(-60 + height * 54, stage.World.Physics.Ray(above, -Vector3.UnitY)!.Value.Point.Y);
 
@@ -117,7 +117,7 @@ public class BlocksTests
         bool IsInTheWay()
         {
             var cell = stage.Grid.GetCellPosition(x, y);
-            // Neither beside nor along any beam.
+            // A diagonal ray crosses both horizontal and vertical beams.
             return stage.World.Physics.Ray(cell - new Vector3(20, 20, 0), new Vector3(1, 1, 0), 56) is { } hit
                 && hit.Object.Get<Collidable>() is not null;
         }
@@ -165,14 +165,14 @@ public class BlocksTests
             block.Tick();
         }
         stage.Game.Seconds(0.4);
-        // A run that begins meanwhile begins with the block at home.
+        // Starting a run in mid-move returns the block to its start.
         stage.Begin();
         Assert.Equal(home, block.Object.Position);
         stage.Game.Seconds(0.5);
         TestWorld.Near(away, block.Object.Position);
     }
 
-    /// <summary>A block in column 4 and row 1, and the heroes beside whom it doesn't move.</summary>
+    /// <summary>Each case lists the hero cells that keep a block at (4, 1) from moving.</summary>
     [Theory]
     [InlineData('m', "4,2 4,0")]
     [InlineData('r', "3,1 5,1 6,1")]
@@ -204,7 +204,7 @@ public class BlocksTests
         var hopper = stage.At<Jumpable>(3, 1).Object;
         var ground = hopper.Position.Y;
         var heights = new List<float>();
-        // It joins the game's loop a tenth of a second after its start.
+        // The hopper joins the update loop 0.1 s after it starts.
         for (var frame = 0; frame < 8 + 180; frame++)
         {
             stage.Game.Frames(1);
@@ -259,7 +259,7 @@ public class BlocksTests
         while (level.Hero.Rewinding || !crate.Active)
         {
             level.Game.Frames(1);
-            // The crate is there again before he has walked back through it.
+            // The crate is restored before the hero is rewound to its start cell.
             Assert.True(crate.Active || level.Hero.Object.Position.X > level.Grid.GetCellPosition(0, 1).X);
         }
         Assert.Equal(0, plate.LocalPosition.Y);

@@ -19,7 +19,7 @@ public class CollectablesTests
             Assert.True(star.Object.Active);
             stage.Game.Seconds(0.1);
             Assert.False(star.Object.Active);
-            // A new run doesn't bring it back, only the rewind does.
+            // A new run doesn't restore the star; only the rewind does.
             star.SetActive();
             Assert.False(star.Object.Active);
             star.Reset();

@@ -4,10 +4,12 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>What flies and falls, in runs that the real engine plays.</summary>
+/// <summary>Projectiles in runs played by the real game engine.</summary>
 public class FlyingInLevelsTests
 {
-    /// <summary>A hero who walks to the exit, with something over the fifth column.</summary>
+    /// <summary>
+    /// Creates a level in which the hero walks to the exit under an item at the top of the fifth column.
+    /// </summary>
     static PlayedLevel Under(string template, params GridCellVariable[] values) =>
         new(
             Difficulty.Hard,
@@ -24,7 +26,7 @@ public class FlyingInLevelsTests
         );
 
     [Theory]
-    // It falls into the hero's hands, or he is still on his way when it is lost.
+    // The hero catches the present, or arrives too late.
     [InlineData(3, "Started@0 GameCelebrate@5")]
     [InlineData(1, "Started@0 Failed@1.5 Incorrect@2.5 Rewinding@2.5")]
     public void ALostPresentEndsTheRunAfterTheStep(int tick, string events)
@@ -45,14 +47,14 @@ public class FlyingInLevelsTests
         Assert.InRange(way, -level.Grid.CellHeight / 2, level.Grid.CellHeight / 2);
         level.Until("Stopped");
         Assert.Empty(level.World.FindAll<Bullet>());
-        // The same run is the same again.
+        // Repeating the run gives the same timing.
         level.Play();
         Assert.Equal(time, level.Until("Hit"), 0.001);
     }
 
     [Theory]
     [InlineData("Shooter", 0, "Forward Forward Forward -")]
-    // One that was lost, and one that was caught.
+    // A missed present and a caught one.
     [InlineData("PresentDropper1", 0, "Forward Forward Forward Forward")]
     [InlineData("PresentDropper1", 3, "Forward Forward Forward Forward Forward Forward -")]
     public void WhatHasFlownFliesBackWithTheHero(string template, int tick, string program)

@@ -7,12 +7,12 @@ using Things = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.T
 
 namespace Zorvane.Tests;
 
-/// <summary>Presents that fall and have to be caught, and the vacuum that takes the others.</summary>
+/// <summary>Falling presents, and the vacuum that takes the missed ones.</summary>
 public class PresentTests
 {
-    /// <param name="before">The tick in which the first present falls.</param>
-    /// <param name="between">Ticks between two of them.</param>
-    /// <param name="rows">With 'p' for three presents, 'o' for a single one, 'v' for a vacuum.</param>
+    /// <param name="before">The tick in which the first present is dropped.</param>
+    /// <param name="between">Ticks skipped between two drops.</param>
+    /// <param name="rows">The map: 'p' is a rack of three presents, 'o' a rack of one, 'v' a vacuum.</param>
     static Stage Make(int before, int between, params string[] rows)
     {
         GridCellVariable[] pace = [new("TicksBeforeStarting", before), new("TicksBetweenDrops", between)];
@@ -58,12 +58,12 @@ public class PresentTests
     }
 
     [Theory]
-    // A present that nobody catches is lost when it lands, or when it comes to the bottom.
+    // An uncaught present is missed when it lands or reaches the bottom row.
     [InlineData("....o.....", "..........", "..........", "##########", 3)]
     [InlineData("....o.....", "..........", "....#.....", "##########", 2)]
     [InlineData("....o.....", "..........", "..........", "####.#####", 3)]
     [InlineData("..........", "....o.....", "..........", "####.#####", 2)]
-    // One that is dropped there stays.
+    // A present dropped in the bottom row stays there.
     [InlineData("..........", "..........", "..........", "####o#####", 0)]
     public void ALostPresentFailsTheRun(string top, string high, string low, string ground, int ticks)
     {
@@ -117,7 +117,7 @@ public class PresentTests
     }
 
     [Theory]
-    // Right below the present the hero catches it; a step on, it is too late.
+    // The hero catches the present only if it is under it in time.
     [InlineData("....H.....", true)]
     [InlineData("...H......", true)]
     [InlineData("..H.......", false)]
@@ -220,7 +220,7 @@ public class PresentTests
             var fallen = Assert.Single(stage.World.FindAll<TreeBullet>());
             stage.Game.Seconds(0.5);
             Assert.Equal((new Vector3(54), 0), (fallen.Object.WorldScale, fallen.Object.Turn));
-            // It comes to the ground on its next way, and the run ends while it is on its way into the vacuum.
+            // The next move hits the ground, and the run ends while the fruit is flying into the vacuum.
             tree.Tick();
             stage.Game.Seconds(0.4);
             tree.Reset();
@@ -229,7 +229,7 @@ public class PresentTests
         }
     }
 
-    /// <summary>An effect that only counts how often it is played.</summary>
+    /// <summary>Creates an effect that only invokes a callback when it is played.</summary>
     static BaseVFX Count(Action played) => new CountedVFX { Played = { played } };
 
     sealed class CountedVFX : BaseVFX

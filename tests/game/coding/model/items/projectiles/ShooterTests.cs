@@ -12,7 +12,7 @@ public class ShooterTests
     static Stage.Thing Shooter(int left, int down, params GridCellVariable[] values) =>
         new("shared", "Shooter", [new("MoveX", left), new("MoveY", down), .. values]);
 
-    /// <summary>Those that can be seen.</summary>
+    /// <summary>Returns the active bullets.</summary>
     static Bullet[] Seeds(Stage stage) => [.. stage.World.FindAll<Bullet>()];
 
     [Theory]
@@ -31,7 +31,7 @@ public class ShooterTests
             new("PauseFiringAfterTicks", pause),
             new("ResumeFiringAfterTicks", resume)
         );
-        // The other one has the same template and its own pace.
+        // A second shooter from the same template keeps its own rate.
         var other = Shooter(1, 0, new GridCellVariable("FireRate", 2.0));
         using var stage = new Stage(
             new Things { ['s'] = shooter, ['o'] = other },
@@ -41,7 +41,7 @@ public class ShooterTests
             ".........s",
             "##########"
         );
-        // Once after a pause in the middle, as when the child has stopped the run.
+        // The first run is cut short, as when the player stops it; the second must start afresh.
         foreach (var run in (ReadOnlySpan<int>)[5, 12])
         {
             stage.Begin();
@@ -59,7 +59,7 @@ public class ShooterTests
         }
     }
 
-    /// <summary>The tick's number when a seed has just left the shooter at the end of the row.</summary>
+    /// <summary>Returns the tick number if the shooter at the end of the row has just fired, otherwise "".</summary>
     static string Shots(Stage stage, int row) =>
         Seeds(stage).Any(seed => seed.Object.Position == stage.Grid.GetCellPosition(9, row))
             ? $"{stage.Ticks + 1} "
@@ -86,7 +86,7 @@ public class ShooterTests
     }
 
     [Theory]
-    // From (4, 2): its cells at each tick. In the last one at the edge it goes at once.
+    // The cell of a seed fired from (4, 2) at each tick. It disappears as soon as it reaches the edge.
     [InlineData(1, 0, "32 22 12")]
     [InlineData(-1, 0, "52 62 72 82")]
     [InlineData(0, 1, "41")]
@@ -128,7 +128,7 @@ public class ShooterTests
         Assert.Equal([shown], ((string[])["standing", "turning"]).Where(part => shooter.Find(part)!.Active));
         foreach (var part in (string[])[shown, "seed/picture"])
         {
-            // They are drawn with the door and the seed's head to the left.
+            // The shooter and seed sprites face left.
             var ahead = Vector3.TransformNormal(-Vector3.UnitX, shooter.Find(part)!.ToWorld);
             TestWorld.Near(new Vector3(x, y, 0), Vector3.Normalize(ahead));
         }
@@ -147,13 +147,13 @@ public class ShooterTests
         );
         stage.Tick();
         var first = Assert.Single(Seeds(stage));
-        // Past the other shooter, and into the wall.
+        // The seed passes the other shooter and hits the wall.
         stage.Tick(3);
         Assert.False(first.Disabled());
         TestWorld.Near(stage.Grid.GetCellPosition(6, 1), first.Object.Position);
         Run(stage, frames: 25);
         Assert.True(first.Disabled());
-        // The next tick fires it anew.
+        // The next tick reuses the seed.
         Run(stage, frames: 20);
         Assert.False(first.Disabled());
         Assert.Equal(new Vector3(54), first.Object.WorldScale);
@@ -185,7 +185,7 @@ public class ShooterTests
         if (ghost)
             stage.Hero.CreateGhost(onlyGhost: true);
         stage.Tick(3);
-        // It has come to the hero's cell, or the hero has stopped it before that.
+        // The seed reaches a ghost's position, but a real hero stops it earlier.
         var seed = Seeds(stage)[0].Object.Position.X;
         Assert.Equal((!ghost, ghost), (stage.Hero.Failed, seed == stage.Hero.Object.Position.X));
     }

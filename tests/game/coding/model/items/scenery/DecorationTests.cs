@@ -3,7 +3,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>Small components that only look nice.</summary>
+/// <summary>Small, purely decorative components.</summary>
 public class DecorationTests
 {
     static readonly Color _red = new(1, 0, 0);

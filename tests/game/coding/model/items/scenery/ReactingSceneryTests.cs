@@ -9,7 +9,7 @@ namespace Zorvane.Tests;
 
 public class ReactingSceneryTests
 {
-    /// <summary>Goes to the state of that name when it is triggered.</summary>
+    /// <summary>Creates an animator in which each trigger leads to the state of the same name.</summary>
     static Animator Animator(params string[] states) =>
         new()
         {
@@ -57,7 +57,7 @@ public class ReactingSceneryTests
             "##########"
         );
         var animator = stage.At<Animator>(3, 1);
-        // They take part in the game a moment after they have been shown.
+        // The daisies join the update loop shortly after they are activated.
         stage.Tick();
         Assert.Equal("Stand", animator.State);
         var instruction = InstructionManifest.Attach(
