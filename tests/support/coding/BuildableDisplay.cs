@@ -24,7 +24,7 @@ public sealed class BuildableDisplay : Component
 
     protected override void OnCreated()
     {
-        _actor = Object.Get<BuildableActor>()!;
+        _actor = Object.Require<BuildableActor>();
         _actor.OnCharacterMove.Add(
             (target, steps, _) => Object.MoveTo(target, new Motion(_actor.TimeStep * steps, Ease.Linear))
         );
@@ -32,10 +32,10 @@ public sealed class BuildableDisplay : Component
         _actor.OnCharacterFail.Add((_, complete) => CallLater(complete, 2));
     }
 
-    void Build(string piece, Action<int> takes)
+    void Build(string piece, Action<int> reportTicks)
     {
         Built.Add(piece);
         if (Pieces.TryGetValue(piece, out var steps))
-            takes(steps);
+            reportTicks(steps);
     }
 }

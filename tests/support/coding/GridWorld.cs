@@ -45,17 +45,17 @@ public sealed class GridWorld : IDisposable
     public int Failures { get; private set; }
 
     /// <summary>Registers a template with the given components in a bundle.</summary>
-    public GridWorld Know(string name, Func<Component[]> parts, string bundle = GridManager.SharedBundle)
+    public GridWorld Know(string name, Func<Component[]> components, string bundle = GridManager.SharedBundle)
     {
         World.Templates.Add(
             bundle,
             name,
             () =>
             {
-                var thing = new SceneObject();
-                foreach (var part in parts())
-                    thing.Add(part);
-                return thing;
+                var template = new SceneObject();
+                foreach (var component in components())
+                    template.Add(component);
+                return template;
             }
         );
         return this;
@@ -89,8 +89,8 @@ public sealed class GridWorld : IDisposable
 
     public static SectionData Section(params string[] rows) => Section(rows, null);
 
-    public static SectionData Section(string[] rows, Dictionary<char, Stage.Thing>? things) =>
-        new() { Data = Stage.Cells(things ?? [], rows) };
+    public static SectionData Section(string[] rows, Dictionary<char, Stage.Thing>? legend) =>
+        new() { Data = Stage.Cells(legend ?? [], rows) };
 
     public void Dispose() => _game.Dispose();
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zorvane.Core.Actors;
 
 namespace Zorvane.Tests;
@@ -24,7 +25,7 @@ public static class HeroActions
     {
         var hero = stage.Hero;
         var words = action.Split(' ');
-        var numbers = words.Skip(1).Select(int.Parse).ToArray();
+        var numbers = words.Skip(1).Select(word => int.Parse(word, CultureInfo.InvariantCulture)).ToArray();
         switch (words[0])
         {
             case "move":
@@ -49,7 +50,7 @@ public static class HeroActions
                 hero.AddMoveToQueue(hero.Default);
                 break;
             default:
-                throw new ArgumentException($"Nobody can {action}.");
+                throw new ArgumentException($"Unknown action \"{action}\".");
         }
         hero.ExecuteMove();
     }

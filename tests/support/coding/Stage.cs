@@ -24,19 +24,19 @@ public sealed class Stage : IDisposable
     int _frames;
 
     /// <summary>Builds the section and starts a run.</summary>
-    /// <param name="things">The items that additional letters represent.</param>
+    /// <param name="legend">The items that additional letters represent.</param>
     /// <param name="hero">Name of the hero's template in the bundle "meadow".</param>
     /// <param name="rows">
     /// '.' is empty, '#' a block, 'H' the hero, 'E' the exit, '*' a star, '@' an emblem, 'K' an easter egg.
     /// </param>
-    public Stage(Dictionary<char, Thing>? things, string hero, params string[] rows)
+    public Stage(Dictionary<char, Thing>? legend, string hero, params string[] rows)
     {
         _game = new GameWorld();
         World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
         World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         Grid = new GridManager();
         World.Add(new SceneObject("GameEngine") { Grid });
-        Grid.LoadFromJSON(LevelFile.Write(Level(things ?? [], hero, rows)), () => { });
+        Grid.LoadFromJSON(LevelFile.Write(Level(legend ?? [], hero, rows)), () => { });
         Hero = Grid.PlaceCharacters().FirstOrDefault()!;
         _items = Grid.GetAllItemsOfType<PlayStateItem>();
         _slots = World.Create("slots");
@@ -102,9 +102,9 @@ public sealed class Stage : IDisposable
 
     public void Do(IInstruction instruction, int? collumn = null)
     {
-        var acting = collumn ?? Hero.X;
+        var column = collumn ?? Hero.X;
         instruction.Execute(Hero);
-        foreach (var item in Grid.GetAllItemsOfTypeInCollumn<ExecutableItem>(acting))
+        foreach (var item in Grid.GetAllItemsOfTypeInCollumn<ExecutableItem>(column))
             instruction.Execute(item);
         while (Hero.Animating)
             Frame();
@@ -131,9 +131,9 @@ public sealed class Stage : IDisposable
             Frame();
     }
 
-    static GridData Level(Dictionary<char, Thing> things, string hero, string[] rows)
+    static GridData Level(Dictionary<char, Thing> legend, string hero, string[] rows)
     {
-        var section = new SectionData { Data = Cells(things, rows) };
+        var section = new SectionData { Data = Cells(legend, rows) };
         return new GridData
         {
             DifficultyLayout = [new() { Sections = [section] }, new() { Sections = [] }, new() { Sections = [] }],
@@ -143,22 +143,22 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>Converts rows of letters to cell records, in the order of a level document.</summary>
-    internal static List<GridCellData> Cells(Dictionary<char, Thing> things, string[] rows)
+    internal static List<GridCellData> Cells(Dictionary<char, Thing> legend, string[] rows)
     {
         var cells = new List<GridCellData>();
         for (var x = 0; x < rows[0].Length; x++)
         for (var y = 0; y < rows.Length; y++)
-            cells.Add(Cell(x, y, rows[^(y + 1)][x], things));
+            cells.Add(Cell(x, y, rows[^(y + 1)][x], legend));
         return cells;
     }
 
-    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> things)
+    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> legend)
     {
         var cell = GridCellData.Empty(x, y);
-        if (things.TryGetValue(letter, out var thing) || letter == '#' && (thing = new Thing("shared", "Stone")) is { })
+        if (legend.TryGetValue(letter, out var entry) || letter == '#' && (entry = new Thing("shared", "Stone")) is { })
         {
-            (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, thing.Bundle, thing.Name);
-            cell.Variables = [.. thing.Values];
+            (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, entry.Bundle, entry.Name);
+            cell.Variables = [.. entry.Values];
             return cell;
         }
         (cell.Type, cell.SubType) = letter switch
@@ -169,7 +169,7 @@ public sealed class Stage : IDisposable
             '@' => (ItemType.Emblem, ItemType.None),
             'K' => (ItemType.EasterEgg, ItemType.None),
             '.' => (ItemType.None, ItemType.None),
-            _ => throw new ArgumentException($"Nothing is called '{letter}'."),
+            _ => throw new ArgumentException($"Unknown map letter '{letter}'."),
         };
         return cell;
     }

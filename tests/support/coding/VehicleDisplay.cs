@@ -23,7 +23,7 @@ public sealed class VehicleDisplay : Component
 
     protected override void OnCreated()
     {
-        _actor = Object.Get<VehicleActor>()!;
+        _actor = Object.Require<VehicleActor>();
         _actor.OnVehicleMove.Add(Move);
         _actor.OnVehicleBoost.Add(Move);
         _actor.OnVehicleTeleport.Add((target, _, _) => Object.Position = target);
@@ -45,17 +45,17 @@ public sealed class VehicleDisplay : Component
         Object.MoveXTo(target.X, new Motion(step / 2, Ease.Linear) { Delay = step / 2 });
     }
 
-    void BounceBack(Vector3 target, Collidable? met, Action next)
+    void BounceBack(Vector3 target, Collidable? obstacle, Action next)
     {
         World.Tweens.Stop(Object);
-        met?.Collision();
+        obstacle?.Collision();
         var covered = (Object.Position.X - target.X) / _actor.CellHeight;
         Object.MoveTo(target, new Motion(_actor.TimeStep * (1 - covered), Ease.Linear));
     }
 
-    void Attack(Vector3 target, Action<int> takes, Action strike)
+    void Attack(Vector3 target, Action<int> reportTicks, Action strike)
     {
-        takes(AttackLength);
+        reportTicks(AttackLength);
         if (!_actor.IsGhost)
             CallLater(strike, AttackDelay);
     }

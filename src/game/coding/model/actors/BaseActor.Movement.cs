@@ -30,7 +30,7 @@ public abstract partial class BaseActor
     public override void UpdateLoop()
     {
         if (Rewinding)
-            Replay();
+            RewindOneSample();
         TrackMovement();
     }
 
@@ -42,9 +42,9 @@ public abstract partial class BaseActor
             return;
         }
         var position = Object.Position;
-        var way = Vector3.Abs(position - _prevPosition);
+        var delta = Vector3.Abs(position - _prevPosition);
         // A tween of one coordinate can leave rounding errors in the others.
-        (XPositionChanged, YPositionChanged) = (way.X > 0.0001f, way.Y > 0.0001f);
+        (XPositionChanged, YPositionChanged) = (delta.X > 0.0001f, delta.Y > 0.0001f);
         PositionChanged = XPositionChanged || YPositionChanged;
         _prevPosition = position;
         if (!HitObjectWhileMoving && !_ignoreMovementCollisions)
@@ -58,37 +58,40 @@ public abstract partial class BaseActor
     {
         if (_ghostMode || _collider is null)
             return;
-        var (middle, bounds) = (Object.Position, _collider.Bounds);
+        var (center, bounds) = (Object.Position, _collider.Bounds);
         // A wall that the actor only touches doesn't count as a collision.
         var half = bounds.Size / 2 - new Vector3(Rounding, 0, 0);
         var isTall = bounds.Size.Y > CellHeight + Rounding;
         if (
-            Hits(Meet<Collidable>(middle, Vector3.UnitX, half.X), "FORWARDS")
-            || (_y != _prevY && Hits(Meet<Collidable>(middle, Vector3.UnitY, half.Y / 2), "UP"))
-            || Hits(Meet<Collidable>(middle + Above(0.3f), Vector3.UnitX, half.X), "FORWARDS")
+            TryCollide(Raycast<Collidable>(center, Vector3.UnitX, half.X), "FORWARDS")
+            || (_y != _prevY && TryCollide(Raycast<Collidable>(center, Vector3.UnitY, half.Y / 2), "UP"))
+            || TryCollide(Raycast<Collidable>(center + Above(0.3f), Vector3.UnitX, half.X), "FORWARDS")
             || (
                 isTall
-                && Hits(Meet<Collidable>(bounds.Center + Above(0.8f), Vector3.UnitX, half.X), "FORWARDS head height")
+                && TryCollide(
+                    Raycast<Collidable>(bounds.Center + Above(0.8f), Vector3.UnitX, half.X),
+                    "FORWARDS head height"
+                )
             )
-            || Hits(Meet<Collidable>(middle, -Vector3.UnitY, CellHeight / 4f), "DOWN")
+            || TryCollide(Raycast<Collidable>(center, -Vector3.UnitY, CellHeight / 4f), "DOWN")
         )
             return;
-        Hits(Meet<CollidableFromAllSides>(middle, -Vector3.UnitY, half.Y / 0.75f), "ENEMY");
+        TryCollide(Raycast<CollidableFromAllSides>(center, -Vector3.UnitY, half.Y / 0.75f), "ENEMY");
 
-        Vector3 Above(float share) => new(0, half.Y * share, 0);
+        Vector3 Above(float fraction) => new(0, half.Y * fraction, 0);
     }
 
     /// <summary>
     /// Casts a ray and returns the <typeparamref name="T"/> on the first object hit, or null if there is none.
     /// </summary>
-    T? Meet<T>(Vector3 from, Vector3 direction, float length)
+    T? Raycast<T>(Vector3 from, Vector3 direction, float length)
         where T : Collidable => World.Physics.Ray(from, direction, length)?.Object.Get<T>();
 
-    bool Hits(Collidable? collidable, string where)
+    bool TryCollide(Collidable? collidable, string side)
     {
         if (collidable is null)
             return false;
-        World.Log.Info("[COLLISION] -- " + where);
+        World.Log.Info("[COLLISION] -- " + side);
         ActorHitObject(collidable);
         return true;
     }
@@ -100,23 +103,23 @@ public abstract partial class BaseActor
     {
         if (_ghostMode || Rewinding)
             return;
-        var thing = other.Object;
-        if (thing.Get<Collectable>() is { } present)
+        var touched = other.Object;
+        if (touched.Get<Collectable>() is { } present)
             present.Collision();
-        else if (thing.Get<Bullet>() is not null && !HitObjectWhileMoving)
-            ActorHitObject(thing.Get<Collidable>());
-        if (thing.Get<Star>()?.Collected() == true)
+        else if (touched.Get<Bullet>() is not null && !HitObjectWhileMoving)
+            ActorHitObject(touched.Get<Collidable>());
+        if (touched.Get<Star>()?.Collected() == true)
             StarsCollected++;
-        if (thing.Get<Emblem>()?.Collected() == true)
+        if (touched.Get<Emblem>()?.Collected() == true)
             EmblemsCollected++;
-        if (thing.Get<EasterEgg>() is { } egg)
+        if (touched.Get<EasterEgg>() is { } egg)
         {
             egg.Collected();
             EasterEggsCollected++;
             PauseForEasterEgg();
             OnCollectEasterEgg.Raise(this);
         }
-        if (thing.Get<RequireInstructionOnEnter>() is { } marker)
+        if (touched.Get<RequireInstructionOnEnter>() is { } marker)
             InstructionRequired = marker.InstructionRequired;
     }
 

@@ -5,12 +5,12 @@ namespace Zorvane.Core.Actors;
 // Rewind: records the actor's transform during a run and plays the samples backwards.
 public abstract partial class BaseActor
 {
-    readonly List<Sample> _recorded = [];
+    readonly List<Sample> _samples = [];
 
     readonly record struct Sample(Vector3 Position, Quaternion Rotation, Vector3 Scale, Vector3 ChildPosition);
 
     public void Record() =>
-        _recorded.Add(
+        _samples.Add(
             new Sample(
                 Object.Position,
                 Object.Rotation,
@@ -28,17 +28,17 @@ public abstract partial class BaseActor
     }
 
     /// <summary>Restores one recorded sample per frame. A clone is destroyed when its samples run out.</summary>
-    void Replay()
+    void RewindOneSample()
     {
-        if (_recorded.Count > 0)
+        if (_samples.Count > 0)
         {
-            var last = _recorded[^1];
-            _recorded.RemoveAt(_recorded.Count - 1);
+            var last = _samples[^1];
+            _samples.RemoveAt(_samples.Count - 1);
             (Object.Position, Object.Rotation, Object.LocalScale) = (last.Position, last.Rotation, last.Scale);
             if (_animatedChild.Exists())
                 _animatedChild.LocalPosition = last.ChildPosition;
         }
-        if (_recorded.Count > 0)
+        if (_samples.Count > 0)
             return;
         Rewinding = false;
         if (!_isClone)

@@ -148,7 +148,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         (_startX, _startY) = (_x, _y) = (x, y);
         CameraZoomIn = false;
         Object.Position = gridManager.GetCellPosition(x, y);
-        _recorded.Clear();
+        _samples.Clear();
         Reset();
     }
 

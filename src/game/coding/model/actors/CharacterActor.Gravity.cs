@@ -12,11 +12,11 @@ public sealed partial class CharacterActor
     {
         var position = Object.Position;
         var landing = FindLanding(position, whileMoving: false, out var ground, out var cell);
-        var isDown = MathF.Abs(position.Y - landing.Y) <= Rounding;
+        var hasLanded = MathF.Abs(position.Y - landing.Y) <= Rounding;
         if (ground == _lastCollidedObject && MathF.Abs(cell.Object.Position.Y - position.Y) <= CellHeight + 0.1f)
         {
             // An up or down move changes _y even on level ground, so take the real row again.
-            if (isDown)
+            if (hasLanded)
                 _y = cell.Y;
             callback?.Invoke();
             return;
@@ -29,7 +29,7 @@ public sealed partial class CharacterActor
             return;
         OnCharacterFall.Raise(landing, rows, callback);
         // Landing on an item takes at least one tick, however short the drop.
-        if (HasSurface(ground) && !isDown)
+        if (HasSurface(ground) && !hasLanded)
             rows = Math.Max(1, rows);
         SetTimeForAction(TimeStep * rows, callback);
     }
@@ -67,20 +67,20 @@ public sealed partial class CharacterActor
         // Start inside the collider, however small it is. The extra 0.1 puts a hero on a half block in the upper cell.
         var from = new Vector3(position.X, MathF.Min(position.Y, bounds.Center.Y) + 0.1f, position.Z);
         // Use the real cell, not _y: up and down moves don't change a walking hero's height.
-        var here = _gridManager!.GetCellForPosition(position)!;
+        var currentCell = _gridManager!.GetCellForPosition(position)!;
         var landing = _gridManager.GetCollisionUnderPosition(
             from - edge,
             from + edge,
             from,
-            here.X,
-            here.Y,
+            currentCell.X,
+            currentCell.Y,
             whileMoving,
             out var landedOn,
             out var fallTo
         );
         (ground, cell) = (landedOn!, fallTo!);
         if (HasSurface(ground))
-            landing.Y = ground.Get<Collider>()!.Bounds.Max.Y + CellHeight / 2f;
+            landing.Y = ground.Require<Collider>().Bounds.Max.Y + CellHeight / 2f;
         return landing;
     }
 

@@ -17,7 +17,7 @@ public sealed partial class CharacterActor : BaseActor
     /// <summary>World Y to use for move targets instead of the cell's Y; 0 for no override.</summary>
     public float OverrideY;
 
-    readonly List<Hit> _below = [];
+    readonly List<Hit> _hitsBelow = [];
 
     /// <summary>True from a collision until the next reset; ticks are ignored meanwhile.</summary>
     bool _stopTick;
@@ -47,9 +47,9 @@ public sealed partial class CharacterActor : BaseActor
         _stopTick = false;
         _lastCollidedObject = null;
         Object.LocalScale = _initialScale ??= Object.LocalScale;
-        var sizes = ResizeAmountPerSection.ElementAtOrDefault(section);
-        for (var i = 0; i < Math.Abs(sizes); i++)
-            Resize(Math.Sign(sizes), animate: false);
+        var resizeSteps = ResizeAmountPerSection.ElementAtOrDefault(section);
+        for (var i = 0; i < Math.Abs(resizeSteps); i++)
+            Resize(Math.Sign(resizeSteps), animate: false);
     }
 
     public override void Tick()
@@ -107,8 +107,8 @@ public sealed partial class CharacterActor : BaseActor
         CanFall = false;
         _ignoreMovementCollisions = true;
         Animating = true;
-        World.Physics.Ray(Object.Position + new Vector3(0, CellHeight, 0), -Vector3.UnitY, _below);
-        var isOnPlatform = _below.Exists(static hit => hit.Object.Get<ExtendablePlatform>() is not null);
+        World.Physics.Ray(Object.Position + new Vector3(0, CellHeight, 0), -Vector3.UnitY, _hitsBelow);
+        var isOnPlatform = _hitsBelow.Exists(static hit => hit.Object.Get<ExtendablePlatform>() is not null);
         if (isOnPlatform)
         {
             _x += xDir;

@@ -10,7 +10,7 @@ namespace Zorvane.Core.Actors;
 public sealed class VehicleActor : BaseActor
 {
     /// <summary>Row offsets to try, in order, when looking for a free cell for a clone.</summary>
-    static readonly int[] _rowsForClone = [1, -1, 2, -2, 3, -3, 4];
+    static readonly int[] _cloneRowOffsets = [1, -1, 2, -2, 3, -3, 4];
 
     /// <summary>
     /// If true, a collision always bounces the vehicle back to its previous row. If false, a vehicle that is still in
@@ -43,19 +43,19 @@ public sealed class VehicleActor : BaseActor
     /// <summary>Like <see cref="Move"/>, but the display shows it as a boost.</summary>
     public override void Boost(int xDir, int yDir) => Drive(xDir, yDir, OnVehicleBoost, ActorFailed);
 
-    void Drive(int xDir, int yDir, ActorEvent drives, Action leavesGrid)
+    void Drive(int xDir, int yDir, ActorEvent moveEvent, Action onLeftGrid)
     {
         if (StageComplete)
             return;
         (_x, _y) = (_x + xDir, _y + yDir);
         if (_y < 0 || _y >= _gridManager!.Rows)
         {
-            leavesGrid();
+            onLeftGrid();
             return;
         }
         if (Failed)
             return;
-        drives.Raise(_gridManager.GetCellPosition(_x, _y), xDir + yDir, null);
+        moveEvent.Raise(_gridManager.GetCellPosition(_x, _y), xDir + yDir, null);
         TakeSteps(Math.Abs(xDir) + Math.Abs(yDir) + (CheckForEasterEgg() ? 2 : 0));
     }
 
@@ -84,7 +84,7 @@ public sealed class VehicleActor : BaseActor
 
     public override void Clone()
     {
-        foreach (var rows in _rowsForClone)
+        foreach (var rows in _cloneRowOffsets)
         {
             var y = _y + rows;
             if (!IsFree(_x, y))
@@ -130,10 +130,10 @@ public sealed class VehicleActor : BaseActor
         var row = _prevY;
         if (
             !CanMoveBackWhenHittingObjectsAboveOrBelow
-            && _gridManager!.GetCellForPosition(Object.Position) is { } below
-            && below.X == _prevX
+            && _gridManager!.GetCellForPosition(Object.Position) is { } cell
+            && cell.X == _prevX
         )
-            row = below.Y;
+            row = cell.Y;
         OnVehicleMoveFail.Raise(_gridManager!.GetCellPosition(_prevX, row), collidable, ActorFailed);
     }
 

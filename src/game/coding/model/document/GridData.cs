@@ -77,9 +77,9 @@ public sealed class SectionData
         foreach (var record in records)
             if (record.X >= 0 && record.X < collumns && record.Y >= 0 && record.Y < rows)
                 cells[record.X * rows + record.Y] ??= record;
-        var left = records.FindAll(record => Array.IndexOf(cells, record) < 0);
-        Data = [.. cells.Select((record, i) => record ?? GridCellData.Empty(i / rows, i % rows)), .. left];
-        return left.Count;
+        var unused = records.FindAll(record => Array.IndexOf(cells, record) < 0);
+        Data = [.. cells.Select((record, i) => record ?? GridCellData.Empty(i / rows, i % rows)), .. unused];
+        return unused.Count;
     }
 
     public SectionData Clone() =>

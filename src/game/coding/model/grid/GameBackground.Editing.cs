@@ -7,11 +7,11 @@ namespace Zorvane.Core;
 public sealed partial class GameBackground
 {
     /// <summary>
-    /// Cell size in world units, for snapping. The two offsets are the position of one cell's centre.
+    /// Cell size in world units, for snapping. Cell centres are offset from its multiples by the next two values.
     /// </summary>
-    const float Cell = 54;
-    const float FirstCollumn = -27;
-    const float FirstRow = -33;
+    const float CellSize = 54;
+    const float SnapOffsetX = -27;
+    const float SnapOffsetY = -33;
 
     Camera? _bgEditingCamera;
 
@@ -29,21 +29,25 @@ public sealed partial class GameBackground
         _placedItems.ConvertAll(static item => new BackgroundItemPlacementData
         {
             ItemName = item.Name,
-            ItemPosition = ToHalves(item.LocalPosition),
-            ItemRotation = new Vector3(Turn(item.LocalAngles.X), Turn(item.LocalAngles.Y), Turn(item.LocalAngles.Z)),
+            ItemPosition = RoundToHalves(item.LocalPosition),
+            ItemRotation = new Vector3(
+                WrapAngle(item.LocalAngles.X),
+                WrapAngle(item.LocalAngles.Y),
+                WrapAngle(item.LocalAngles.Z)
+            ),
         });
 
-    static Vector3 ToHalves(Vector3 place) => Round(place * 2) / 2;
+    static Vector3 RoundToHalves(Vector3 position) => Round(position * 2) / 2;
 
-    static Vector3 Round(Vector3 place) => Vector3.Round(place, MidpointRounding.ToEven);
+    static Vector3 Round(Vector3 position) => Vector3.Round(position, MidpointRounding.ToEven);
 
     /// <summary>Wraps an angle in degrees into the range [0, 360).</summary>
-    static float Turn(float angle) => (angle % 360 + 360) % 360;
+    static float WrapAngle(float angle) => (angle % 360 + 360) % 360;
 
     /// <summary>Adds a decoration at the world origin.</summary>
     public void PlaceItem(string assetBundle, string assetName)
     {
-        if (Place(assetBundle, assetName) is { } placed)
+        if (AddDecoration(assetBundle, assetName) is { } placed)
             placed.Position = Vector3.Zero;
     }
 
@@ -105,25 +109,26 @@ public sealed partial class GameBackground
         _worldPosition = pointer;
     }
 
-    void Drag(SceneObject item, Vector3 to, Vector3 way)
+    void Drag(SceneObject item, Vector3 to, Vector3 delta)
     {
         var input = World.Input;
         if (input.IsDown(Key.Z))
-            item.Position += new Vector3(0, 0, way.Y);
+            item.Position += new Vector3(0, 0, delta.Y);
         else if (input.IsDown(Key.X))
-            item.Position += new Vector3(way.X, 0, 0);
+            item.Position += new Vector3(delta.X, 0, 0);
         else if (input.IsDown(Key.Y))
-            item.Position += new Vector3(0, way.Y, 0);
+            item.Position += new Vector3(0, delta.Y, 0);
         else if (input.IsDown(Key.E))
-            item.LocalAngles -= new Vector3(0, way.X, 0);
+            item.LocalAngles -= new Vector3(0, delta.X, 0);
         else if (input.IsDown(Key.R))
-            item.LocalAngles += new Vector3(way.Y, 0, 0);
+            item.LocalAngles += new Vector3(delta.Y, 0, 0);
         else if (input.IsDown(Key.T))
-            item.LocalAngles += new Vector3(0, 0, way.Y);
+            item.LocalAngles += new Vector3(0, 0, delta.Y);
         else if (input.IsDown(Key.S))
             // Snap to the centre of a cell.
-            item.Position = Round(new Vector3(to.X, to.Y, 0) / Cell) * Cell + new Vector3(FirstCollumn, FirstRow, 0);
+            item.Position =
+                Round(new Vector3(to.X, to.Y, 0) / CellSize) * CellSize + new Vector3(SnapOffsetX, SnapOffsetY, 0);
         else
-            item.Position += way;
+            item.Position += delta;
     }
 }

@@ -12,13 +12,13 @@ public sealed partial class GameBackground : Component
 {
     readonly List<SceneObject> _placedItems = [];
     GridManager _gridManager = null!;
-    CanvasGroup _light = null!;
+    CanvasGroup _tintGroup = null!;
     Vector3 _positionOffset;
 
     public void Setup(GridManager gridManager)
     {
         _gridManager = gridManager;
-        _light = Object.GetOrAdd<CanvasGroup>();
+        _tintGroup = Object.GetOrAdd<CanvasGroup>();
         _positionOffset = Object.Position;
         _bgEditingCamera = World.FindTagged("BGEditingCamera")?.Get<Camera>();
     }
@@ -40,25 +40,25 @@ public sealed partial class GameBackground : Component
     /// </summary>
     public Color LightingColor
     {
-        get => _light.Tint;
-        set => _light.Tint = value;
+        get => _tintGroup.Tint;
+        set => _tintGroup.Tint = value;
     }
 
     public void PlaceItems(string assetBundle, List<BackgroundItemPlacementData> data)
     {
-        var place = Object.Children.Count;
+        var siblingIndex = Object.Children.Count;
         foreach (var item in data)
         {
-            if (Place(assetBundle, item.ItemName ?? "") is not { } placed)
+            if (AddDecoration(assetBundle, item.ItemName ?? "") is not { } placed)
                 continue;
             placed.LocalPosition = item.ItemPosition;
             placed.LocalAngles = item.ItemRotation;
         }
         if (!GridManager.IsInEditor)
-            JoinStillItems(place);
+            BatchStaticItems(siblingIndex);
     }
 
-    SceneObject? Place(string assetBundle, string assetName)
+    SceneObject? AddDecoration(string assetBundle, string assetName)
     {
         if (GridManager.Template(assetBundle, assetName) is not { } template)
             return null;
@@ -76,36 +76,36 @@ public sealed partial class GameBackground : Component
     /// and depth. Animated decorations remain separate objects.
     /// </summary>
     /// <param name="siblingIndex">Sibling index of the first batch, which puts it behind animated decorations.</param>
-    void JoinStillItems(int place)
+    void BatchStaticItems(int siblingIndex)
     {
         var layers = new Dictionary<(int, float), StillSprites>();
         foreach (var item in _placedItems.ToArray())
         {
             foreach (var collider in item.GetAllBelow<Collider>(inactiveToo: true))
                 collider.Destroy(atOnce: true);
-            if (!IsStill(item))
+            if (!IsStatic(item))
                 continue;
-            foreach (var picture in item.GetAllBelow<SpriteRenderer>())
+            foreach (var renderer in item.GetAllBelow<SpriteRenderer>())
             {
-                var depth = picture.Object.Position.Z;
-                if (!layers.TryGetValue((picture.SortingOrder, depth), out var layer))
+                var depth = renderer.Object.Position.Z;
+                if (!layers.TryGetValue((renderer.SortingOrder, depth), out var layer))
                 {
-                    layer = layers[(picture.SortingOrder, depth)] = new StillSprites
+                    layer = layers[(renderer.SortingOrder, depth)] = new StillSprites
                     {
-                        SortingOrder = picture.SortingOrder,
+                        SortingOrder = renderer.SortingOrder,
                     };
                     Object.Add(new SceneObject("Decorations") { layer });
                     layer.Object.Position = new Vector3(0, 0, depth);
-                    layer.Object.Place = place++;
+                    layer.Object.Place = siblingIndex++;
                 }
-                layer.Add(picture);
+                layer.Add(renderer);
             }
             _placedItems.Remove(item);
             item.Destroy(atOnce: true);
         }
     }
 
-    static bool IsStill(SceneObject item) =>
+    static bool IsStatic(SceneObject item) =>
         item.GetAllBelow<Component>(inactiveToo: true)
             .TrueForAll(static part => part is SpriteRenderer or GameItem { Billboard: false });
 }

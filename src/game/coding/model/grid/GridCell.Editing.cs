@@ -8,7 +8,7 @@ public sealed partial class GridCell
     /// <summary>Name of the highlight's template in the bundle "resources".</summary>
     internal const string EditorSprite = "EditorCellSprite";
 
-    static readonly Color _outline = Color.Hex("#2B1E4A");
+    static readonly Color _outlineColor = Color.Hex("#2B1E4A");
 
     SpriteRenderer? _sprite;
 
@@ -24,38 +24,38 @@ public sealed partial class GridCell
     {
         if (!GridManager.IsInEditor)
             return;
-        var (middle, corner) = (Object.Position, new Vector3(Width, Height, 0) / 2);
+        var (center, corner) = (Object.Position, new Vector3(Width, Height, 0) / 2);
         var across = corner with { Y = -corner.Y };
         Object.Add(
             new LineRenderer
             {
-                Points = [middle - corner, middle - across, middle + corner, middle + across],
+                Points = [center - corner, center - across, center + corner, center + across],
                 Closed = true,
                 Width = 1,
-                Color = _outline,
+                Color = _outlineColor,
             }
         );
         Object.Add(new CellRecorder());
         if (GameService.Resources.Load<SceneObject>("resources", EditorSprite) is { } template)
-            _sprite = Place(template, static _ => { }).Get<SpriteRenderer>();
+            _sprite = PlaceCopy(template, static _ => { }).Get<SpriteRenderer>();
         UnHighlightEditorPlacement();
     }
 
     /// <summary>Highlights the cell in white: the dragged item can be placed here.</summary>
-    public void HighlightEditorPlacement() => Show(Color.White.WithAlpha(0.5f));
+    public void HighlightEditorPlacement() => SetHighlightColor(Color.White.WithAlpha(0.5f));
 
     /// <summary>Highlights the cell in red: the dragged item can't be placed here.</summary>
-    public void UnavailableEditorPlacement() => Show(new Color(1, 0, 0, 0.5f));
+    public void UnavailableEditorPlacement() => SetHighlightColor(new Color(1, 0, 0, 0.5f));
 
-    public void UnHighlightEditorPlacement() => Show(Color.Clear);
+    public void UnHighlightEditorPlacement() => SetHighlightColor(Color.Clear);
 
-    void Show(Color color) => _sprite?.Color = color;
+    void SetHighlightColor(Color color) => _sprite?.Color = color;
 
     /// <summary>
     /// Copies the field values of the cell's item into the document every frame, so that edits are kept.
     /// </summary>
     sealed class CellRecorder : Component
     {
-        protected override void OnFrame() => Object.Get<GridCell>()!.SetVariables();
+        protected override void OnFrame() => Object.Require<GridCell>().SetVariables();
     }
 }

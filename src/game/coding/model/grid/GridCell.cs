@@ -13,7 +13,7 @@ namespace Zorvane.Core;
 /// </summary>
 public sealed partial class GridCell : Component
 {
-    static readonly ConcurrentDictionary<Type, FieldInfo[]> _variables = new();
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> _variableFields = new();
 
     SceneObject? _child;
     SceneObject? _subObject;
@@ -56,7 +56,7 @@ public sealed partial class GridCell : Component
         {
             Child?.Destroy();
             // The copy is built outside the world, so that its values are set before its OnCreated hooks run.
-            _child = Place(template, SetValues);
+            _child = PlaceCopy(template, ApplyVariables);
             SetVariables();
         }
         MoveableItem = Object.GetBelow<BaseMoveablePlayStateItem>(inactiveToo: true);
@@ -69,10 +69,10 @@ public sealed partial class GridCell : Component
         if (template is null)
             return;
         _subObject.OrNull()?.Destroy();
-        _subObject = Place(template, static _ => { });
+        _subObject = PlaceCopy(template, static _ => { });
     }
 
-    SceneObject Place(SceneObject template, Action<SceneObject> prepare)
+    SceneObject PlaceCopy(SceneObject template, Action<SceneObject> prepare)
     {
         var holder = new SceneObject(active: false);
         var placed = template.Copy(holder);
@@ -84,7 +84,7 @@ public sealed partial class GridCell : Component
         return placed;
     }
 
-    void SetValues(SceneObject placed)
+    void ApplyVariables(SceneObject placed)
     {
         if (Data?.Variables is not { } values)
             return;
@@ -92,10 +92,10 @@ public sealed partial class GridCell : Component
         foreach (var field in VariablesOf(component))
         foreach (var value in values)
             if (value.Key == field.Name)
-                Set(component, field, value.Value);
+                SetField(component, field, value.Value);
     }
 
-    void Set(Component component, FieldInfo field, object value)
+    void SetField(Component component, FieldInfo field, object value)
     {
         try
         {
@@ -122,8 +122,8 @@ public sealed partial class GridCell : Component
         foreach (var field in VariablesOf(component))
         {
             var value = field.GetValue(component) ?? "";
-            if (Data.GetVariable(field.Name) is { } known)
-                known.Value = value;
+            if (Data.GetVariable(field.Name) is { } existing)
+                existing.Value = value;
             else
                 Data.Variables.Add(new GridCellVariable(field.Name, value));
         }
@@ -131,7 +131,7 @@ public sealed partial class GridCell : Component
 
     /// <summary>Returns the component's public fields that are marked <see cref="LevelEditorVariable"/>.</summary>
     internal static FieldInfo[] VariablesOf(Component component) =>
-        _variables.GetOrAdd(
+        _variableFields.GetOrAdd(
             component.GetType(),
             static type =>
                 [

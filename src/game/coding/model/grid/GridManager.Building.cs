@@ -16,13 +16,13 @@ public sealed partial class GridManager
     /// <summary>The grid settings that cause a rebuild when they change.</summary>
     (int, int, int, int) Geometry => (StartX, StartY, Collumns, Rows);
 
-    void ForgetCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
+    void ClearPlacedCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
 
     /// <summary>Destroys the built sections and builds all sections of the current difficulty, inactive.</summary>
     public void PreloadAllGridStages()
     {
         Clear();
-        ForgetCollectables();
+        ClearPlacedCollectables();
         if (!CellsAreSquare)
             return;
         var count = _gridData!.GetLayout(CurrentDifficulty).Sections!.Count;
@@ -38,13 +38,13 @@ public sealed partial class GridManager
         if (_gridData is null)
         {
             _gridData = new GridData();
-            ForgetCollectables();
+            ClearPlacedCollectables();
         }
-        RemoveShown();
+        DestroyActiveSection();
         if (CellsAreSquare)
         {
-            _shown = _sections.GetValueOrDefault(CurrentSection) ?? Build(CurrentSection);
-            _shown.Object.Active = true;
+            _activeSection = _sections.GetValueOrDefault(CurrentSection) ?? Build(CurrentSection);
+            _activeSection.Object.Active = true;
         }
         _builtWith = Geometry;
         if (CurrentSection != _prevSection || GameBackground is null)
@@ -56,13 +56,13 @@ public sealed partial class GridManager
         _loadCompleteCallback?.Invoke();
     }
 
-    void RemoveShown()
+    void DestroyActiveSection()
     {
-        if (_shown is null)
+        if (_activeSection is null)
             return;
-        _sections.Remove(_shown.Number);
-        _shown.Object.Destroy(atOnce: _isInEditor);
-        _shown = null;
+        _sections.Remove(_activeSection.Number);
+        _activeSection.Object.Destroy(atOnce: _isInEditor);
+        _activeSection = null;
     }
 
     /// <summary>Rebuilds the section when the editor has moved the grid or changed its columns or rows.</summary>
@@ -87,8 +87,8 @@ public sealed partial class GridManager
         section.Instructions ??= [];
         section.AvailableInstructions ??= [];
         section.UnavailableInstructions ??= [];
-        if (section.Arrange(Collumns, Rows) is > 0 and var left)
-            World.Log.Warning($"Section {number}: {left} records belong to no cell of the grid");
+        if (section.Arrange(Collumns, Rows) is > 0 and var unused)
+            World.Log.Warning($"Section {number}: {unused} records belong to no cell of the grid");
         return section;
     }
 
@@ -124,7 +124,7 @@ public sealed partial class GridManager
         }
         World.Add(section.Object);
         for (var i = 0; i < section.Cells.Length; i++)
-            Place(section.Cells[i], data.Data![i], number);
+            FillCell(section.Cells[i], data.Data![i], number);
         LinkLargeItems(section);
         return section;
     }
@@ -136,7 +136,7 @@ public sealed partial class GridManager
     }
 
     /// <summary>Assigns a record to a cell and places the objects that the record names.</summary>
-    void Place(GridCell cell, GridCellData record, int section)
+    void FillCell(GridCell cell, GridCellData record, int section)
     {
         cell.Data = record;
         switch (record.Type)
@@ -171,7 +171,7 @@ public sealed partial class GridManager
             ? null
             : GameService.Resources.Load<SceneObject>(bundle, name ?? "");
         if (template is null)
-            World.Current.Log.Warning($"Levels can't have \"{name}\" of \"{bundle}\": there is no such thing");
+            World.Current.Log.Warning($"Level template \"{name}\" was not found in the bundle \"{bundle}\"");
         return template;
     }
 
@@ -181,17 +181,17 @@ public sealed partial class GridManager
     void PlaceCollectable(GridCell cell, string template, List<PlacedCollectable> placed, int limit, int section)
     {
         cell.PlaceObject(Template(SharedBundle, template));
-        var own = new PlacedCollectable(cell.X, cell.Y, section);
-        if (placed.Contains(own))
+        var entry = new PlacedCollectable(cell.X, cell.Y, section);
+        if (placed.Contains(entry))
             return;
-        placed.Add(own);
+        placed.Add(entry);
         if (placed.Count <= limit)
             return;
-        TakeAway(placed[0], cell.Data!.Type);
+        RemoveCollectable(placed[0], cell.Data!.Type);
         placed.RemoveAt(0);
     }
 
-    void TakeAway(PlacedCollectable placed, ItemType type)
+    void RemoveCollectable(PlacedCollectable placed, ItemType type)
     {
         if (_sections.TryGetValue(placed.Section, out var built))
         {
@@ -216,12 +216,12 @@ public sealed partial class GridManager
             foreach (var component in item.Object.Components)
                 if (component is Collider collider)
                     foreach (var other in section.Cells)
-                        if ((other == cell || other.IsFree) && Holds(collider.Bounds, other.Object.Position))
+                        if ((other == cell || other.IsFree) && Contains(collider.Bounds, other.Object.Position))
                             cell.Cover(other);
         }
     }
 
-    static bool Holds(Box box, Vector3 point) =>
+    static bool Contains(Box box, Vector3 point) =>
         Vector3.Min(box.Min, point) == box.Min && Vector3.Max(box.Max, point) == box.Max;
 
     public void LoadBackgroundForSection()
@@ -237,11 +237,11 @@ public sealed partial class GridManager
         _currentBackground = backdrop.GetOrAdd<GameBackground>();
         _currentBackground.Setup(this);
         _currentBackground.PositionOffset = entry.BackgroundOffset;
-        _currentBackground.LightingColor = ColorOf(entry.LightingColor);
+        _currentBackground.LightingColor = ParseColor(entry.LightingColor);
         _currentBackground.PlaceItems(CurrentAssetBundle!, entry.BackgroundItemData ?? []);
     }
 
-    static Color ColorOf(string? text) =>
+    static Color ParseColor(string? text) =>
         text is ['#', .. { Length: 6 } digits] && digits.All(char.IsAsciiHexDigit) ? Color.Hex(text) : Color.White;
 
     public void AdjustBackgroundPosition(int x, int y) => GameBackground?.AddEditorPositionOffset(x, y);

@@ -13,7 +13,7 @@ public sealed partial class GridManager
     public GridCell GetLastEmptyCellInCollumn(int x, int y)
     {
         var last = GetCell(x, y);
-        for (var cell = last; !cell.IsSolid(this); cell = _shown![cell.X, cell.Y - 1])
+        for (var cell = last; !cell.IsSolid(this); cell = _activeSection![cell.X, cell.Y - 1])
         {
             last = cell;
             if (cell.Y == 0)

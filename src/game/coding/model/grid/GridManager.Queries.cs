@@ -12,10 +12,10 @@ public sealed partial class GridManager
     SectionData Section => _gridData!.GetLayout(CurrentDifficulty).Sections![CurrentSection];
 
     /// <summary>Returns the cell at (x, y), clamped to the grid.</summary>
-    public GridCell GetCell(int x, int y) => _shown!.Nearest(x, y);
+    public GridCell GetCell(int x, int y) => _activeSection!.Nearest(x, y);
 
     /// <summary>Returns the cells of a column, from the bottom up.</summary>
-    public GridCell[] GetCellsForCollumn(int collumn) => [.. _shown!.Collumn(collumn)];
+    public GridCell[] GetCellsForCollumn(int collumn) => [.. _activeSection!.Collumn(collumn)];
 
     public bool IsPositionWithinBounds(int x, int y) => x >= 0 && x < Collumns && y >= 0 && y < Rows;
 
@@ -49,15 +49,15 @@ public sealed partial class GridManager
     {
         var x = (int)MathF.Floor((position.X - StartX) / CellHeight);
         var y = (int)MathF.Floor((position.Y - StartY) / CellHeight);
-        return _isInEditor && _shown?.Holds(x, y) != true ? null : GetCell(x, y);
+        return _isInEditor && _activeSection?.Holds(x, y) != true ? null : GetCell(x, y);
     }
 
     /// <summary>Returns the cell under a screen position, or null if there is no main camera.</summary>
     public GridCell? GetCellForScreenPosition(Vector3 position) =>
-        PointInGrid(position) is { } point ? GetCellForPosition(point) : null;
+        ScreenToGridPlane(position) is { } point ? GetCellForPosition(point) : null;
 
     /// <summary>Projects a screen position onto the grid's plane. Returns null if there is no main camera.</summary>
-    Vector3? PointInGrid(Vector3 screen) =>
+    Vector3? ScreenToGridPlane(Vector3 screen) =>
         _mainCamera.OrNull() is { } camera
             ? camera.ScreenToWorld(screen with { Z = MathF.Abs(camera.Object.Position.Z) })
             : null;
@@ -68,9 +68,9 @@ public sealed partial class GridManager
     public bool ItemExistsInCell(Vector3 screen, out SceneObject? item)
     {
         item = null;
-        if (_shown is null || PointInGrid(screen) is not { } point)
+        if (_activeSection is null || ScreenToGridPlane(screen) is not { } point)
             return false;
-        foreach (var cell in _shown.Cells)
+        foreach (var cell in _activeSection.Cells)
         {
             if (cell.Data is not { AssetBundleName: not (null or ""), AssetName: not (null or "") })
                 continue;
@@ -88,7 +88,7 @@ public sealed partial class GridManager
     public List<BaseActor> PlaceCharacters()
     {
         var actors = new List<BaseActor>();
-        foreach (var cell in ShownCells)
+        foreach (var cell in ActiveCells)
         {
             if (cell.Data?.Type != ItemType.StartFlag || cell.Child?.Get<BaseActor>() is not { } actor)
                 continue;
@@ -114,23 +114,23 @@ public sealed partial class GridManager
         where T : class
     {
         var placed = new List<T>();
-        foreach (var cell in ShownCells)
-            if (cell.Data?.Type == type && cell.Child?.GetBelow<T>(inactiveToo: true) is { } thing)
-                placed.Add(thing);
+        foreach (var cell in ActiveCells)
+            if (cell.Data?.Type == type && cell.Child?.GetBelow<T>(inactiveToo: true) is { } component)
+                placed.Add(component);
         return placed;
     }
 
-    ReadOnlySpan<GridCell> ShownCells => _shown is null ? [] : _shown.Cells;
+    ReadOnlySpan<GridCell> ActiveCells => _activeSection is null ? [] : _activeSection.Cells;
 
     /// <summary>Returns all components of a type in the active section, column by column from the bottom up.</summary>
     /// <param name="inactiveToo">True to include inactive objects.</param>
     public T[] GetAllItemsOfType<T>(bool inactiveToo = false)
-        where T : class => ShownIn<T>(ShownCells, inactiveToo);
+        where T : class => ComponentsIn<T>(ActiveCells, inactiveToo);
 
     public T[] GetAllItemsOfTypeInCollumn<T>(int collumn)
-        where T : class => ShownIn<T>(_shown!.Collumn(collumn));
+        where T : class => ComponentsIn<T>(_activeSection!.Collumn(collumn));
 
-    static T[] ShownIn<T>(ReadOnlySpan<GridCell> cells, bool inactiveToo = false)
+    static T[] ComponentsIn<T>(ReadOnlySpan<GridCell> cells, bool inactiveToo = false)
         where T : class
     {
         var found = new List<T>();
@@ -151,7 +151,7 @@ public sealed partial class GridManager
         World.Log.Info("[SpawnCharacter]");
         var cell = GetCell(x, y);
         cell.PlaceObject(Template(CurrentAssetBundle, CurrentCharacter));
-        var actor = cell.Child!.Get<BaseActor>()!;
+        var actor = cell.Child!.Require<BaseActor>();
         actor.Setup(this, x, y);
         actor.SetAsClone();
         OnActorCloned.Raise(actor);

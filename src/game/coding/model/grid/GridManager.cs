@@ -54,7 +54,7 @@ public sealed partial class GridManager : Component
     readonly Dictionary<int, GridSection> _sections = [];
 
     /// <summary>The active section; null before the first build and while the cells wouldn't be square.</summary>
-    GridSection? _shown;
+    GridSection? _activeSection;
 
     int _prevSection;
     (int, int, int, int)? _builtWith;
@@ -119,7 +119,7 @@ public sealed partial class GridManager : Component
             World.Log.Warning("The level is damaged: " + problem);
         if (!_isInEditor && data.DifficultyLayout?.ElementAtOrDefault(CurrentDifficulty)?.Sections is null or [])
         {
-            Refuse($"it has nothing to play in difficulty {CurrentDifficulty}");
+            Refuse($"it has no sections for difficulty {CurrentDifficulty}");
             return;
         }
         _gridData = data;
@@ -139,7 +139,7 @@ public sealed partial class GridManager : Component
         CurrentCharacterType = data.CharacterType;
         FailedVFX = data.FailedVFX;
         if (_isInEditor)
-            ForgetCollectables();
+            ClearPlacedCollectables();
         else
             PreloadAllGridStages();
         SetupGrid();
@@ -181,6 +181,6 @@ public sealed partial class GridManager : Component
         foreach (var section in _sections.Values)
             section.Object.Destroy();
         _sections.Clear();
-        _shown = null;
+        _activeSection = null;
     }
 }

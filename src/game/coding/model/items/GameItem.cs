@@ -8,7 +8,7 @@ namespace Zorvane.Core.Items;
 public sealed class GameItem : Component
 {
     /// <summary>How many cells an item can cover in each direction from its own.</summary>
-    const int Reach = 9;
+    const int MaxReach = 9;
 
     [LevelEditorVariable]
     public bool RandomlyRotate;
@@ -28,7 +28,7 @@ public sealed class GameItem : Component
     protected override void OnCreated()
     {
         if (RandomlyRotate && Object.Children is [var child, ..])
-            Turn(child, World.Random.NextSingle() * 720 - 360);
+            Rotate(child, World.Random.NextSingle() * 720 - 360);
         // Offset the animations, so that copies of a template don't move in sync.
         foreach (var animator in Object.GetAllBelow<Animator>())
             animator.Advance(World.Random.NextSingle());
@@ -36,7 +36,7 @@ public sealed class GameItem : Component
             Run(FaceCamera(camera));
     }
 
-    void Turn(SceneObject child, float angle)
+    void Rotate(SceneObject child, float angle)
     {
         if (SnapRotationsTo90Degrees)
             angle = MathF.Round(angle / 90) * 90;
@@ -62,14 +62,14 @@ public sealed class GameItem : Component
         foreach (var old in Object.Components.OfType<Collider>().ToArray())
             old.Destroy(atOnce: true);
         var (min, max) = (Vector3.Zero, Vector3.Zero);
-        foreach (var picture in Object.GetAllBelow<SpriteRenderer>())
-        foreach (var corner in (ReadOnlySpan<Vector2>)[picture.Bounds.Min, picture.Bounds.Max])
+        foreach (var renderer in Object.GetAllBelow<SpriteRenderer>())
+        foreach (var corner in (ReadOnlySpan<Vector2>)[renderer.Bounds.Min, renderer.Bounds.Max])
         {
-            var point = Object.PointFromWorld(picture.Object.PointToWorld(new Vector3(corner, 0)));
+            var point = Object.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0)));
             (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
         }
-        for (var x = -Reach; x <= Reach; x++)
-        for (var y = -Reach; y <= Reach; y++)
+        for (var x = -MaxReach; x <= MaxReach; x++)
+        for (var y = -MaxReach; y <= MaxReach; y++)
             if (x >= min.X && x <= max.X && y >= min.Y && y <= max.Y)
                 Object.Add(new BoxCollider { Center = new Vector3(x, y, 0) });
     }

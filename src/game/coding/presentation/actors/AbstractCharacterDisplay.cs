@@ -14,7 +14,7 @@ namespace Zorvane;
 public abstract class AbstractCharacterDisplay : VelmoBehaviour
 {
     const string GhostShader = "Unlit/GhostShader";
-    const float GhostFade = 0.2f;
+    const float GhostFadeSeconds = 0.2f;
 
     /// <summary>Strength of the glow around the ghost's rim.</summary>
     public float GhostRimAmount = 0.6f;
@@ -35,7 +35,7 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
 
     protected override void OnCreated()
     {
-        _actor = Object.Get<BaseActor>()!;
+        _actor = Object.Require<BaseActor>();
         _actor.OnCreateGhost.Add(CreateGhost);
         _actor.OnRemoveGhost.Add(RemoveGhost);
         _actor.OnActorRewind.Add(Rewind);
@@ -63,7 +63,11 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
             material.Shader = World.Resource<Shader>(GhostShader);
             material.Set("_RimEffect", GhostRimAmount);
             material.Set("_Alpha", 0);
-            material.ValueTo("_Alpha", 1, createOnlyGhost ? 0 : new Motion(GhostFade, Ease.InOutQuad) { Delay = 1 });
+            material.ValueTo(
+                "_Alpha",
+                1,
+                createOnlyGhost ? 0 : new Motion(GhostFadeSeconds, Ease.InOutQuad) { Delay = 1 }
+            );
         }
         _originalPlayerLocalScale = model.LocalScale;
         model.SetParent(Object.Parent);
@@ -83,15 +87,15 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         (_anim, _ghostMode) = (model.Get<Animator>(), false);
         ghost.SetParent(Object.Parent);
         foreach (var drawable in ghost.GetAllBelow<Drawable>(inactiveToo: true))
-            drawable.OwnMaterial.ValueTo("_Alpha", 0, new Motion(GhostFade, Ease.InOutQuad));
-        var whole = _createOnlyGhost ? Object : null;
+            drawable.OwnMaterial.ValueTo("_Alpha", 0, new Motion(GhostFadeSeconds, Ease.InOutQuad));
+        var actorToDestroy = _createOnlyGhost ? Object : null;
         CallLater(
             () =>
             {
                 ghost.Destroy();
-                whole?.Destroy();
+                actorToDestroy?.Destroy();
             },
-            GhostFade
+            GhostFadeSeconds
         );
     }
 

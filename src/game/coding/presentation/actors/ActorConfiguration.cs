@@ -45,7 +45,7 @@ public sealed record ActorConfiguration
     /// <param name="instructionName">The instruction's name, with or without the suffix "Instruction".</param>
     public ActorAnimationData? GetInstructionAnimationData(string instructionName)
     {
-        var name = instructionName.Replace("Instruction", "");
+        var name = instructionName.Replace("Instruction", "", StringComparison.Ordinal);
         return InstructionAnimations.Find(row => row.AnimationName == name);
     }
 }

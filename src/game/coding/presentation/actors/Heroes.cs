@@ -55,16 +55,16 @@ static class Heroes
             display,
             Model(name),
         };
-        display.ImpactVFX = Carry(HeroEffects.Impact());
-        display.AttackVFX = Carry(HeroEffects.Attack());
-        display.PowerupVFX = Carry(HeroEffects.Glints("Powerup", seconds: 1.1f));
-        display.ResizeVFX = Carry(HeroEffects.Glints("Resize", seconds: 0.5f));
-        display.TeleportInVFX = Carry(HeroEffects.Teleport("TeleportIn"));
-        display.TeleportOutVFX = Carry(HeroEffects.Teleport("TeleportOut"));
-        display.CelebrationVFX = Carry(HeroEffects.Celebration());
+        display.ImpactVFX = AttachEffect(HeroEffects.Impact());
+        display.AttackVFX = AttachEffect(HeroEffects.Attack());
+        display.PowerupVFX = AttachEffect(HeroEffects.Glints("Powerup", seconds: 1.1f));
+        display.ResizeVFX = AttachEffect(HeroEffects.Glints("Resize", seconds: 0.5f));
+        display.TeleportInVFX = AttachEffect(HeroEffects.Teleport("TeleportIn"));
+        display.TeleportOutVFX = AttachEffect(HeroEffects.Teleport("TeleportOut"));
+        display.CelebrationVFX = AttachEffect(HeroEffects.Celebration());
         return actor;
 
-        BaseVFX? Carry(SceneObject effect)
+        BaseVFX? AttachEffect(SceneObject effect)
         {
             actor.Add(effect);
             return effect.Get<BaseVFX>();

@@ -14,26 +14,26 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     const float JumpDelay = 0.5f;
 
     /// <summary>Duration in ticks that identifies a two-row jump.</summary>
-    const int SuperJump = 3;
+    const int SuperJumpTicks = 3;
 
     /// <summary>
     /// Fraction of the normal fall time used for a fall of two or more rows. The rest is spent landing.
     /// </summary>
-    const float LongFall = 0.4f;
+    const float LongFallFactor = 0.4f;
 
     /// <summary>Drops of up to this many world units don't play the fall animation.</summary>
-    const float LeastFall = 1;
+    const float MinFallDistance = 1;
 
     /// <summary>Maximum seconds per row for a fall in the middle of a move.</summary>
-    const float FallWhileMoving = 0.2f;
+    const float QuickFallSeconds = 0.2f;
 
     /// <summary>Seconds that the hero stands still after failing.</summary>
     const float FailTime = 1;
 
     /// <summary>Seconds that the hero is invisible during a teleport to a loop's start.</summary>
-    const float TeleportHidden = 0.4f;
+    const float TeleportHiddenSeconds = 0.4f;
 
-    const float SoundFade = 0.2f;
+    const float SoundFadeSeconds = 0.2f;
 
     /// <summary>Tolerance for rounding errors in distances and times.</summary>
     const float Rounding = 0.001f;
@@ -151,7 +151,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     void PlayFootsteps(int cells)
     {
         var size = _actor.CurrentScaleModifier;
-        if (!IsAwake || (size > 2 && _stepCount % 2 == 1))
+        if (!CanAnimate || (size > 2 && _stepCount % 2 == 1))
             return;
         for (var i = 0; i < MathF.Ceiling(cells / size); i++)
             PlaySFX(ActorState.Move, TimeStep * i / _speedModifier);
@@ -170,7 +170,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
 
     void HandleOnCharacterMoveFail(Vector3 target, Collidable? hitItem, Action callback)
     {
-        var gone = (Object.Position.X - target.X) / CellHeight;
+        var cellsCovered = (Object.Position.X - target.X) / CellHeight;
         World.Tweens.Stop(Object);
         hitItem?.Collision();
         if (!_ghostMode)
@@ -179,33 +179,33 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         Impact(HapticImpact.Heavy);
         StopWalking();
         Trigger(ActorState.Impact);
-        var seconds = TimeStep * MathF.Max(0, 1 - gone);
+        var seconds = TimeStep * MathF.Max(0, 1 - cellsCovered);
         _bounceTween = Object.MoveTo(target, new Motion(seconds, Ease.Linear) { Done = callback });
     }
 
     void HandleCharacterFallWhileMoving(Vector3 target, int cells, Action? next)
     {
         _fallTween?.Stop();
-        var seconds = MathF.Min(_moveTween?.Remaining ?? 0, FallWhileMoving * cells);
+        var seconds = MathF.Min(_moveTween?.Remaining ?? 0, QuickFallSeconds * cells);
         _fallTween = Object.MoveYTo(target.Y, new Motion(seconds > 0 ? seconds : TimeStep * cells, Ease.InQuad));
     }
 
     void HandleOnCharacterFall(Vector3 target, int rows, Action? next)
     {
         _moveTween?.Stop();
-        var way = Object.Position.Y - target.Y;
-        if (way <= LeastFall)
+        var drop = Object.Position.Y - target.Y;
+        if (drop <= MinFallDistance)
         {
-            if (MathF.Abs(way) <= Rounding)
+            if (MathF.Abs(drop) <= Rounding)
                 return;
             // The ground is only slightly lower or higher here.
             Trigger(ActorState.Land);
-            _fallTween = Object.MoveYTo(target.Y, new Motion(FallWhileMoving, Ease.InQuad));
+            _fallTween = Object.MoveYTo(target.Y, new Motion(QuickFallSeconds, Ease.InQuad));
             return;
         }
-        var cells = way / CellHeight;
+        var cells = drop / CellHeight;
         var steps = MathF.Ceiling(cells - Rounding);
-        var seconds = cells * TimeStep * (steps >= 2 ? LongFall : 1);
+        var seconds = cells * TimeStep * (steps >= 2 ? LongFallFactor : 1);
         var pause = TimeStep * steps - seconds;
         StopWalking();
         Set(ActorState.Fall, true);
@@ -227,7 +227,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     void HandleOnCharacterJump(Vector3 target, int cells, Action? next)
     {
         var seconds = MathF.Max(TimeStep * cells - JumpDelay, JumpDelay);
-        if (cells == SuperJump && !_ghostMode)
+        if (cells == SuperJumpTicks && !_ghostMode)
         {
             PlaySFX(ActorState.MoveSpecial, JumpDelay);
             PowerupVFX?.Play(Config.AttackDelayBeforeVFXStarts);
@@ -288,7 +288,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
             return;
         }
         TeleportInVFX?.Play();
-        Run(Teleport(target, (TimeStep * cells - TeleportHidden) / 2));
+        Run(Teleport(target, (TimeStep * cells - TeleportHiddenSeconds) / 2));
     }
 
     IEnumerator<Wait> Teleport(Vector3 target, float delay)
@@ -300,7 +300,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         }
         yield return Wait.Seconds(delay);
         ShowModel(false);
-        yield return Wait.Seconds(TeleportHidden);
+        yield return Wait.Seconds(TeleportHiddenSeconds);
         ShowModel(true);
         Object.Position = target;
     }
@@ -352,17 +352,17 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     }
 
     /// <summary>False while the animator is frozen; no new animations or footsteps start then.</summary>
-    bool IsAwake => _anim is { Speed: > 0 };
+    bool CanAnimate => _anim is { Speed: > 0 };
 
     void Trigger(ActorState state)
     {
-        if (IsAwake)
+        if (CanAnimate)
             _anim!.Trigger(Config.GetActorAnimation(state));
     }
 
     void Set(ActorState state, bool on)
     {
-        if (!on || IsAwake)
+        if (!on || CanAnimate)
             _anim?.Set(Config.GetActorAnimation(state), on);
     }
 
@@ -380,6 +380,6 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     protected static void FadeOutSFX(List<string>? sounds)
     {
         foreach (var sound in sounds ?? [])
-            Services.Sound.SFXChannel.FadeOutAndStop(sound, SoundFade);
+            Services.Sound.SFXChannel.FadeOutAndStop(sound, SoundFadeSeconds);
     }
 }

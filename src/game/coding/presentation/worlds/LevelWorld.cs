@@ -5,7 +5,7 @@ using Zorvane.Core.Items;
 namespace Zorvane;
 
 /// <summary>
-/// The templates of one level setting, such as the meadow: ground, backdrops and decorations. Each setting is a bundle
+/// The templates of one level world, such as the meadow: ground, backdrops and decorations. Each world is a bundle
 /// with the atlas "backdrop" (one sprite per layer) and the atlas "scenery" (decorations).
 /// </summary>
 public sealed class LevelWorld
@@ -23,9 +23,9 @@ public sealed class LevelWorld
     const float NearDistance = -160;
 
     /// <summary>Sorting order of decorations: in front of the backdrop, behind the ground and items.</summary>
-    const int Decorations = -50;
+    const int DecorationOrder = -50;
 
-    /// <summary>The bundle names of all settings.</summary>
+    /// <summary>The bundle names of all level worlds.</summary>
     public static readonly IReadOnlyList<string> Names = ["meadow", "orchard"];
 
     static readonly GridManager _grid = new();
@@ -63,7 +63,7 @@ public sealed class LevelWorld
     }
 
     SceneObject Scenery(string sprite, Vector3 at = default) =>
-        LevelArt.Picture("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, Decorations);
+        LevelArt.Picture("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, DecorationOrder);
 
     /// <summary>Template for a windmill with slowly rotating sails.</summary>
     SceneObject Mill() =>
@@ -103,7 +103,7 @@ public sealed class LevelWorld
             Land("HillsFar", 600, -97),
             Land("HillsNear", 300, -96),
             Land("Meadow", 100, -95),
-            Hollow(),
+            Underground(),
             new SceneObject("Near", at: new Vector3(0, 0, NearDistance), scale: 1 + NearDistance / CameraDistance)
             {
                 new NearPlants
@@ -127,7 +127,7 @@ public sealed class LevelWorld
     SceneObject Land(string sprite, float distance, int order)
     {
         var land = Layer(sprite, distance, order);
-        var picture = land.Get<SpriteRenderer>()!;
+        var picture = land.Require<SpriteRenderer>();
         // The copies overlap slightly, so that the sky doesn't show through the seam.
         var width = picture.Bounds.Width - 1;
         foreach (var x in (float[])[-width, width])
@@ -157,9 +157,9 @@ public sealed class LevelWorld
         };
 
     /// <summary>Creates the pits that show through gaps in the ground, and the slope below the grid.</summary>
-    SceneObject Hollow()
+    SceneObject Underground()
     {
-        var hollow = new SceneObject("Hollow")
+        var underground = new SceneObject("Hollow")
         {
             Land("Front", 0, -94),
             new SceneObject("Deep", at: new Vector3(0, -470, 0))
@@ -174,18 +174,18 @@ public sealed class LevelWorld
         };
         for (var x = 0; x < _grid.Collumns; x++)
         {
-            var place = new Vector3(
+            var position = new Vector3(
                 _grid.StartX + (x + 0.5f) * _grid.CellHeight,
                 _grid.StartY + _grid.CellHeight / 2,
                 0
             );
-            hollow.Add(
-                new SceneObject("Pit", place)
+            underground.Add(
+                new SceneObject("Pit", position)
                 {
                     new SpriteRenderer { Sprite = GroundSprite("Pit"), SortingOrder = -93 },
                 }
             );
         }
-        return hollow;
+        return underground;
     }
 }

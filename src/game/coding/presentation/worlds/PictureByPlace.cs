@@ -12,7 +12,7 @@ public sealed class PictureByPlace : Component
     protected override void OnCreated()
     {
         if (Object.GetAbove<GridCell>() is { } cell)
-            Object.Get<SpriteRenderer>()!.Sprite = Pictures[
+            Object.Require<SpriteRenderer>().Sprite = Pictures[
                 (cell.X + cell.X / Pictures.Length + cell.Y) % Pictures.Length
             ];
     }

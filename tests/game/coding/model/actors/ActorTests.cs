@@ -36,7 +36,7 @@ public class ActorTests
     [InlineData(2, 4, true)]
     [InlineData(2, 5, false)]
     [InlineData(0, 9, false)]
-    public void ALoopIsKnownByItsEnd(int start, int end, bool isShallow)
+    public void ALoopsExtentComesFromItsEndSlot(int start, int end, bool isShallow)
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
@@ -102,14 +102,14 @@ public class ActorTests
     [InlineData("ride 1, ride 1, ride 1", null)]
     [InlineData("ride 1, ride -1", 1)]
     [InlineData("ride -1", null)]
-    public void AHeroRidesTheLiftOnWhichHeStands(string rides, int? row)
+    public void AHeroRidesTheLiftUnderIt(string rides, int? row)
     {
         var things = new Dictionary<char, Stage.Thing> { ['L'] = new("shared", "Lift1") };
         using var stage = new Stage(things, "Rennic", Air, Air, "H.........", "#L########");
         stage.Act("move 1 0");
         foreach (var ride in rides.Split(", "))
         {
-            stage.At<ExtendablePlatform>(1, 0).Execute(ride.EndsWith("-1") ? -1 : 1);
+            stage.At<ExtendablePlatform>(1, 0).Execute(ride.EndsWith("-1", StringComparison.Ordinal) ? -1 : 1);
             stage.Act(ride);
         }
         Assert.Equal(row is null, stage.Hero.Failed);

@@ -18,12 +18,12 @@ public class BuildableTests
         level.Play();
         // Two, four and two ticks, and one for each other slot.
         Assert.Equal((2 + 4 + 2 + 7) * 0.5, level.Until("GameCelebrate"), 0.01);
-        Assert.Equal(["DropCake", "IceCake", "AddCandles"], level.Hero.Object.Get<BuildableDisplay>()!.Built);
+        Assert.Equal(["DropCake", "IceCake", "AddCandles"], level.Hero.Object.Require<BuildableDisplay>().Built);
     }
 
     /// <summary>The machine doesn't support waiting, so it only moves on.</summary>
     [Fact]
-    public void PassesOverWhatItCannotDo()
+    public void SkipsUnsupportedActions()
     {
         using var stage = Belt();
         stage.Do("WaitInstruction");
@@ -32,7 +32,7 @@ public class BuildableTests
     }
 
     [Fact]
-    public void FailsWithTheInstructionThatWasCalledFor()
+    public void FailureReportsTheRequiredInstruction()
     {
         using var stage = Belt();
         var (failed, over) = ("", false);

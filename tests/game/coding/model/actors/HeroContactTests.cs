@@ -12,7 +12,7 @@ public class HeroContactTests
     const string Ground = "##########";
 
     [Fact]
-    public void AHeroCollectsWhatHeWalksThroughButItsGhostDoesnt()
+    public void AHeroCollectsTreasuresButAGhostDoesnt()
     {
         using var stage = new Stage(Air, Air, "H.*@......", Ground);
         var hero = stage.Hero;
@@ -55,7 +55,7 @@ public class HeroContactTests
     }
 
     [Fact]
-    public void AMarkerSaysWhatComesNext()
+    public void AMarkerSetsTheRequiredInstruction()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         stage.World.Add(
@@ -72,7 +72,7 @@ public class HeroContactTests
     }
 
     [Fact]
-    public void ABulletFailsTheHeroWhoGoesBackToWhereHeCameFrom()
+    public void ABulletFailsTheHeroAndBouncesItBack()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;

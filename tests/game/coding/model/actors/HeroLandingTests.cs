@@ -20,25 +20,25 @@ public class HeroLandingTests
     [InlineData("a thin plate ahead", 0.1f, "wait 1, move 1 0", 0.1f, 2)]
     [InlineData("a thin plate ahead of the first step", 0.1f, "move 1 0", 0.1f, 2)]
     [InlineData("from one half to the next", 0.5f, "jump 1 1, move 1 0", 0.5f, 4)]
-    public void AHeroStandsOnTopOfThings(string what, float height, string actions, float stands, int ticks)
+    public void AHeroLandsOnTopOfItems(string what, float height, string actions, float expectedHeight, int ticks)
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         for (var x = 1; x < 10; x++)
-            Place(stage, x, 1, Thing(height), new Collidable());
+            Place(stage, x, 1, BoxOfHeight(height), new Collidable());
         stage.Frame();
         var start = stage.Hero.Object.Position.Y;
         var before = stage.Ticks;
         stage.Act(actions);
         Assert.False(stage.Hero.Failed, what);
-        Assert.Equal(stands * 54, stage.Hero.Object.Position.Y - start, 0.01f);
+        Assert.Equal(expectedHeight * 54, stage.Hero.Object.Position.Y - start, 0.01f);
         Assert.Equal(ticks, stage.Ticks - before);
     }
 
     [Fact]
-    public void OnAThingThatMovesAHeroStandsInTheMiddleOfTheCellAboveItsRest()
+    public void OnAMovingItemAHeroLandsAboveItsRestingCell()
     {
         using var stage = new Stage("H.........", "#.........", "#.........", "#.........");
-        Place(stage, 1, 0, Thing(1), new Lift());
+        Place(stage, 1, 0, BoxOfHeight(1), new Lift());
         stage.Act("move 1 0");
         Assert.Equal((1, 2), stage.Place);
         TestWorld.Near(stage.Grid.GetCellPosition(1, 2), stage.Hero.Object.Position);
@@ -58,7 +58,7 @@ public class HeroLandingTests
     [InlineData(3, 0, 2)]
     [InlineData(3, 5, 1)]
     [InlineData(3, 2, 1)]
-    public void ALoopHasNoTimeForFalls(int edge, int loopEnd, int ticks)
+    public void FallsInALoopTakeNoExtraTicks(int edge, int loopEnd, int ticks)
     {
         using var stage = new Stage("..........", "..........", "H.........", "##########");
         for (var x = edge; x < 10; x++)
@@ -79,7 +79,7 @@ public class HeroLandingTests
         TestWorld.Near(stage.Grid.GetCellPosition(edge, 0), stage.Hero.Object.Position);
     }
 
-    static BoxCollider Thing(float height) =>
+    static BoxCollider BoxOfHeight(float height) =>
         new() { Size = new Vector3(1, height, 1), Center = new Vector3(0, (height - 1) / 2, 0) };
 
     static void Place(Stage stage, int x, int y, params Component[] parts)

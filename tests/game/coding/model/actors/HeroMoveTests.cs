@@ -6,7 +6,7 @@ public class HeroMoveTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    public static readonly TheoryData<string, string[], string, int, int, int> Ways = new()
+    public static readonly TheoryData<string, string[], string, int, int, int> Cases = new()
     {
         { "forward", [Air, Air, "H.........", Ground], "move 1 0", 1, 1, 1 },
         { "waiting", [Air, Air, "H.........", Ground], "wait 2", 2, 0, 1 },
@@ -25,7 +25,7 @@ public class HeroMoveTests
         { "down steps", [Air, "H.........", "##........", "###......."], "move 1 0, move 1 0, move 1 0", 5, 3, 0 },
     };
 
-    [Theory, MemberData(nameof(Ways))]
+    [Theory, MemberData(nameof(Cases))]
     public void EachActionTakesItsTicks(string what, string[] rows, string actions, int ticks, int x, int y)
     {
         using var stage = new Stage(rows);

@@ -7,13 +7,13 @@ public class RewindTests
 {
     /// <summary>Records as the engine does: every third frame while the hero moves.</summary>
     [Fact]
-    public void AHeroGoesBackTheWayHeCameThreeTimesAsFast()
+    public void ARewindRetracesTheHerosPathAtTripleSpeed()
     {
         using var stage = new Stage("..........", "..........", "H#........", "##########");
         var (hero, prop) = (stage.Hero, new TimeRewinder());
         stage.World.Add(new SceneObject { prop });
         stage.Tick();
-        var places = new Stack<Vector3>();
+        var positions = new Stack<Vector3>();
         stage.Start("jump 1 1");
         for (var frame = 0; hero.Animating; frame++)
         {
@@ -21,22 +21,22 @@ public class RewindTests
             prop.Object.Active = frame < 45;
             if (hero.PositionChanged && frame % 3 == 0)
             {
-                places.Push(hero.Object.Position);
+                positions.Push(hero.Object.Position);
                 hero.Record();
                 prop.Record();
             }
             stage.Frame();
         }
-        Assert.InRange(places.Count, 9, 10);
+        Assert.InRange(positions.Count, 9, 10);
         Assert.False(prop.Object.Active);
 
         hero.Rewind();
-        while (places.TryPop(out var place))
+        while (positions.TryPop(out var position))
         {
             Assert.True(hero.Rewinding);
             stage.Frame();
             prop.Rewind();
-            TestWorld.Near(place, hero.Object.Position);
+            TestWorld.Near(position, hero.Object.Position);
         }
         Assert.False(hero.Rewinding);
         Assert.True(prop.Object.Active);
@@ -49,7 +49,7 @@ public class RewindTests
     }
 
     [Fact]
-    public void OnTheWayBackNothingIsCollectedAndNoTweenPullsTheHeroAway()
+    public void ARewindCollectsNothingAndStopsTheHerosTweens()
     {
         using var stage = new Stage("..........", "..........", "H.*.......", "##########");
         var hero = stage.Hero;
@@ -65,21 +65,21 @@ public class RewindTests
     }
 
     [Fact]
-    public void ACloneGoesWhenItHasComeToWhereItWasMade()
+    public void ACloneIsDestroyedWhenRewoundToItsCreation()
     {
         using var stage = new Stage("..........", "..........", "H.........", "##########");
         var hero = stage.Hero;
-        var gone = new List<BaseActor>();
+        var destroyed = new List<BaseActor>();
         stage.Tick();
         hero.SetAsClone();
-        hero.OnClonedActorDestroyed.Add(gone.Add);
+        hero.OnClonedActorDestroyed.Add(destroyed.Add);
         hero.Record();
         hero.Record();
         hero.Rewind();
         stage.Game.Frames(1);
-        Assert.Empty(gone);
+        Assert.Empty(destroyed);
         stage.Game.Frames(1);
-        Assert.Equal([hero], gone);
+        Assert.Equal([hero], destroyed);
         Assert.False(hero.Exists());
     }
 }

@@ -26,7 +26,7 @@ public class VehicleTests
     }
 
     [Fact]
-    public void ClonesBesideTheOnesThatItHas()
+    public void NewClonesAvoidCellsWithOtherVehicles()
     {
         using var level = Play("Clone Forward Clone", "..........", "H.....E...");
         Assert.Equal([0, 1, 2], level.Engine.Actors.Select(actor => actor.Y));
@@ -102,7 +102,7 @@ public class VehicleTests
     [InlineData("Forward", false, "..........", "..........", "H#........", 1)]
     [InlineData("Up", false, "..........", ".#........", "H.........", 2)]
     [InlineData("Up", true, "..........", ".#........", "H.........", 1)]
-    public void BouncesBackFromWhatItMeets(string way, bool allTheWay, string top, string above, string own, int row)
+    public void BouncesBackFromObstacles(string way, bool allTheWay, string top, string above, string own, int row)
     {
         using var stage = Road(top, above, own, "..........");
         ((VehicleActor)stage.Hero).CanMoveBackWhenHittingObjectsAboveOrBelow = allTheWay;
@@ -114,7 +114,7 @@ public class VehicleTests
     }
 
     [Fact]
-    public void BreaksWhatStandsAhead()
+    public void AnAttackBreaksTheCrateAhead()
     {
         var things = new Dictionary<char, Stage.Thing> { ['c'] = new("shared", "Crate") };
         using var stage = new Stage(things, "Vehicle", "..........", "..........", "..........", "Hc........");
@@ -130,7 +130,7 @@ public class VehicleTests
     }
 
     [Fact]
-    public void TakesItsTimeForAnEgg()
+    public void AnEggAddsTicksToAMove()
     {
         using var stage = Road("..........", "..........", "..........", "H.........");
         // Hand-written levels can have the egg as a cell's subtype.

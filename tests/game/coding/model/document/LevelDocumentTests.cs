@@ -5,7 +5,7 @@ namespace Zorvane.Tests;
 public sealed class LevelDocumentTests
 {
     [Fact]
-    public void A_level_survives_its_file_with_the_kinds_of_its_values()
+    public void A_level_round_trips_through_JSON_with_its_value_types()
     {
         const string Level = """
             {"DifficultyLayout":[{"Sections":[{"Data":[{"X":1,"Y":2,"AssetBundleName":"meadow","AssetName":"Crate","Type":2,
@@ -27,6 +27,6 @@ public sealed class LevelDocumentTests
     }
 
     [Fact]
-    public void An_empty_level_is_seen_from_the_side() =>
+    public void An_empty_level_defaults_to_side_on() =>
         Assert.True(Json.Read<GridData>("{}") is { IsSideOn: true, IsTopDown: false, DifficultyLayout: null });
 }

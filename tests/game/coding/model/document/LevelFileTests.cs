@@ -9,7 +9,7 @@ namespace Zorvane.Tests;
 /// <summary>Reading and writing level files, both intact and damaged.</summary>
 public class LevelFileTests
 {
-    const string Whole = """
+    const string Intact = """
         {
           "DifficultyLayout": [
             {
@@ -118,19 +118,19 @@ public class LevelFileTests
     static GridData Read(string text) => LevelFile.Read(text, out _)!;
 
     [Fact]
-    public void AFileComesBackAsItWas()
+    public void AFileRoundTripsUnchanged()
     {
-        var level = Read(Whole);
+        var level = Read(Intact);
         var slot = level.GetEasyLayout().Sections![0].Instructions![0];
         slot.InstructionInterface = new LoopEndInstruction();
-        Assert.Equal(Whole.ReplaceLineEndings(), LevelFile.Write(level).ReplaceLineEndings());
+        Assert.Equal(Intact.ReplaceLineEndings(), LevelFile.Write(level).ReplaceLineEndings());
 
         var copy = level.GetEasyLayout().Clone().Sections![0];
         Assert.Null(copy.Instructions![0].InstructionInterface);
         copy.Data![0].Variables!.Clear();
         copy.Instructions[0].Count = 1;
         copy.AvailableInstructions!.Clear();
-        Assert.Equal(Whole.ReplaceLineEndings(), LevelFile.Write(level).ReplaceLineEndings());
+        Assert.Equal(Intact.ReplaceLineEndings(), LevelFile.Write(level).ReplaceLineEndings());
         Assert.True(Read("{}").IsSideOn);
     }
 
@@ -164,17 +164,17 @@ public class LevelFileTests
         """ "Instructions": [ { "Instruction": "DefaultInstruction", "Count": 1 }, """
     )]
     [InlineData("\"DifficultyLayout\": [", "\"DifficultyLayout\": [ 5,", "\"DifficultyLayout\": [ {},")]
-    public void WhatIsWrongCountsAsMissing(string whole, string damaged, string expected) =>
+    public void InvalidValuesCountAsMissing(string intact, string damaged, string expected) =>
         Assert.Equal(
-            LevelFile.Write(Read(Whole.Replace(whole, expected))),
-            LevelFile.Write(Read("\uFEFF" + Whole.Replace(whole, damaged)))
+            LevelFile.Write(Read(Intact.Replace(intact, expected))),
+            LevelFile.Write(Read("\uFEFF" + Intact.Replace(intact, damaged)))
         );
 
     const int Files = 10_000;
     const int Worlds = 4;
 
     /// <summary>Every nth damaged file is also built into a grid.</summary>
-    const int Built = 10;
+    const int BuildInterval = 10;
 
     [Fact]
     public async Task TenThousandDamagedLevelsNeitherCrashNorHang()
@@ -182,7 +182,7 @@ public class LevelFileTests
         var files = Directory.GetFiles(Path.Combine(Root.Baked, "Packs"), "Level*.json", SearchOption.AllDirectories);
         // Minify, so that damage hits data rather than whitespace, and use the bundle that needs no download.
         static string Text(string file) => Json.Write(Read(File.ReadAllText(file))).Replace("orchard", "meadow");
-        var texts = files.Order().Select(Text).ToArray();
+        var texts = files.Order(StringComparer.Ordinal).Select(Text).ToArray();
         await Task.WhenAll(Enumerable.Range(0, Worlds).Select(seed => Task.Run(() => Try(texts, new Random(seed)))));
     }
 
@@ -195,7 +195,7 @@ public class LevelFileTests
             var text = texts[random.Next(texts.Length)];
             for (var damages = random.Next(12); damages >= 0; damages--)
                 text = Damage(text, random);
-            if (i % Built > 0)
+            if (i % BuildInterval > 0)
             {
                 readable += LevelFile.Read(text, out _) is null ? 0 : 1;
                 continue;
@@ -205,19 +205,21 @@ public class LevelFileTests
                 continue;
             world.Grid.GetAvailableInstructions();
             if (world.Grid.PlaceCharacters() is [var hero, ..])
-                Wake(world.Grid, hero);
+                StartRun(world.Grid, hero);
             world.Game.Frames(1);
         }
         // Refusing a level is the only error allowed.
-        world.Game.Errors.RemoveAll(static error => error.StartsWith("The level can't be played: "));
+        world.Game.Errors.RemoveAll(static error =>
+            error.StartsWith("The level can't be played: ", StringComparison.Ordinal)
+        );
         Assert.Empty(world.Game.Errors);
         Assert.InRange(readable, Files / Worlds / 4, Files / Worlds);
-        Assert.InRange(world.Builds, Files / Worlds / Built / 4, Files / Worlds / Built);
+        Assert.InRange(world.Builds, Files / Worlds / BuildInterval / 4, Files / Worlds / BuildInterval);
         Assert.Single(world.Load(texts[0]).Grid.PlaceCharacters());
     }
 
     /// <summary>Activates and ticks the items, as the start of a run does.</summary>
-    static void Wake(GridManager grid, BaseActor hero)
+    static void StartRun(GridManager grid, BaseActor hero)
     {
         hero.UpdateGravity(null);
         var items = grid.GetAllItemsOfType<PlayStateItem>();
@@ -267,7 +269,7 @@ public class LevelFileTests
                 return text[..at] + (char)random.Next(128) + text[(at + 1)..];
             default:
                 // Replace a random JSON value.
-                var start = text.IndexOf("\":", at) + 2;
+                var start = text.IndexOf("\":", at, StringComparison.Ordinal) + 2;
                 end = text.IndexOfAny([',', '}', ']'], start);
                 return start < 2 || end < 0 ? text : text[..start] + _values[random.Next(_values.Length)] + text[end..];
         }

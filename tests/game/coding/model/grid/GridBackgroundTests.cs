@@ -10,7 +10,7 @@ namespace Zorvane.Tests;
 public class GridBackgroundTests
 {
     /// <summary>Makes a decoration count as animated.</summary>
-    public sealed class Flutters : Component;
+    public sealed class AnimatedMarker : Component;
 
     static readonly Sprite _square = Sprite.Of(new Texture(1, 1));
 
@@ -43,14 +43,14 @@ public class GridBackgroundTests
                 () => [new BoxCollider(), new Collidable(), new SpriteRenderer { Sprite = _square }],
                 "meadow"
             )
-            .Know("Moth", () => [new Flutters(), new SpriteRenderer { Sprite = _square }], "meadow")
+            .Know("Moth", () => [new AnimatedMarker(), new SpriteRenderer { Sprite = _square }], "meadow")
             .Load(level);
     }
 
     static GameBackground Background(GridWorld world) => world.Grid.GameBackground!;
 
     [Fact]
-    public void DecorationsThatStandStillAreDrawnTogether()
+    public void StaticDecorationsAreBatched()
     {
         using var world = Meadow(
             asAuthor: false,
@@ -112,22 +112,22 @@ public class GridBackgroundTests
     [InlineData(Key.R, 100, 40, 0, 10, 0, 0)]
     [InlineData(Key.T, 100, 40, 0, 0, 0, 10)]
     [InlineData(Key.S, 81, 21, 0, 0, 0, 0)]
-    public void AnAuthorDragsDecorations(Key key, float x, float y, float z, float turnX, float turnY, float turnZ)
+    public void TheEditorDragsDecorations(Key key, float x, float y, float z, float turnX, float turnY, float turnZ)
     {
         using var world = Meadow(
             asAuthor: true,
             ("Rock", new Vector3(100, 30, -50)),
             ("Rock", new Vector3(-100, 0, 0))
         );
-        var hand = new Hand(world);
-        hand.Press(0, new Vector2(110, 45));
+        var mouse = new EditorMouse(world);
+        mouse.Press(0, new Vector2(110, 45));
         Assert.Equal(new Vector3(100, 30, -50), Background(world).PositionedItems[0].ItemPosition);
         world.World.Input.Press(key);
         // Snapping uses the cell under the pointer.
-        hand.Move(key == Key.S ? new Vector2(100, 40) : new Vector2(130, 55));
-        hand.Release();
-        hand.Press(0, new Vector2(500, 500));
-        hand.Move(new Vector2(0, 0));
+        mouse.Move(key == Key.S ? new Vector2(100, 40) : new Vector2(130, 55));
+        mouse.Release();
+        mouse.Press(0, new Vector2(500, 500));
+        mouse.Move(new Vector2(0, 0));
 
         var (moved, other) = (Background(world).PositionedItems[0], Background(world).PositionedItems[1]);
         Assert.Equal(new Vector3(x, y, z), moved.ItemPosition + new Vector3(0, 10, 50));
@@ -136,48 +136,48 @@ public class GridBackgroundTests
     }
 
     [Fact]
-    public void AnAuthorCopiesDeletesAndMovesAll()
+    public void TheEditorCopiesAndDeletesDecorationsAndMovesTheBackground()
     {
         using var world = Meadow(asAuthor: true, ("Rock", new Vector3(100.26f, 0.25f, 0)));
-        var (hand, background) = (new Hand(world), Background(world));
-        string Places() => string.Join(" ", background.PositionedItems.Select(item => item.ItemPosition));
+        var (mouse, background) = (new EditorMouse(world), Background(world));
+        string Positions() => string.Join(" ", background.PositionedItems.Select(item => item.ItemPosition));
 
         world.World.Input.Press(Key.C);
-        hand.Press(1, new Vector2(100, 10));
-        hand.Move(new Vector2(100, 11));
-        Assert.Equal("<100.5, 0, 0> <100.5, 54, 0>", Places());
+        mouse.Press(1, new Vector2(100, 10));
+        mouse.Move(new Vector2(100, 11));
+        Assert.Equal("<100.5, 0, 0> <100.5, 54, 0>", Positions());
 
-        hand.Release();
+        mouse.Release();
         world.World.Input.Press(Key.D);
-        hand.Press(1, new Vector2(100, 10));
-        Assert.Equal("<100.5, 54, 0>", Places());
+        mouse.Press(1, new Vector2(100, 10));
+        Assert.Equal("<100.5, 54, 0>", Positions());
 
         background.PlaceItem("meadow", "Moth");
-        Assert.Equal("<100.5, 54, 0> <0, -10, -50>", Places());
+        Assert.Equal("<100.5, 54, 0> <0, -10, -50>", Positions());
 
-        hand.Release();
+        mouse.Release();
         world.World.Input.Press(Key.LeftControl);
         world.World.Input.Press(Key.LeftShift);
-        hand.Press(0, new Vector2(0, 0));
-        hand.Move(new Vector2(20, 10));
+        mouse.Press(0, new Vector2(0, 0));
+        mouse.Move(new Vector2(20, 10));
         Assert.Equal(new Vector3(20, 20, 50), background.PositionOffset);
     }
 
     /// <summary>Simulates the mouse for the background's editing camera. Takes world positions.</summary>
-    sealed class Hand(GridWorld world)
+    sealed class EditorMouse(GridWorld world)
     {
-        readonly Camera _camera = world.World.FindTagged("BGEditingCamera")!.Get<Camera>()!;
+        readonly Camera _camera = world.World.FindTagged("BGEditingCamera")!.Require<Camera>();
         InputTracker? _tracker;
 
-        public void Press(int button, Vector2 place)
+        public void Press(int button, Vector2 position)
         {
-            _tracker = new InputTracker(button, Screen(place), [_camera]);
+            _tracker = new InputTracker(button, Screen(position), [_camera]);
             Hold();
         }
 
-        public void Move(Vector2 place)
+        public void Move(Vector2 position)
         {
-            _tracker!.UpdateTracker(Screen(place));
+            _tracker!.UpdateTracker(Screen(position));
             Hold();
         }
 
@@ -189,6 +189,6 @@ public class GridBackgroundTests
             Background(world).HandleInput(_tracker!);
         }
 
-        Vector3 Screen(Vector2 place) => _camera.WorldToScreen(new Vector3(place, 0)) with { Z = 0 };
+        Vector3 Screen(Vector2 position) => _camera.WorldToScreen(new Vector3(position, 0)) with { Z = 0 };
     }
 }

@@ -11,21 +11,21 @@ public class GridEditorTests
 {
     static readonly string[] _rows = ["#.........", "..........", "H...#.....", "#######..#"];
 
-    static (int, int)? Place(GridCell? cell) => cell is null ? null : (cell.X, cell.Y);
+    static (int, int)? Coordinates(GridCell? cell) => cell is null ? null : (cell.X, cell.Y);
 
     /// <summary>Converts a world position to a screen position.</summary>
     static Vector3 Screen(GridWorld world, float x, float y) =>
-        world.World.FindTagged("MainCamera")!.Get<Camera>()!.WorldToScreen(new Vector3(x, y, 0)) with
+        world.World.FindTagged("MainCamera")!.Require<Camera>().WorldToScreen(new Vector3(x, y, 0)) with
         {
             Z = 0,
         };
 
     [Fact]
-    public void CellsAndThingsAreFoundUnderThePointer()
+    public void CellsAndItemsAreFoundUnderThePointer()
     {
         using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows)));
         var grid = world.Grid;
-        Assert.Equal((4, 1), Place(grid.GetCellForScreenPosition(Screen(world, -10, 0))));
+        Assert.Equal((4, 1), Coordinates(grid.GetCellForScreenPosition(Screen(world, -10, 0))));
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, -271, 0)));
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, 0, 157)));
 
@@ -38,14 +38,14 @@ public class GridEditorTests
     }
 
     [Fact]
-    public void OnlyAnAuthorSeesCells()
+    public void CellsAreVisibleOnlyInTheEditor()
     {
         using var play = new GridWorld().Load(Level(Section(_rows)));
         Assert.Empty(play.Grid.GetCell(1, 1).Object.GetAllBelow<Drawable>());
 
         using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows)));
         var cell = world.Grid.GetCell(1, 1);
-        var outline = cell.Object.Get<LineRenderer>()!;
+        var outline = cell.Object.Require<LineRenderer>();
         Assert.Equal(new Vector3(-216, -6, 0), Vector3.Min(outline.Points[0], outline.Points[2]));
         Assert.Equal(new Vector3(-162, 48, 0), Vector3.Max(outline.Points[0], outline.Points[2]));
 
@@ -61,7 +61,7 @@ public class GridEditorTests
     }
 
     [Fact]
-    public void WhatTheAuthorChangesIsKept()
+    public void EditsSurviveARebuildAndAreSaved()
     {
         using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows), Section(_rows)));
         var grid = world.Grid;

@@ -13,7 +13,7 @@ public class GridTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    static readonly Dictionary<char, Stage.Thing> _things = new()
+    static readonly Dictionary<char, Stage.Thing> _items = new()
     {
         ['c'] = new("shared", "Crate"),
         ['b'] = new("shared", "Bench"),
@@ -28,12 +28,12 @@ public class GridTests
             .Know("Low", () => [new BoxCollider { Size = new(1, 0.5f, 1), Center = new(0, -0.25f, 0) }])
             .Know("Mover", () => [new BoxCollider(), new Magnetic()])
             .Know("Ring", () => [new BoxCollider { IsTrigger = true }])
-            .Load(Level(Section(rows, _things)));
+            .Load(Level(Section(rows, _items)));
 
     static (int, int) Place(GridCell? cell) => cell is null ? (-1, -1) : (cell.X, cell.Y);
 
     [Fact]
-    public void PointsAndCellsBelongTogether()
+    public void PositionsConvertToCellsAndBack()
     {
         using var world = World("H.........", Air, Air, Ground);
         var grid = world.Grid;
@@ -49,7 +49,7 @@ public class GridTests
     }
 
     [Fact]
-    public void AFallEndsAboveWhatIsSolid()
+    public void AFallEndsAboveTheFirstSolidCell()
     {
         using var world = World("....#.....", "H.........", ".*cmcc.b..", "......K...");
         var grid = world.Grid;
@@ -67,7 +67,7 @@ public class GridTests
     [InlineData('m', false, 75, 2)]
     [InlineData('r', false, -33, 0)]
     [InlineData('.', true, -33, 0)]
-    public void ALandingIsOnTopOfAThingOrInACell(char thing, bool whileMoving, float height, int row)
+    public void ALandingIsOnTopOfAnItemOrAtACellsCentre(char thing, bool whileMoving, float height, int row)
     {
         using var world = World(Air, Air, $".{thing}........", Air);
         var middle = world.Grid.GetCellPosition(1, 3);
@@ -91,7 +91,7 @@ public class GridTests
     [Theory]
     [InlineData('#')]
     [InlineData('m')]
-    public void AHeroStandsOnItsFeetWhateverIsBelow(char ground)
+    public void AHeroStandsAtTheSameHeightOnStaticAndMovingBlocks(char ground)
     {
         var things = new Dictionary<char, Stage.Thing> { ['m'] = new("shared", "MagnetBlock") };
         using var stage = new Stage(things, "Rennic", Air, Air, "H.........", $"#{ground}########");
@@ -101,7 +101,7 @@ public class GridTests
     }
 
     [Fact]
-    public void LookingForGroundLeavesNoGarbage()
+    public void GroundQueriesDontAllocate()
     {
         using var world = World("H.........", "....c.....", Air, Ground);
         var grid = world.Grid;
@@ -119,7 +119,7 @@ public class GridTests
     }
 
     [Fact]
-    public void ALargeItemIsKnownToAllCellsThatItCoversButThoseInUse()
+    public void AMultiCellItemIsLinkedOnlyToFreeCells()
     {
         using var world = World(Air, ".b..bEb#..", Air, Ground);
         var grid = world.Grid;
@@ -148,9 +148,9 @@ public class GridTests
         public int Own = 1;
 
         [NotAuthored]
-        public float RateAtBirth;
+        public float RateWhenCreated;
 
-        protected override void OnCreated() => RateAtBirth = Rate;
+        protected override void OnCreated() => RateWhenCreated = Rate;
     }
 
     [Fact]
@@ -166,7 +166,7 @@ public class GridTests
         world.Load(Level(Section(["a.b.......", Air, Air, Ground], things)));
         Adjustable At(int x) => world.Grid.GetComponentForCell<Adjustable>(x, 3)!;
         var (first, second) = (At(0), At(2));
-        Assert.Equal((2, 2, true, 1), (first.Rate, first.RateAtBirth, first.Fast, first.Own));
+        Assert.Equal((2, 2, true, 1), (first.Rate, first.RateWhenCreated, first.Fast, first.Own));
         Assert.Equal((0.5f, 3, "1.5"), (second.Rate, second.Rows, second.Text));
         Assert.Equal(2, world.Game.Log.Count(line => line.Contains("can't be")));
 
@@ -180,23 +180,23 @@ public class GridTests
     }
 
     /// <summary>Records its cell's name when its OnCreated hook runs.</summary>
-    public sealed class Sleeper : Component
+    public sealed class CreationRecorder : Component
     {
         protected override void OnCreated() => World.Of<List<string>>().Add(Object.GetAbove<GridCell>()!.Name);
     }
 
     [Fact]
-    public void SectionsSleepUntilTheyAreShownOneAfterTheOther()
+    public void SectionsStayInactiveUntilTheyAreSetUp()
     {
         var things = new Dictionary<char, Stage.Thing> { ['s'] = new("shared", "Sleeper") };
         SectionData Only(int x) => Section([Air.Remove(x, 1).Insert(x, "s"), Air, Air, "H########E"], things);
-        using var world = new GridWorld().Know("Sleeper", () => [new Sleeper(), new BoxCollider()]);
+        using var world = new GridWorld().Know("Sleeper", () => [new CreationRecorder(), new BoxCollider()]);
         world.Load(Level(Only(1), Only(2), Only(3)));
-        var awake = world.World.Of<List<string>>();
+        var created = world.World.Of<List<string>>();
         var grid = world.Grid;
 
         Assert.Equal(120, world.Cells.Count);
-        Assert.Equal(["Cell x:1-y:3"], awake);
+        Assert.Equal(["Cell x:1-y:3"], created);
         var hero = Assert.Single(grid.PlaceCharacters());
         Assert.Equal((2, false), (grid.GetTotalSections(), grid.IsLastStage()));
 
@@ -206,17 +206,17 @@ public class GridTests
         Assert.Null(world.World.Physics.Ray(new Vector3(-189, 300, 0), -Vector3.UnitY, 200));
         world.Game.Frames(1);
         Assert.False(hero.Exists());
-        Assert.Equal((80, 2), (world.Cells.Count, awake.Count));
+        Assert.Equal((80, 2), (world.Cells.Count, created.Count));
 
         // Returning to a destroyed section rebuilds it.
         grid.CurrentSection = 0;
         grid.SetupGrid();
         Assert.NotEqual(hero, Assert.Single(grid.PlaceCharacters()));
-        Assert.Equal(["Cell x:1-y:3", "Cell x:3-y:3", "Cell x:1-y:3"], awake);
+        Assert.Equal(["Cell x:1-y:3", "Cell x:3-y:3", "Cell x:1-y:3"], created);
     }
 
     [Fact]
-    public void ALevelHasOneHeroASectionAndFewThingsToCollect()
+    public void ExtraHeroesAndCollectablesAreRemoved()
     {
         using var world = new GridWorld().Load(
             Level(
@@ -242,7 +242,7 @@ public class GridTests
     }
 
     [Fact]
-    public void AStarThatGoesLeavesTheExitWhereItWas()
+    public void RemovingAnExtraStarKeepsTheExitInItsCell()
     {
         var section = Section("****......", Air, Air, "H#########");
         section.Data![3].SubType = ItemType.EndFlag;
@@ -272,7 +272,7 @@ public class GridTests
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void ALevelThatBeginsAnewLeavesNothingBehind(int from)
+    public void RestartingALevelLeavesNoOldObjects(int from)
     {
         var section = Section("*.........", Air, Air, "H########E");
         using var world = new GridWorld().Load(Level(section, section.Clone(), section.Clone()));
@@ -350,7 +350,7 @@ public class GridTests
     }
 
     [Fact]
-    public void WhatTheChildMustPlaceIsOffered()
+    public void ThePaletteIncludesTheInstructionsOfOpenSlots()
     {
         var section = Section(Air, Air, Air, "H########E");
         InstructionData Slot(string name, bool open) =>

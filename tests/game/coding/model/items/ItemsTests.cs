@@ -10,7 +10,7 @@ public class ItemsTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    static readonly Dictionary<char, Stage.Thing> _things = new()
+    static readonly Dictionary<char, Stage.Thing> _items = new()
     {
         ['z'] = new("shared", "Zapper"),
         ['t'] = new("shared", "Tank2"),
@@ -18,7 +18,7 @@ public class ItemsTests
         ['!'] = new("shared", "Marker", new GridCellVariable("InstructionRequired", "JumpInstruction")),
     };
 
-    static Stage Stage(params string[] rows) => new(_things, "Rennic", rows);
+    static Stage Stage(params string[] rows) => new(_items, "Rennic", rows);
 
     /// <summary>
     /// Each case gives the fills added to a two-fill item, its resulting level, and whether it has failed.
@@ -30,7 +30,7 @@ public class ItemsTests
     [InlineData(3, 0, true)]
     [InlineData(4, 1, true)]
     [InlineData(5, 2, false)]
-    public void WhatIsFilledMustBeExactlyFull(int fills, int level, bool failed)
+    public void TanksAndMixersMustBeExactlyFull(int fills, int level, bool failed)
     {
         using var stage = Stage(Air, ".t.x......", Air, Ground);
         var (tank, mixer) = (stage.At<Fillable>(1, 2), stage.At<FillableFromInstruction>(3, 2));
@@ -87,45 +87,45 @@ public class ItemsTests
     }
 
     [Fact]
-    public void AMarkerSaysWhatComesNext()
+    public void AMarkerSetsTheRequiredInstruction()
     {
         using var stage = Stage(Air, Air, "H!........", Ground);
-        Assert.False(stage.At<RequireInstructionOnEnter>(1, 1).Object.Find("Object")!.Active);
+        Assert.False(stage.At<RequireInstructionOnEnter>(1, 1).Object.Require("Object").Active);
         stage.Do("ForwardInstruction");
         Assert.Equal("JumpInstruction", stage.Hero.InstructionRequired);
     }
 
     /// <summary>Records the calls that it receives.</summary>
-    sealed class Listener : ExecutableItem
+    sealed class RecordingItem : ExecutableItem
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Calls = [];
 
-        public override void Reset() => Heard.Add("reset");
+        public override void Reset() => Calls.Add("reset");
 
-        public override void UpdateLoop() => Heard.Add("frame");
+        public override void UpdateLoop() => Calls.Add("frame");
     }
 
     [Fact]
-    public void ItemsSleepUntilTheyAreNeeded()
+    public void ItemsUpdateOnlyWhileActive()
     {
         using var game = new GameWorld();
-        var item = new Listener();
+        var item = new RecordingItem();
         World.Current.Add(new SceneObject { item });
         game.Seconds(1);
-        Assert.Empty(item.Heard);
+        Assert.Empty(item.Calls);
         item.SetActive();
         game.Seconds(0.2);
-        Assert.Equal("reset", item.Heard[0]);
-        Assert.Equal("frame", item.Heard[^1]);
+        Assert.Equal("reset", item.Calls[0]);
+        Assert.Equal("frame", item.Calls[^1]);
         item.SetInActive();
-        item.Heard.Clear();
+        item.Calls.Clear();
         game.Seconds(1);
-        Assert.Empty(item.Heard);
+        Assert.Empty(item.Calls);
         Assert.NotNull(item.CameraFollowTarget);
     }
 
     [Fact]
-    public void PartsOfABlockGoBackWhereTheyWere()
+    public void ResetRestoresABlocksParts()
     {
         using var game = new GameWorld();
         var (block, part) = (new Collidable(), new SceneObject("part", at: new(1, 2, 3), turn: 30));
@@ -142,7 +142,7 @@ public class ItemsTests
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void PiecesCanBeTurnedByChance(bool snaps, bool topDown)
+    public void ItemsCanBeRotatedAtRandom(bool snaps, bool topDown)
     {
         using var game = new GameWorld();
         var angles = new HashSet<float>();
@@ -182,7 +182,7 @@ public class ItemsTests
         };
 
     [Fact]
-    public void PartsWithAnAnimatorAreToldInsteadOfHidden()
+    public void BrokenPartsWithAnAnimatorAreTriggeredInsteadOfHidden()
     {
         using var game = new GameWorld();
         var (animator, block) = (Animator("Destroy", "Idle", "Wobble"), new Destructable());
@@ -206,7 +206,7 @@ public class ItemsTests
     }
 
     [Fact]
-    public void TheSceneryAnswersAZap()
+    public void AZapTriggersZappableScenery()
     {
         using var stage = Stage("z.........", Air, Air, Ground);
         var animator = Animator("Flicker");

@@ -17,7 +17,7 @@ public class ActorTablesTests
         """;
 
     [Fact]
-    public void TheFirstRowOfAStateCountsAndVariantsTakeTurnsByChance()
+    public void TheFirstEntryOfAStateWinsAndVariantsAreRandom()
     {
         using var test = new TestWorld();
         var tables = Json.Read<ActorConfiguration>(Tables)!;
@@ -35,7 +35,7 @@ public class ActorTablesTests
     [InlineData("IceCakeInstruction", 4)]
     [InlineData("IceCake", 4)]
     [InlineData("icecake", null)]
-    public void BuildersKnowTheirStepsByTheInstruction(string instruction, int? steps) =>
+    public void BuildDurationsAreLookedUpByInstructionName(string instruction, int? steps) =>
         Assert.Equal(
             steps,
             Json.Read<ActorConfiguration>(Tables)!.GetInstructionAnimationData(instruction)?.TimeStepsForAnimation

@@ -13,7 +13,7 @@ public class HeroDisplayTests
     public static readonly TheoryData<Character> Heroes = [.. Enum.GetValues<Character>()];
 
     [Theory, MemberData(nameof(Heroes))]
-    public void EachHeroHasAllThatHisTablesName(Character hero)
+    public void EachHeroHasTheAnimationsAndSoundsInItsTables(Character hero)
     {
         using var stage = new Stage(
             new Dictionary<char, Stage.Thing>(),
@@ -24,7 +24,7 @@ public class HeroDisplayTests
             Ground
         );
         Assert.Equal(hero, stage.Hero.Character);
-        var config = stage.Hero.Object.Get<SideOnPlatformerCharacterDisplay>()!.Config;
+        var config = stage.Hero.Object.Require<SideOnPlatformerCharacterDisplay>().Config;
         var graph = stage.Hero.Object.GetBelow<Animator>()!.Graph;
         var known = graph.Always.Select(change => change.When);
         Assert.All(config.ActorAnimationStates, row => Assert.Contains(row.AnimationState, known));
@@ -41,7 +41,7 @@ public class HeroDisplayTests
     [InlineData(1, 0.5f, "")]
     [InlineData(2, 0.4f, "Heavy")]
     [InlineData(3, 0.6f, "Heavy")]
-    public void LongFallsAreFastAndLandHard(int rows, float seconds, string felt)
+    public void LongFallsAreFastAndLandHard(int rows, float seconds, string haptics)
     {
         using var stage = new Stage(Enumerable.Range(0, 4).Select(row => Row(3 - row, rows)).ToArray());
         var hero = stage.Hero;
@@ -51,7 +51,7 @@ public class HeroDisplayTests
         for (; hero.Object.Position.Y > stage.Grid.GetCellPosition(1, 0).Y; frames++)
             stage.Frame();
         Assert.Equal(seconds, frames / 60f, 0.02f);
-        Assert.Equal(felt, string.Join(" ", ((HapticRecord)Services.NativeUtils.Haptics).Impacts));
+        Assert.Equal(haptics, string.Join(" ", ((HapticRecord)Services.NativeUtils.Haptics).Impacts));
     }
 
     static string Row(int y, int height) =>
@@ -67,7 +67,7 @@ public class HeroDisplayTests
     [InlineData("resize -1, resize -1", 0.5f)]
     [InlineData("resize -1, resize -1, resize -1, resize -1, resize -1", 0.25f)]
     [InlineData("resize -1, resize -1, resize 1", 1.5f)]
-    public void OfAnySizeAHeroStandsOnTheGround(string resizes, float size)
+    public void AResizedHeroStaysOnTheGround(string resizes, float size)
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
@@ -76,7 +76,7 @@ public class HeroDisplayTests
         Assert.False(hero.Failed);
         Assert.Equal(54 * size, hero.Object.LocalScale.Y, 0.01f);
         Assert.Equal(position.Y - 27, model.Position.Y, 0.01f);
-        var bounds = hero.Object.Get<Collider>()!.Bounds;
+        var bounds = hero.Object.Require<Collider>().Bounds;
         Assert.Equal((position.Y - 27, 54 * size), (bounds.Min.Y, bounds.Size.Y));
         Assert.Equal(position, hero.Object.Position);
 
@@ -114,10 +114,10 @@ public class HeroDisplayTests
     [InlineData("jump 1 1", "Jump 0.5")]
     [InlineData("jump 1 2", "MoveSpecial 0.5, Jump 0.5, Land 1.9")]
     [InlineData("attack", "Attack 0.15")]
-    public void EachOfHisStepsIsHeard(string actions, string heard)
+    public void ActionsPlayTheirSoundsOnTime(string actions, string expected)
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
-        var sounds = stage.Hero.Object.Get<SideOnPlatformerCharacterDisplay>()!.Config.SFXData.SFXData;
+        var sounds = stage.Hero.Object.Require<SideOnPlatformerCharacterDisplay>().Config.SFXData.SFXData;
         stage.Tick();
         // The channel reports a sound 0.1 s after it starts.
         var begun = stage.World.Time.Now + 0.1;
@@ -126,38 +126,38 @@ public class HeroDisplayTests
             notes.Add($"{sounds.Find(row => row.SFX.Contains(name))!.ActorState} {stage.World.Time.Now - begun:0.##}")
         );
         stage.Act(actions);
-        Assert.Equal(heard, string.Join(", ", notes));
+        Assert.Equal(expected, string.Join(", ", notes));
     }
 
     /// <summary>The model stays in place while the ghost executes the program.</summary>
     [Fact]
-    public void AGhostShowsTheWay()
+    public void AGhostMovesWhileTheModelStays()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
         var model = hero.Object.GetBelow<Animator>()!.Object;
-        var place = model.Position;
+        var position = model.Position;
         hero.CreateGhost(onlyGhost: false);
         hero.CreateGhost(onlyGhost: false);
         stage.Act("move 2 0");
-        var ghost = hero.Object.Find("Ghost")!;
-        Assert.Equal(place, model.Position);
-        Assert.Equal(place.X + 108, ghost.Position.X, 0.01f);
-        Assert.Equal(("walk", "idle"), (ghost.Get<Animator>()!.State, model.Get<Animator>()!.State));
+        var ghost = hero.Object.Require("Ghost");
+        Assert.Equal(position, model.Position);
+        Assert.Equal(position.X + 108, ghost.Position.X, 0.01f);
+        Assert.Equal(("walk", "idle"), (ghost.Require<Animator>().State, model.Require<Animator>().State));
         stage.Tick();
-        Assert.Equal(1, ghost.Get<Drawable>()!.OwnMaterial.GetFloat("_Alpha"));
+        Assert.Equal(1, ghost.Require<Drawable>().OwnMaterial.GetFloat("_Alpha"));
 
         hero.RemoveGhost();
         hero.RemoveGhost();
         hero.Reset();
-        Assert.Equal((place, hero.Object), (model.Position, model.Parent));
+        Assert.Equal((position, hero.Object), (model.Position, model.Parent));
         stage.Tick();
         Assert.False(ghost.Exists());
         Assert.True(hero.Exists());
     }
 
     [Fact]
-    public void AnActorThatIsOnlyAGhostGoesWithIt()
+    public void AGhostOnlyActorIsDestroyedWithItsGhost()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
@@ -175,7 +175,7 @@ public class HeroDisplayTests
     [Theory]
     [InlineData(3, true)]
     [InlineData(1, false)]
-    public void ALoopTakesTheHeroBack(int cells, bool vanishes)
+    public void RestartingALoopTeleportsTheHero(int cells, bool vanishes)
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
@@ -195,7 +195,7 @@ public class HeroDisplayTests
     }
 
     [Fact]
-    public void ASteadyFrameOfAWalkLeavesNoGarbage()
+    public void WalkingFramesDontAllocate()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         stage.Act("move 4 0");

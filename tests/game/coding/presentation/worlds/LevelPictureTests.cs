@@ -20,7 +20,7 @@ public sealed class LevelPictureTests
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Everything_in_a_level_can_be_seen(string pack, string level)
+    public void Every_renderer_in_a_level_has_a_sprite(string pack, string level)
     {
         using var game = new GameWorld(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
         foreach (var bundle in GameService.FileManager.GetPackDataManifest(pack)!.AssetBundles)

@@ -22,15 +22,15 @@ public partial class Collidable : PlayStateItem
         _collider = Object.Get<Collider>();
         _animator = Object.GetBelow<Animator>(inactiveToo: true);
         var poses = new List<Pose>();
-        TakePoses(Object, poses);
+        RecordPoses(Object, poses);
         _poses = [.. poses];
     }
 
-    static void TakePoses(SceneObject part, List<Pose> poses)
+    static void RecordPoses(SceneObject part, List<Pose> poses)
     {
         poses.Add(new Pose(part, part.LocalPosition, part.LocalRotation));
         foreach (var child in part.Children)
-            TakePoses(child, poses);
+            RecordPoses(child, poses);
     }
 
     // Don't join the update loop: blocks need no updates, and there are many of them.

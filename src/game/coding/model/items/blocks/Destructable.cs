@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Zorvane.Core.Items;
 
 /// <summary>A block that attacks can break. Used together with a <see cref="Collidable"/> on the same object.</summary>
@@ -39,7 +41,7 @@ public sealed partial class Destructable : PlayStateItem
     {
         _health = health;
         if (_healthText is not null)
-            _healthText.Value = health.ToString();
+            _healthText.Value = health.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>Applies one hit. Returns false if the block was already broken.</summary>
@@ -57,7 +59,7 @@ public sealed partial class Destructable : PlayStateItem
             return true;
 
         Break(ObjectToDestroy);
-        Stand(false);
+        SetSolid(false);
         OnDestroyed.Raise();
         return true;
     }
@@ -70,7 +72,7 @@ public sealed partial class Destructable : PlayStateItem
             part.Active = false;
     }
 
-    void Stand(bool on)
+    void SetSolid(bool on)
     {
         if (_collider is not null)
             (_collider.Enabled, _collider.IsTrigger) = (on, !on);
@@ -83,16 +85,16 @@ public sealed partial class Destructable : PlayStateItem
 
     public override void Reset()
     {
-        Stand(true);
+        SetSolid(true);
         SetHealth(Health);
-        Mend(ObjectToDestroy);
+        Restore(ObjectToDestroy);
         foreach (var part in ListOfObjectsToDestroy)
-            Mend(part);
+            Restore(part);
         (_idleTime, _canPlayIdle) = (SecondsToIdle, true);
         ResetIdle();
     }
 
-    void Mend(SceneObject? part)
+    void Restore(SceneObject? part)
     {
         if (part is null)
             return;

@@ -6,8 +6,8 @@ namespace Zorvane.Core.Items;
 partial class ExtendablePlatform
 {
     // Range of the lift's height in cells, from the bottom of its own cell to its plate.
-    const int Lowest = 1;
-    const int Highest = 3;
+    const int MinHeight = 1;
+    const int MaxHeight = 3;
 
     /// <summary>Template for a lift in the ground, whose plate can rise by up to two cells.</summary>
     /// <param name="size">Initial height in cells; 1 is level with the ground.</param>
@@ -16,8 +16,8 @@ partial class ExtendablePlatform
         var platform = new ExtendablePlatform
         {
             StartSize = size,
-            MinSize = Lowest,
-            MaxSize = Highest,
+            MinSize = MinHeight,
+            MaxSize = MaxHeight,
             BaseSFX = { Sounds.machinery_01 },
         };
         var lift = new SceneObject
@@ -27,10 +27,10 @@ partial class ExtendablePlatform
             platform,
         };
         // The mast's segments follow the plate out of the ground one after another.
-        for (var below = 0; below < Highest; below++)
+        for (var below = 0; below < MaxHeight; below++)
         {
-            var section = new ExtendablePlatformAnimatedSection { StartingStep = size - Lowest };
-            for (var top = Lowest; top <= Highest; top++)
+            var section = new ExtendablePlatformAnimatedSection { StartingStep = size - MinHeight };
+            for (var top = MinHeight; top <= MaxHeight; top++)
                 section.Steps.Add(new Vector3(0, Math.Max(0, top - 1 - below), 0));
             platform.Sections.Add(section);
             var piece = new SceneObject(below == 0 ? "plate" : "mast", at: section.Steps[section.StartingStep])

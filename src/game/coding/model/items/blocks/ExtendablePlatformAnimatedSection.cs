@@ -5,7 +5,7 @@ namespace Zorvane.Core.Items;
 /// <summary>A moving part of a lift, with one position for each of the lift's heights.</summary>
 public sealed class ExtendablePlatformAnimatedSection : Component
 {
-    const float SecondsAStep = 0.5f;
+    const float SecondsPerStep = 0.5f;
 
     /// <summary>Index in <see cref="Steps"/> of the initial position.</summary>
     public int StartingStep;
@@ -25,7 +25,7 @@ public sealed class ExtendablePlatformAnimatedSection : Component
         if (step < 0 || step >= Steps.Count)
             return;
         _currentStep = step;
-        Object.MoveLocalTo(Steps[step], new Motion(SecondsAStep, Ease.InOutQuad));
+        Object.MoveLocalTo(Steps[step], new Motion(SecondsPerStep, Ease.InOutQuad));
     }
 
     public void Reset()

@@ -10,7 +10,7 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
     const string ClipValue = "_ClipValue";
 
     /// <summary>Distances below this many world units count as rounding errors.</summary>
-    const float Nothing = 0.01f;
+    const float Rounding = 0.01f;
 
     // Size in cells, extending right and up from the block's own cell.
     public int Width = 1;
@@ -39,7 +39,7 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
     Tween? _move;
     bool _moveUp;
 
-    Vector3 Goal => _moveUp ? _targetPosition : _startPosition;
+    Vector3 Destination => _moveUp ? _targetPosition : _startPosition;
 
     protected override void OnCreated()
     {
@@ -71,16 +71,16 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
         // Only diagonal moves play a sound.
         if (MoveX != 0 && MoveY != 0)
             PlaySFX();
-        var way = Goal - Object.Position;
-        if (way.Length() < Nothing)
+        var travel = Destination - Object.Position;
+        if (travel.Length() < Rounding)
             return;
 
-        var trigger = way.Y > Nothing || way.X > Nothing ? PlayAnimationOnMoveUp : PlayAnimationOnMoveBack;
+        var trigger = travel.Y > Rounding || travel.X > Rounding ? PlayAnimationOnMoveUp : PlayAnimationOnMoveBack;
         if (trigger.Length > 0)
             _animator?.Trigger(trigger);
         var motion = new Motion(MoveSpeed, Ease.InOutQuad);
         MagneticEffectMaterial?.ValueTo(ClipValue, _moveUp ? MagneticTargetValue : MagneticStartValue, motion);
-        _move = Object.MoveTo(Goal, motion);
+        _move = Object.MoveTo(Destination, motion);
     }
 
     /// <summary>
@@ -90,25 +90,26 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
     {
         if (_actor is null)
             return false;
-        var here = _gridManager!.GetCellForPosition(Object.Position)!;
-        var there = _gridManager.GetCellForPosition(Goal)!;
-        var (x, y) = (_actor.X - here.X, _actor.Y - here.Y);
+        var currentCell = _gridManager!.GetCellForPosition(Object.Position)!;
+        var destinationCell = _gridManager.GetCellForPosition(Destination)!;
+        var (x, y) = (_actor.X - currentCell.X, _actor.Y - currentCell.Y);
         var isInColumns = x >= 0 && x < Width;
         var isInRows = y >= 0 && y < Height;
         return MoveY != 0 && isInColumns && (y == -1 || y == Height)
             || MoveX != 0 && isInRows && (x == -1 || x == Width)
-            || IsBetween(x, there.X - here.X, Width) && IsBetween(y, there.Y - here.Y, Height);
+            || IsOnPath(x, destinationCell.X - currentCell.X, Width)
+                && IsOnPath(y, destinationCell.Y - currentCell.Y, Height);
     }
 
     /// <summary>
     /// Returns true if a block of this length covers the cell at this offset while it travels this distance. All values
     /// are in cells along one axis.
     /// </summary>
-    static bool IsBetween(int place, int way, int length) =>
-        place >= Math.Min(0, way) && place < Math.Max(0, way) + length;
+    static bool IsOnPath(int offset, int travel, int length) =>
+        offset >= Math.Min(0, travel) && offset < Math.Max(0, travel) + length;
 
     /// <summary>Returns the destination of the current move, or the block's position if it is at rest.</summary>
-    protected override Vector3 GetTargetPosition() => _move is { IsRunning: true } ? Goal : Object.Position;
+    protected override Vector3 GetTargetPosition() => _move is { IsRunning: true } ? Destination : Object.Position;
 
     public override void Reset()
     {

@@ -7,7 +7,7 @@ namespace Zorvane;
 public sealed partial class EasterEgg : Treasure
 {
     /// <summary>Phase that the rocking motion advances per frame, in radians.</summary>
-    const float Step = 0.02f;
+    const float RockStep = 0.02f;
 
     float _cosine = 1;
     float _sine;
@@ -18,14 +18,14 @@ public sealed partial class EasterEgg : Treasure
         _collider = Object.GetBelow<Collider>(inactiveToo: true);
         _burstVFX = FindEffect("EasterEgg/chest_burst");
         _sparkle = FindEffect("EasterEgg/twinkle_anim");
-        SetChild(Object.Find("EasterEgg/key")!);
+        SetChild(Object.Require("EasterEgg/key"));
     }
 
     protected override void Turn(ref Vector3 angles)
     {
         base.Turn(ref angles);
-        _cosine -= Step * _sine;
-        _sine += Step * _cosine;
+        _cosine -= RockStep * _sine;
+        _sine += RockStep * _cosine;
         angles.Z = 30 * _sine - 90;
     }
 

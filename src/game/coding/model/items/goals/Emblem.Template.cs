@@ -9,13 +9,13 @@ partial class Emblem
         {
             Reach,
             new Emblem { BaseSFX = { Sounds.SndCollect6 } },
-            Sign("emblem_rennic", "EmblemRennic"),
-            Sign("emblem_tavish", "EmblemTavish"),
-            Sign("emblem_sorvel", "EmblemSorvel"),
+            EmblemObject("emblem_rennic", "EmblemRennic"),
+            EmblemObject("emblem_tavish", "EmblemTavish"),
+            EmblemObject("emblem_sorvel", "EmblemSorvel"),
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),
         };
 
-    static SceneObject Sign(string name, string sprite) =>
+    static SceneObject EmblemObject(string name, string sprite) =>
         new(name) { new TimeRewinder(), LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
 }

@@ -7,23 +7,23 @@ public sealed partial class Emblem : Treasure
 {
     const float Rise = 60f / 54;
 
-    static readonly string[] _emblems = ["emblem_rennic", "emblem_tavish", "emblem_sorvel"];
+    static readonly string[] _emblemNames = ["emblem_rennic", "emblem_tavish", "emblem_sorvel"];
 
     protected override void OnCreated()
     {
         base.OnCreated();
         // The editor shows all three emblems until a hero is chosen.
         if (_gridManager is not null && !GridManager.IsInEditor)
-            foreach (var emblem in _emblems)
-                Object.Find(emblem)!.Active = false;
+            foreach (var emblem in _emblemNames)
+                Object.Require(emblem).Active = false;
     }
 
     /// <summary>Shows the emblem of the given hero.</summary>
     public void SetActiveEmblem(Character character)
     {
-        if (_emblems.ElementAtOrDefault((int)character) is not { } name)
+        if (_emblemNames.ElementAtOrDefault((int)character) is not { } name)
             return;
-        SetChild(Object.Find(name)!);
+        SetChild(Object.Require(name));
         _child!.Active = true;
     }
 

@@ -8,7 +8,7 @@ namespace Zorvane.Core.Items;
 /// </summary>
 public abstract class Treasure : PlayStateItem
 {
-    const float DegreesASecond = 50;
+    const float DegreesPerSecond = 50;
     const float SecondsToVanish = 0.8f;
 
     /// <summary>Time that the spinning treasure spends edge-on, relative to a uniform spin.</summary>
@@ -66,26 +66,26 @@ public abstract class Treasure : PlayStateItem
         if (_child is null || _collected)
             return;
         Turn(ref _angles);
-        _child.LocalAngles = _angles with { Y = ShowFace(_angles.Y) };
+        _child.LocalAngles = _angles with { Y = FavourFace(_angles.Y) };
     }
 
     /// <summary>
     /// Remaps a spin angle so that the treasure shows its face longer than its edge, which is hard to recognise.
     /// </summary>
-    static float ShowFace(float angle)
+    static float FavourFace(float angle)
     {
         var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
         return MathF.Atan2(EdgeShare * sine, cosine) * 180 / MathF.PI;
     }
 
-    protected virtual void Turn(ref Vector3 angles) => angles.Y -= DegreesASecond * World.Time.FrameTime;
+    protected virtual void Turn(ref Vector3 angles) => angles.Y -= DegreesPerSecond * World.Time.FrameTime;
 
     /// <summary>
     /// Plays the collection animation and sound. Returns false if the treasure was already collected.
     /// </summary>
     /// <param name="rise">Height in cells that the treasure rises during the animation.</param>
     /// <param name="onVanished">Called when the animation ends.</param>
-    protected bool Collect(float rise, Action? gone = null)
+    protected bool Collect(float rise, Action? onVanished = null)
     {
         if (_collected || _child is null)
             return false;
@@ -95,7 +95,7 @@ public abstract class Treasure : PlayStateItem
         var motion = new Motion(SecondsToVanish, Ease.InBack);
         _child.TurnBy(new Vector3(0, -720, 0), motion);
         _child.MoveLocalYTo(_startPosition.Y + rise, motion);
-        _child.ScaleTo(0, motion with { Done = gone });
+        _child.ScaleTo(0, motion with { Done = onVanished });
         PlaySFX();
         return true;
     }

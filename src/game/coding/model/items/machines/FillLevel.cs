@@ -11,14 +11,14 @@ sealed partial class FillLevel : TimeRewinder
     /// <summary>Name of the material value for the fill level, from 0 (empty) to 1 (full).</summary>
     public const string MATERIAL_ANIMATE_PROPERTY = "_FillAmount";
 
-    const float Seconds = 0.5f;
+    const float FillSeconds = 0.5f;
 
     /// <summary>Duration of a level change during a rewind, in seconds.</summary>
-    const float SecondsBack = 0.15f;
+    const float RewindSeconds = 0.15f;
 
-    readonly List<int> _recorded = [];
+    readonly List<int> _samples = [];
     int _limit;
-    List<SceneObject> _marks = [];
+    List<SceneObject> _indicators = [];
     Material? _material;
 
     /// <summary>Number of fills currently in the tank.</summary>
@@ -30,13 +30,13 @@ sealed partial class FillLevel : TimeRewinder
     public bool IsFull => Amount == _limit;
 
     public void Setup(int limit, List<SceneObject> marks, Material? material) =>
-        (_limit, _marks, _material) = (limit, marks, material);
+        (_limit, _indicators, _material) = (limit, marks, material);
 
     public void Add()
     {
         Amount = Amount < _limit ? Amount + 1 : 0;
         IsWrong = !IsFull;
-        Show(Seconds);
+        Show(FillSeconds);
     }
 
     public void Reset()
@@ -45,17 +45,17 @@ sealed partial class FillLevel : TimeRewinder
         Show(0);
     }
 
-    public override void Record() => _recorded.Add(Amount);
+    public override void Record() => _samples.Add(Amount);
 
     public override void Rewind()
     {
-        if (_recorded is not [.., var last])
+        if (_samples is not [.., var last])
             return;
-        _recorded.RemoveAt(_recorded.Count - 1);
+        _samples.RemoveAt(_samples.Count - 1);
         if (last == Amount)
             return;
         Amount = last;
-        Show(SecondsBack);
+        Show(RewindSeconds);
     }
 
     /// <summary>
@@ -76,7 +76,7 @@ sealed partial class FillLevel : TimeRewinder
             World.Tweens.Stop(_material);
             _material.ValueTo(MATERIAL_ANIMATE_PROPERTY, (float)Amount / Math.Max(1, _limit), seconds);
         }
-        for (var i = 0; i < _marks.Count; i++)
-            _marks[i].Active = i < Amount;
+        for (var i = 0; i < _indicators.Count; i++)
+            _indicators[i].Active = i < Amount;
     }
 }

@@ -34,7 +34,7 @@ partial class FillableFromInstruction
         {
             FillLimit = limit,
             MaterialToAnimate = filling,
-            FillFX = { plop.Get<BaseVFX>()! },
+            FillFX = { plop.Require<BaseVFX>() },
             OverfillFX = splash.Get<BaseVFX>(),
         };
         for (var i = 0; i < limit; i++)

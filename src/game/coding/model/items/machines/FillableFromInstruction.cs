@@ -8,7 +8,7 @@ public sealed partial class FillableFromInstruction : ExecutableItem
     const float FadeSeconds = 0.3f;
 
     /// <summary>Camera target position that brings the whole grid into view.</summary>
-    static readonly Vector3 _wholeGrid = new(0, 100, -700);
+    static readonly Vector3 _wholeGridTarget = new(0, 100, -700);
 
     /// <inheritdoc cref="Fillable.FillLimit"/>
     public int FillLimit;
@@ -80,7 +80,7 @@ public sealed partial class FillableFromInstruction : ExecutableItem
         _fill.Reset();
         ShowAsFull(false);
         if (CenterCameraOnScreenOnFail && CameraFollowTarget is { } target)
-            target.Position = _wholeGrid;
+            target.Position = _wholeGridTarget;
         foreach (var clip in AnimationClipsToPlay)
             _animator?.ClearTrigger(clip);
         _animator?.Trigger("Idle");

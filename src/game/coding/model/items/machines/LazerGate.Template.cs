@@ -7,8 +7,8 @@ partial class LazerGate
     /// <summary>Template for one post of a laser gate. One hit breaks it.</summary>
     internal static SceneObject Template()
     {
-        var picture = LevelArt.Picture("post", "LaserPost", order: LevelArt.Things + 1);
-        picture.Add(new TimeRewinder());
+        var post = LevelArt.Picture("post", "LaserPost", order: LevelArt.Things + 1);
+        post.Add(new TimeRewinder());
         var splinters = LevelEffects.Splinters();
         var beam = new LineRenderer { Texture = LevelArt.Texture("Beam"), SortingOrder = LevelArt.Things };
         return new SceneObject
@@ -17,13 +17,13 @@ partial class LazerGate
             new Collidable { BaseSFX = { Sounds.SndCollide4 } },
             new Destructable
             {
-                ObjectToDestroy = picture,
+                ObjectToDestroy = post,
                 DestroyVFX = splinters.Get<BaseVFX>(),
                 BaseSFX = { Sounds.SndSmash1, Sounds.SndSmash2 },
             },
             // Must come after the Collidable, whose Reset undoes the post's rotation.
             new LazerGate { LazerBeam = beam },
-            picture,
+            post,
             new SceneObject("beam", active: false)
             {
                 beam,

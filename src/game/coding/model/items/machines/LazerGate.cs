@@ -13,13 +13,13 @@ public sealed partial class LazerGate : PlayStateItem
     public LineRenderer? LazerBeam;
 
     LazerGate? _otherLazerGate;
-    bool _hasLooked;
+    bool _hasSearched;
     bool _drawsBeam;
 
     public override void Reset()
     {
         // Search on the first reset: in OnCreated the other cells may not be active yet, and later items may move.
-        if (!_hasLooked)
+        if (!_hasSearched)
             FindOther();
         if (_otherLazerGate is null)
             return;
@@ -30,23 +30,23 @@ public sealed partial class LazerGate : PlayStateItem
 
     void FindOther()
     {
-        _hasLooked = true;
-        var above = Next(Vector3.UnitY);
-        var below = above is null ? Next(-Vector3.UnitY) : null;
-        var left = above is null && below is null ? Next(-Vector3.UnitX) : null;
-        _otherLazerGate = above ?? below ?? left ?? Next(Vector3.UnitX);
+        _hasSearched = true;
+        var above = FindPost(Vector3.UnitY);
+        var below = above is null ? FindPost(-Vector3.UnitY) : null;
+        var left = above is null && below is null ? FindPost(-Vector3.UnitX) : null;
+        _otherLazerGate = above ?? below ?? left ?? FindPost(Vector3.UnitX);
         _drawsBeam = _otherLazerGate is not null && above is null && left is null;
         if (!_drawsBeam)
             return;
-        Object.Get<Destructable>()?.OnDestroyed.Add(SwitchOff);
-        _otherLazerGate!.Object.Get<Destructable>()?.OnDestroyed.Add(SwitchOff);
+        Object.Get<Destructable>()?.OnDestroyed.Add(DisableBeam);
+        _otherLazerGate!.Object.Get<Destructable>()?.OnDestroyed.Add(DisableBeam);
     }
 
     /// <summary>
     /// Returns the first solid object in a direction if it is a post, otherwise null. Triggers such as stars are
     /// ignored.
     /// </summary>
-    LazerGate? Next(Vector3 direction)
+    LazerGate? FindPost(Vector3 direction)
     {
         var hits = new List<Hit>();
         World.Physics.Ray(Object.Position, direction, hits);
@@ -56,8 +56,8 @@ public sealed partial class LazerGate : PlayStateItem
     /// <summary>Rotates the post so that its emitter, at the bottom of the sprite, points at the other post.</summary>
     void Face(LazerGate other)
     {
-        var way = other.Object.Position - Object.Position;
-        Object.Turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI + 90;
+        var offset = other.Object.Position - Object.Position;
+        Object.Turn = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI + 90;
     }
 
     void SetUpBeam(LazerGate other)
@@ -77,7 +77,7 @@ public sealed partial class LazerGate : PlayStateItem
         beam.Active = true;
     }
 
-    void SwitchOff()
+    void DisableBeam()
     {
         if (LazerBeam is not null)
             LazerBeam.Object.Active = false;

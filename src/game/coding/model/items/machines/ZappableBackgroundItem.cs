@@ -11,8 +11,8 @@ public sealed class ZappableBackgroundItem : Component
     {
         _animtor = Object.Get<Animator>();
         // No need to unsubscribe: both objects are destroyed with the section.
-        World.Find<Zapper>()?.OnZap.Add(Answer);
+        World.Find<Zapper>()?.OnZap.Add(HandleZap);
     }
 
-    void Answer() => _animtor?.Trigger(AnimationTriggerToPlay);
+    void HandleZap() => _animtor?.Trigger(AnimationTriggerToPlay);
 }

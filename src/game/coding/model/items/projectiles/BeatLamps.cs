@@ -10,11 +10,11 @@ namespace Zorvane.Core.Items;
 public sealed class BeatLamps : PlayStateItem
 {
     /// <summary>The most lamps that fit on the rack and are still easy to count.</summary>
-    const int Most = 7;
+    const int MaxLamps = 7;
 
     // Maximum width of the row and distance between lamps, in cells.
     const float Width = 0.92f;
-    const float Distance = 0.17f;
+    const float Spacing = 0.17f;
 
     public List<SceneObject> Lamps = [];
 
@@ -22,13 +22,13 @@ public sealed class BeatLamps : PlayStateItem
     public List<SceneObject> Lights = [];
 
     /// <summary>For each present, the tick at which it can be caught.</summary>
-    int[] _catches = [];
-    int _beat;
+    int[] _catchTicks = [];
+    int _tick;
 
     internal static BeatLamps On(SceneObject rack)
     {
         var lamps = new BeatLamps();
-        for (var i = 0; i < Most; i++)
+        for (var i = 0; i < MaxLamps; i++)
         {
             var light = LevelArt.Picture("light", "LampOn", order: LevelArt.Things + 3);
             light.Add(new TimeRewinder());
@@ -44,37 +44,37 @@ public sealed class BeatLamps : PlayStateItem
     {
         if (_actor is null)
             return;
-        var dropper = Object.Get<ItemDropper>()!;
-        var fall = Object.GetAbove<GridCell>()!.Y - _actor.Y;
+        var dropper = Object.Require<ItemDropper>();
+        var fallRows = Object.GetAbove<GridCell>()!.Y - _actor.Y;
         // Subtract two ticks: the fall starts in the tick of the drop, and the hero catches the present a cell early.
-        var first = Math.Max(1, dropper.TicksBeforeStarting) + fall - 2;
-        _catches = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
-        Arrange(Math.Clamp(first, 0, Most));
+        var first = Math.Max(1, dropper.TicksBeforeStarting) + fallRows - 2;
+        _catchTicks = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
+        Arrange(Math.Clamp(first, 0, MaxLamps));
         // The first tick comes with the start of the run.
-        _beat = -1;
+        _tick = -1;
         Show();
     }
 
     void Arrange(int count)
     {
-        var distance = MathF.Min(Distance, Width / Math.Max(1, count));
+        var spacing = MathF.Min(Spacing, Width / Math.Max(1, count));
         for (var i = 0; i < Lamps.Count; i++)
         {
             Lamps[i].Active = i < count;
-            Lamps[i].LocalPosition = Lights[i].LocalPosition = new Vector3((i - (count - 1) / 2f) * distance, 0, 0);
+            Lamps[i].LocalPosition = Lights[i].LocalPosition = new Vector3((i - (count - 1) / 2f) * spacing, 0, 0);
         }
     }
 
     public override void Tick()
     {
-        _beat++;
+        _tick++;
         Show();
     }
 
     void Show()
     {
-        var left = Array.Find(_catches, beat => beat > _beat) - Math.Max(0, _beat);
+        var remaining = Array.Find(_catchTicks, tick => tick > _tick) - Math.Max(0, _tick);
         for (var i = 0; i < Lights.Count; i++)
-            Lights[i].Active = i < left && Lamps[i].Active;
+            Lights[i].Active = i < remaining && Lamps[i].Active;
     }
 }

@@ -14,10 +14,10 @@ public class Bullet : VelmoBehaviour, IContact
     const float VacuumTime = 0.3f;
 
     /// <summary>Maximum distance that a bullet flies towards the vacuum, in world units (one cell).</summary>
-    const float VacuumWay = 54;
+    const float MaxVacuumDistance = 54;
 
     /// <summary>Colliders whose Z size is no more than this are treated as scenery and don't stop a bullet.</summary>
-    const float ThinnestObstacle = 0.5f;
+    const float MinObstacleDepth = 0.5f;
 
     // Set by the item that launches the bullet.
 
@@ -51,11 +51,11 @@ public class Bullet : VelmoBehaviour, IContact
     public List<SceneObject> AllBullets = [];
 
     Collider? _collider;
-    CanvasGroup _looks = null!;
+    CanvasGroup _fadeGroup = null!;
     TimeRewinder[] _rewinders = [];
 
     /// <summary>Number of recorded samples left to rewind.</summary>
-    int _samples;
+    int _sampleCount;
     Vector3? _scale;
     Tween? _move;
     Tween? _fade;
@@ -77,7 +77,7 @@ public class Bullet : VelmoBehaviour, IContact
         _collider = Object.Get<Collider>();
         if (_collider is not null)
             _collider.IsTrigger = true;
-        _looks = Object.GetOrAdd<CanvasGroup>();
+        _fadeGroup = Object.GetOrAdd<CanvasGroup>();
         Object.GetOrAdd<TimeRewinder>();
         _rewinders = [.. Object.GetAllBelow<TimeRewinder>(inactiveToo: true)];
     }
@@ -100,11 +100,11 @@ public class Bullet : VelmoBehaviour, IContact
             _collider.Enabled = true;
         if (AllBullets.Count > 0)
         {
-            var look = World.Random.Next(AllBullets.Count);
+            var variant = World.Random.Next(AllBullets.Count);
             for (var i = 0; i < AllBullets.Count; i++)
-                AllBullets[i].Active = i == look;
+                AllBullets[i].Active = i == variant;
         }
-        _looks.Alpha = 1;
+        _fadeGroup.Alpha = 1;
         PlaySpawnAnimation();
     }
 
@@ -115,7 +115,7 @@ public class Bullet : VelmoBehaviour, IContact
     {
         if (Disabled() || _hitObject || GridManager?.GetCellForPosition(Object.Position) is not { } cell)
             return;
-        var target = After(cell);
+        var target = NextCell(cell);
         if (target == cell)
         {
             Disable();
@@ -124,7 +124,7 @@ public class Bullet : VelmoBehaviour, IContact
         // A slow bullet hasn't finished its last move yet, and continues from its current position.
         _move?.Stop();
         _move = Object.MoveTo(target.Object.Position, new Motion(Speed, Ease.Linear) { Done = TickEnd });
-        if (After(target) == target)
+        if (NextCell(target) == target)
             WillFailOnNextTick();
     }
 
@@ -132,14 +132,14 @@ public class Bullet : VelmoBehaviour, IContact
     public void Stop() => _move?.Stop();
 
     /// <summary>Returns the next cell on the bullet's path, or the same cell at the edge of the grid.</summary>
-    GridCell After(GridCell cell) => GridManager!.GetCell(cell.X - MoveX, cell.Y - MoveY);
+    GridCell NextCell(GridCell cell) => GridManager!.GetCell(cell.X - MoveX, cell.Y - MoveY);
 
     public void Entered(Collider other)
     {
         if (_hitObject)
             return;
         if (
-            other is BoxCollider { Size.Z: > ThinnestObstacle }
+            other is BoxCollider { Size.Z: > MinObstacleDepth }
             && other.Object.Get<Collidable>() is not null
             && other.Object.Get<Fireable>() is null
         )
@@ -154,7 +154,7 @@ public class Bullet : VelmoBehaviour, IContact
 
     public virtual void PlaySpawnAnimation()
     {
-        _looks.Alpha = 0;
+        _fadeGroup.Alpha = 0;
         FadeTo(1, SpawnTime);
     }
 
@@ -206,7 +206,7 @@ public class Bullet : VelmoBehaviour, IContact
     protected void FadeTo(float alpha, float seconds, Action? done = null)
     {
         _fade?.Stop();
-        _fade = _looks.FadeTo(alpha, new Motion(seconds) { Done = done });
+        _fade = _fadeGroup.FadeTo(alpha, new Motion(seconds) { Done = done });
     }
 
     /// <summary>Scales the bullet up from zero, as a spawn animation.</summary>
@@ -225,14 +225,14 @@ public class Bullet : VelmoBehaviour, IContact
             return;
         }
         vacuum.ItemVacuumedUp();
-        var way = vacuum.Object.Position - Object.Position;
-        var turn =
-            way.X < -1 ? -90
-            : way.X > 1 ? 90
+        var offset = vacuum.Object.Position - Object.Position;
+        var angle =
+            offset.X < -1 ? -90
+            : offset.X > 1 ? 90
             : 0;
-        way *= MathF.Min(1, VacuumWay / MathF.Max(way.Length(), 1));
-        Object.TurnTo(new Vector3(0, 0, turn), new Motion(VacuumTime, Ease.InQuad));
-        Object.MoveTo(Object.Position + way, new Motion(VacuumTime, Ease.InQuad));
+        offset *= MathF.Min(1, MaxVacuumDistance / MathF.Max(offset.Length(), 1));
+        Object.TurnTo(new Vector3(0, 0, angle), new Motion(VacuumTime, Ease.InQuad));
+        Object.MoveTo(Object.Position + offset, new Motion(VacuumTime, Ease.InQuad));
         Object.ScaleTo(0, new Motion(VacuumTime, Ease.InBack) { Done = Hide });
     }
 
@@ -240,7 +240,7 @@ public class Bullet : VelmoBehaviour, IContact
 
     public void Record()
     {
-        _samples++;
+        _sampleCount++;
         foreach (var rewinder in _rewinders)
             rewinder.Record();
     }
@@ -250,11 +250,11 @@ public class Bullet : VelmoBehaviour, IContact
     {
         Halt();
         _fade?.Stop();
-        _looks.Alpha = 1;
+        _fadeGroup.Alpha = 1;
         foreach (var rewinder in _rewinders)
             rewinder.Rewind();
-        _samples = Math.Max(0, _samples - 1);
-        if (_samples == 0)
+        _sampleCount = Math.Max(0, _sampleCount - 1);
+        if (_sampleCount == 0)
             Hide();
     }
 }

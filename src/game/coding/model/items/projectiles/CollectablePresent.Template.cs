@@ -15,7 +15,7 @@ partial class CollectablePresent
     {
         var burst = LevelEffects.CollectionBurst();
         // The effect must keep playing after the present has been hidden.
-        burst.Get<SpriteAnimationVFX>()!.DeparentOnPlay = true;
+        burst.Require<SpriteAnimationVFX>().DeparentOnPlay = true;
         return new SceneObject
         {
             new BoxCollider { Size = new Vector3(0.5f, 0.6f, 1) },
@@ -49,5 +49,5 @@ partial class CollectablePresent
         };
     }
 
-    static ClipKey[] Swing(float reach) => [new(0, -reach), new(0.8f, reach)];
+    static ClipKey[] Swing(float amplitude) => [new(0, -amplitude), new(0.8f, amplitude)];
 }

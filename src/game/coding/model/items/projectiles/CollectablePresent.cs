@@ -20,9 +20,9 @@ public sealed partial class CollectablePresent : Collectable
     protected override void OnCreated()
     {
         base.OnCreated();
-        _child = Object.Find("present")!;
+        _child = Object.Require("present");
         _parachute = Object.Find("parachute");
-        _burstVFX = Object.Find("collection_burst_anim")!.Get<SpriteAnimationVFX>()!;
+        _burstVFX = Object.Require<SpriteAnimationVFX>("collection_burst_anim");
     }
 
     public override void PlaySpawnAnimation() => Grow();

@@ -8,11 +8,35 @@ partial class Fireable
     internal static SceneObject Shooter()
     {
         var seed = new Bullet { BaseSFX = { Sounds.SndSplat1, Sounds.SndSplat2 } };
+        var standing = new SceneObject("standing", at: new Vector3(0, -0.5f, 0))
+        {
+            LevelArt.Picture("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.Things),
+            Hidden(LevelArt.Picture("open", "ShooterOpen", new Vector3(0, 0.5f, 0), LevelArt.Things)),
+        };
+        var disc = new SceneObject("disc")
+        {
+            RotateConstantOnAxis.Rotor(new Vector3(0, 0.7f, 0), LevelArt.Things - 2),
+            LevelArt.Picture("motor", "Motor", new Vector3(0, 0.4f, 0), LevelArt.Things - 3),
+            LevelArt.Picture("picture", "ShooterDisc", order: LevelArt.Things - 2),
+        };
+        var hovering = new SceneObject("turning")
+        {
+            LevelArt.Picture("closed", "ShooterTop", order: LevelArt.Things),
+            Hidden(LevelArt.Picture("open", "ShooterTopOpen", order: LevelArt.Things)),
+        };
+        // Drawn behind the shooter, so that the seed emerges from the door.
+        var seedSprite = LevelArt.Picture("picture", "Seed", order: LevelArt.Things - 1);
         return new SceneObject
         {
             new BoxCollider(),
             // Must come before the Collidable, which records the rotations to reset to.
-            new ShooterAim(),
+            new ShooterAim
+            {
+                StandingBody = standing,
+                HoveringBody = hovering,
+                Disc = disc,
+                SeedSprite = seedSprite,
+            },
             new Collidable { BaseSFX = { Sounds.SndCollide2 } },
             new Fireable
             {
@@ -20,30 +44,16 @@ partial class Fireable
                 AnimatorTriggerToPlay = "Fire",
                 BaseSFX = { Sounds.SndPunch4 },
             },
-            new SeedTrail(),
+            new SeedTrail { SeedSprite = seedSprite },
             LevelArt.Answering("Fire", OpenAndShut()),
-            new SceneObject("standing", at: new Vector3(0, -0.5f, 0))
-            {
-                LevelArt.Picture("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.Things),
-                Hidden(LevelArt.Picture("open", "ShooterOpen", new Vector3(0, 0.5f, 0), LevelArt.Things)),
-            },
-            new SceneObject("disc")
-            {
-                RotateConstantOnAxis.Rotor(new Vector3(0, 0.7f, 0), LevelArt.Things - 2),
-                LevelArt.Picture("motor", "Motor", new Vector3(0, 0.4f, 0), LevelArt.Things - 3),
-                LevelArt.Picture("picture", "ShooterDisc", order: LevelArt.Things - 2),
-            },
-            new SceneObject("turning")
-            {
-                LevelArt.Picture("closed", "ShooterTop", order: LevelArt.Things),
-                Hidden(LevelArt.Picture("open", "ShooterTopOpen", order: LevelArt.Things)),
-            },
+            standing,
+            disc,
+            hovering,
             new SceneObject("seed", active: false)
             {
                 new BoxCollider { Size = new Vector3(0.4f, 0.4f, 1) },
                 seed,
-                // Drawn behind the shooter, so that the seed emerges from the door.
-                LevelArt.Picture("picture", "Seed", order: LevelArt.Things - 1),
+                seedSprite,
             },
         };
     }

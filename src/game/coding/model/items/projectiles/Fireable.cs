@@ -73,7 +73,7 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
     {
         if (ObjectToFire is null)
             return;
-        var bullet = _bulletPool.FindLast(static bullet => bullet.Disabled()) ?? Make(ObjectToFire);
+        var bullet = _bulletPool.FindLast(static bullet => bullet.Disabled()) ?? CreateBullet(ObjectToFire);
         bullet.Object.Position = Object.Position;
         bullet.Enable();
         if (AnimatorTriggerToPlay != "")
@@ -81,9 +81,9 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
         PlaySFX();
     }
 
-    Bullet Make(Bullet template)
+    Bullet CreateBullet(Bullet template)
     {
-        var bullet = template.Object.Copy().Get<Bullet>()!;
+        var bullet = template.Object.Copy().Require<Bullet>();
         bullet.Object.LocalScale = template.Object.WorldScale;
         (bullet.GridManager, bullet.MoveX, bullet.MoveY, bullet.Speed) = (_gridManager, MoveX, MoveY, FireSpeed);
         _bulletPool.Add(bullet);
@@ -100,16 +100,16 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
     {
         base.Reset();
         (_time, _pauseFiringAfterTicks) = (FireRate, 0);
-        PutBulletsAway();
+        DisableBullets();
     }
 
-    void PutBulletsAway()
+    void DisableBullets()
     {
         foreach (var bullet in _bulletPool)
             bullet.Disable();
     }
 
-    protected override void OnDisabled() => PutBulletsAway();
+    protected override void OnDisabled() => DisableBullets();
 
     protected override void OnDestroyed()
     {

@@ -8,7 +8,7 @@ partial class ItemDropper
     /// <summary>Scale of the presents while they hang on the rack.</summary>
     const float HangingSize = 0.31f;
 
-    static readonly float[][] _hooks =
+    static readonly float[][] _hookOffsets =
     [
         [0],
         [-0.32f, 0.32f],
@@ -18,10 +18,12 @@ partial class ItemDropper
     /// <summary>Template for a hovering rack with one to three presents.</summary>
     internal static SceneObject Presents(int count)
     {
-        var present = World.Current.Templates.Find(GridManager.SharedBundle, nameof(CollectablePresent))!;
+        var present =
+            World.Current.Templates.Find(GridManager.SharedBundle, nameof(CollectablePresent))
+            ?? throw new InvalidOperationException($"The template {nameof(CollectablePresent)} is not registered.");
         var dropper = new ItemDropper
         {
-            ItemsToDrop = [.. Enumerable.Repeat<Bullet>(present.Get<CollectablePresent>()!, count)],
+            ItemsToDrop = [.. Enumerable.Repeat<Bullet>(present.Require<CollectablePresent>(), count)],
             AnimatorTriggerToPlayOneTickBeforeDropping = "Ready",
             AnimatorTriggerToPlay = "Drop",
             BaseSFX = { Sounds.swoosh },
@@ -31,7 +33,7 @@ partial class ItemDropper
             RotateConstantOnAxis.Rotor(new Vector3(0, 0.4f, 0), LevelArt.Things + 2),
             LevelArt.Picture("picture", "Rack", order: LevelArt.Things + 1),
         };
-        foreach (var hook in _hooks[count - 1])
+        foreach (var hook in _hookOffsets[count - 1])
         {
             var parcel = LevelArt.Picture("parcel", "Parcel", new Vector3(hook, -0.2f, 0), LevelArt.Things);
             parcel.LocalScale *= HangingSize;

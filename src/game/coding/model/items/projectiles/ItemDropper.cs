@@ -94,15 +94,15 @@ public sealed partial class ItemDropper : PlayStateItem
             return;
         if (_currentDroppingItem < ItemsToDisableWhenDropping.Count)
             ItemsToDisableWhenDropping[_currentDroppingItem].Active = false;
-        var item = Make(ItemsToDrop[_currentDroppingItem++]);
+        var item = CreateItem(ItemsToDrop[_currentDroppingItem++]);
         item.Enable();
         Play(AnimatorTriggerToPlay);
         PlaySFX();
     }
 
-    Bullet Make(Bullet template)
+    Bullet CreateItem(Bullet template)
     {
-        var item = template.Object.Copy().Get<Bullet>()!;
+        var item = template.Object.Copy().Require<Bullet>();
         item.Object.Position = Object.Position;
         item.Object.LocalScale = new Vector3(_gridManager!.CellHeight);
         (item.GridManager, item.Actor) = (_gridManager, _actor);

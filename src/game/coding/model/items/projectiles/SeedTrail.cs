@@ -5,11 +5,14 @@ namespace Zorvane.Core.Items;
 /// <summary>Shows a shooter's line of fire as a trail of translucent seeds, to warn the player.</summary>
 public sealed class SeedTrail : PlayStateItem
 {
-    const float Paleness = 0.35f;
+    const float SeedAlpha = 0.35f;
 
     // Distance of the first seed from the shooter, and between seeds, in cells.
-    const float FirstSeed = 1;
-    const float Distance = 0.5f;
+    const float FirstSeedDistance = 1;
+    const float Spacing = 0.5f;
+
+    /// <summary>The sprite of the shooter's seed, whose rotation the trail copies.</summary>
+    public SceneObject SeedSprite = null!;
 
     [Authored]
     SceneObject? _trail;
@@ -19,18 +22,18 @@ public sealed class SeedTrail : PlayStateItem
     /// </summary>
     public override void Reset()
     {
-        var shooter = Object.Get<Fireable>()!;
+        var shooter = Object.Require<Fireable>();
         if (_trail is not null || _gridManager is null || shooter is { MoveX: 0, MoveY: 0 })
             return;
         var direction = Vector3.Normalize(new Vector3(-shooter.MoveX, -shooter.MoveY, 0));
-        var turn = Object.Find("seed/picture")!.LocalRotation;
-        var length = LengthOfWay(direction);
+        var rotation = SeedSprite.LocalRotation;
+        var length = PathLength(direction);
         _trail = new SceneObject("trail");
-        for (var way = FirstSeed; way < length; way += Distance)
+        for (var distance = FirstSeedDistance; distance < length; distance += Spacing)
         {
-            var seed = LevelArt.Picture("seed", "Seed", direction * way, LevelArt.Things - 4);
-            seed.LocalRotation = turn;
-            seed.Get<SpriteRenderer>()!.Color = Color.White.WithAlpha(Paleness);
+            var seed = LevelArt.Picture("seed", "Seed", direction * distance, LevelArt.Things - 4);
+            seed.LocalRotation = rotation;
+            seed.Require<SpriteRenderer>().Color = Color.White.WithAlpha(SeedAlpha);
             _trail.Add(seed);
         }
         Object.Add(_trail);
@@ -39,7 +42,7 @@ public sealed class SeedTrail : PlayStateItem
     /// <summary>
     /// Returns the distance in cells to the first solid object, or the grid's width if there is none.
     /// </summary>
-    float LengthOfWay(Vector3 direction)
+    float PathLength(Vector3 direction)
     {
         var hits = new List<Hit>();
         World.Physics.Ray(Object.Position, direction, hits);

@@ -8,20 +8,27 @@ namespace Zorvane.Core.Items;
 /// </summary>
 public sealed class ShooterAim : Component
 {
+    /// <summary>The body shown when the shooter fires horizontally.</summary>
+    public SceneObject StandingBody = null!;
+
+    /// <summary>The body shown, on <see cref="Disc"/>, when the shooter fires in any other direction.</summary>
+    public SceneObject HoveringBody = null!;
+    public SceneObject Disc = null!;
+    public SceneObject SeedSprite = null!;
+
     protected override void OnCreated()
     {
-        var fireable = Object.Get<Fireable>()!;
+        var fireable = Object.Require<Fireable>();
         var (x, y) = (fireable.MoveX, fireable.MoveY);
-        var stands = y == 0;
-        Object.Find("standing")!.Active = stands;
-        Object.Find("disc")!.Active = Object.Find("turning")!.Active = !stands;
+        var isStanding = y == 0;
+        StandingBody.Active = isStanding;
+        Disc.Active = HoveringBody.Active = !isStanding;
 
         var mirror = x < 0 ? -1 : 1;
-        var turn = mirror * MathF.Atan2(y, MathF.Abs(x)) * 180 / MathF.PI;
-        foreach (var path in (ReadOnlySpan<string>)["standing", "turning", "seed/picture"])
+        var angle = mirror * MathF.Atan2(y, MathF.Abs(x)) * 180 / MathF.PI;
+        foreach (var part in (ReadOnlySpan<SceneObject>)[StandingBody, HoveringBody, SeedSprite])
         {
-            var part = Object.Find(path)!;
-            part.Turn = turn;
+            part.Turn = angle;
             part.LocalScale *= new Vector3(mirror, 1, 1);
         }
     }

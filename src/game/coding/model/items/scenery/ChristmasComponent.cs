@@ -25,10 +25,10 @@ public sealed class ChristmasComponent : Component
         if (isChristmas ? DestroyIfChristmas : DestroyIfNotChristmas)
             Object.Destroy();
         else if (isChristmas)
-            DressUp();
+            ApplyChristmasLook();
     }
 
-    void DressUp()
+    void ApplyChristmasLook()
     {
         if (SetColour)
             foreach (var target in new Drawable?[] { TextToColour, ImageToColour, SpriteToColour })

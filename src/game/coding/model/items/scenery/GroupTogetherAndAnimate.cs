@@ -10,7 +10,7 @@ public sealed class GroupTogetherAndAnimate : PlayStateItem
     SceneObject? _parent;
 
     /// <summary>The object's local transform before it joined the group.</summary>
-    (Vector3 Position, Quaternion Rotation, Vector3 Scale) _place;
+    (Vector3 Position, Quaternion Rotation, Vector3 Scale) _originalTransform;
 
     protected override void OnStarted()
     {
@@ -26,7 +26,7 @@ public sealed class GroupTogetherAndAnimate : PlayStateItem
     {
         if (World.Find<AnimateGroup>() is not { } group)
             return;
-        _place = (Object.LocalPosition, Object.LocalRotation, Object.LocalScale);
+        _originalTransform = (Object.LocalPosition, Object.LocalRotation, Object.LocalScale);
         Object.SetParent(group.Object);
     }
 
@@ -37,7 +37,7 @@ public sealed class GroupTogetherAndAnimate : PlayStateItem
         if (Object.Parent != _parent)
         {
             Object.SetParent(_parent);
-            (Object.LocalPosition, Object.LocalRotation, Object.LocalScale) = _place;
+            (Object.LocalPosition, Object.LocalRotation, Object.LocalScale) = _originalTransform;
         }
         foreach (var component in Object.Components)
             (component as PlayStateItem)?.Reset();

@@ -20,7 +20,7 @@ partial class ReactsToActorMoving
         foreach (var (name, x, size) in _flowers)
         {
             var picture = LevelArt.Picture("picture", "Flower", new Vector3(0, 0.5f, 0), LevelArt.Things - 1);
-            blushing.TargetSprites.Add(picture.Get<SpriteRenderer>()!);
+            blushing.TargetSprites.Add(picture.Require<SpriteRenderer>());
             flowers.Add(new SceneObject(name, at: new Vector3(x, -0.5f, 0), scale: size) { picture });
         }
         return new SceneObject
@@ -56,16 +56,16 @@ partial class ReactsToActorMoving
 
     static readonly AnimationClip[] _clips =
     [
-        Clip("Stand", 3, static (track, late) => track with { Turn = Swing(3, 3, late) }),
-        Clip("Nod", 0.5f, static (track, late) => track with { Turn = Swing(0.5f, 13, late) }),
+        Clip("Stand", 3, static (track, delay) => track with { Turn = Swing(3, 3, delay) }),
+        Clip("Nod", 0.5f, static (track, delay) => track with { Turn = Swing(0.5f, 13, delay) }),
         Clip(
             "Hop",
             0.6f,
-            static (track, late) =>
+            static (track, delay) =>
                 track with
                 {
-                    Y = [new(late, 0), new(late + 0.15f, 0.22f), new(late + 0.3f, 0)],
-                    Turn = Swing(0.6f, 10, late),
+                    Y = [new(delay, 0), new(delay + 0.15f, 0.22f), new(delay + 0.3f, 0)],
+                    Turn = Swing(0.6f, 10, delay),
                 }
         ),
     ];
@@ -84,5 +84,6 @@ partial class ReactsToActorMoving
                 .ToDictionary(static each => each.Name, static each => each.Track),
         };
 
-    static ClipKey[] Swing(float length, float angle, float late) => [new(late, -angle), new(late + length / 2, angle)];
+    static ClipKey[] Swing(float length, float angle, float delay) =>
+        [new(delay, -angle), new(delay + length / 2, angle)];
 }

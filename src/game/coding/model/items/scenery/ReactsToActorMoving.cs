@@ -11,7 +11,7 @@ public sealed partial class ReactsToActorMoving : PlayStateItem
 
     public List<Animator> AnimationsToPlayOnTrigger = [];
 
-    bool _moves;
+    bool _isMoving;
 
     /// <summary>Seconds since the hero last moved.</summary>
     float _cooldown;
@@ -22,13 +22,13 @@ public sealed partial class ReactsToActorMoving : PlayStateItem
         if (_actor is { XPositionChanged: true })
         {
             _cooldown = 0;
-            if (_moves)
+            if (_isMoving)
                 return;
-            _moves = true;
+            _isMoving = true;
             Trigger(MoveTrigger);
             PlaySFX();
         }
-        else if (_moves)
+        else if (_isMoving)
         {
             _cooldown += World.Time.FrameTime;
             if (_cooldown > Cooldown)
@@ -38,7 +38,7 @@ public sealed partial class ReactsToActorMoving : PlayStateItem
 
     void Rest()
     {
-        _moves = false;
+        _isMoving = false;
         Trigger(ResetTrigger);
     }
 

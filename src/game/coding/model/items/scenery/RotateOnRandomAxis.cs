@@ -16,21 +16,23 @@ public sealed class RotateOnRandomAxis : VelmoBehaviour
     SceneObject? _child;
 
     /// <summary>Rotation speed about each axis, in degrees per second.</summary>
-    Vector3 _turn;
+    Vector3 _angularVelocity;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         _child = Object.Children is [var child, ..] ? child : null;
-        _turn = AnimationSpeed * new Vector3(Share(RotateXAxis), Share(RotateYAxis), Share(RotateZAxis));
+        _angularVelocity =
+            AnimationSpeed
+            * new Vector3(RandomFactor(RotateXAxis), RandomFactor(RotateYAxis), RandomFactor(RotateZAxis));
     }
 
-    float Share(bool turns) => turns ? World.Random.NextSingle() * 2 - 1 : 0;
+    float RandomFactor(bool rotates) => rotates ? World.Random.NextSingle() * 2 - 1 : 0;
 
     public override void UpdateLoop()
     {
         base.UpdateLoop();
         if (_child.Exists())
-            _child.LocalAngles += _turn * World.Time.FrameTime;
+            _child.LocalAngles += _angularVelocity * World.Time.FrameTime;
     }
 }

@@ -10,7 +10,7 @@ public class BlocksTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    static readonly Dictionary<char, Stage.Thing> _things = new()
+    static readonly Dictionary<char, Stage.Thing> _items = new()
     {
         ['^'] = new("shared", "Spikes"),
         ['c'] = new("shared", "Crate"),
@@ -24,10 +24,10 @@ public class BlocksTests
         ['g'] = new("shared", "Log"),
     };
 
-    static Stage Stage(params string[] rows) => new(_things, "Rennic", rows);
+    static Stage Stage(params string[] rows) => new(_items, "Rennic", rows);
 
     /// <summary>Each case gives a map, a program, whether the hero fails, and the hero's final cell.</summary>
-    public static readonly TheoryData<string, string[], string, bool, int, int> Ways = new()
+    public static readonly TheoryData<string, string[], string, bool, int, int> Cases = new()
     {
         { "a wall stops him", [Air, Air, "H.#.......", Ground], "Forward Forward", true, 1, 1 },
         { "so do spikes", [Air, Air, "H.^.......", Ground], "Forward Forward", true, 1, 1 },
@@ -42,8 +42,8 @@ public class BlocksTests
         { "and runs into it", [Air, Air, "H..m......", Ground], "Forward Forward Forward", true, 2, 1 },
     };
 
-    [Theory, MemberData(nameof(Ways))]
-    public void TheHeroMeetsThem(string what, string[] rows, string program, bool failed, int x, int y)
+    [Theory, MemberData(nameof(Cases))]
+    public void BlocksStopOrCarryTheHero(string what, string[] rows, string program, bool failed, int x, int y)
     {
         using var stage = Stage(rows);
         stage.Tick(2);
@@ -60,7 +60,7 @@ public class BlocksTests
         string Parts() =>
             string.Concat(
                 ((string[])["crate", "crate/strap1", "crate/strap2", "crate/strap3"])
-                    .Where(part => crate.Object.Find(part)!.ActiveInTree)
+                    .Where(part => crate.Object.Require(part).ActiveInTree)
                     .Select(part => part[^1])
             );
 
@@ -96,21 +96,21 @@ public class BlocksTests
             stage.Tick();
         }
         Assert.Equal((failed, tooLow), (lift.HasFailedDuringLoop(), lift.HasFailed()));
-        Assert.Equal(height - 1, lift.Object.Find("plate")!.LocalPosition.Y);
+        Assert.Equal(height - 1, lift.Object.Require("plate").LocalPosition.Y);
         // The collider's top is at the lift's height.
         var above = stage.Grid.GetCellPosition(4, 3) + new Vector3(0, 54, 0);
         Assert.Equal(-60 + height * 54, stage.World.Physics.Ray(above, -Vector3.UnitY)!.Value.Point.Y);
 
         stage.Begin();
         Assert.Equal((false, false), (lift.HasFailedDuringLoop(), lift.HasFailed()));
-        Assert.Equal(0, lift.Object.Find("plate")!.LocalPosition.Y);
-        Assert.Equal(54, lift.Object.Get<BoxCollider>()!.Bounds.Size.Y);
+        Assert.Equal(0, lift.Object.Require("plate").LocalPosition.Y);
+        Assert.Equal(54, lift.Object.Require<BoxCollider>().Bounds.Size.Y);
     }
 
     [Theory]
     [InlineData("....p.....", "..........", "..p.p.....", 4, 2)]
     [InlineData("..p.*..p..", "..........", "..........", 5, 3)]
-    public void ABeamStandsBetweenTwoPostsUntilOneBreaks(string top, string middle, string bottom, int x, int y)
+    public void ABeamConnectsTwoPostsUntilOneBreaks(string top, string middle, string bottom, int x, int y)
     {
         using var stage = Stage(top, middle, bottom, Ground);
         var posts = stage.Grid.GetAllItemsOfType<LazerGate>();
@@ -125,7 +125,7 @@ public class BlocksTests
         foreach (var post in posts[^2..])
         {
             Assert.True(IsInTheWay());
-            post.Object.Get<Destructable>()!.Destroy();
+            post.Object.Require<Destructable>().Destroy();
             Assert.False(IsInTheWay());
             stage.Begin();
         }
@@ -133,7 +133,7 @@ public class BlocksTests
     }
 
     [Fact]
-    public void TwoPostsStayApartWhenWhatStoodBetweenThemMovesAway()
+    public void PostsStayUnpairedWhenABlockBetweenThemMovesAway()
     {
         using var stage = Stage(Air, Air, "..p.m.p...", Ground);
         var beams = () => stage.World.FindAll<LineRenderer>().Count(static line => line.Object.Name == "beam");
@@ -146,7 +146,7 @@ public class BlocksTests
     [Theory]
     [InlineData('m', 0, 1)]
     [InlineData('r', 2, 0)]
-    public void ABlockMovesToAndFroWithTheTicks(char letter, int x, int y)
+    public void ABlockMovesBackAndForthWithTheTicks(char letter, int x, int y)
     {
         using var stage = Stage(Air, Air, $"...{letter}......", Ground);
         var block = stage.At<Magnetic>(3, 1);
@@ -221,7 +221,7 @@ public class BlocksTests
     }
 
     [Fact]
-    public void ALongBlockStandsInAllItsCells()
+    public void ALongBlockCoversAllItsCells()
     {
         using var stage = Stage(Air, Air, "...g......", Ground);
         stage.Game.Frames(3);
@@ -245,14 +245,14 @@ public class BlocksTests
     }
 
     [Fact]
-    public void ThingsComeBackWithTheHero()
+    public void ItemsAreRewoundWithTheHero()
     {
         using var level = new PlayedLevel(
             Difficulty.Hard,
             new Section("Forward Forward Forward", Air, Air, "Hc.......E", "##u#######")
         );
-        var crate = level.Grid.GetCell(1, 1).Object.Find("Crate/crate")!;
-        var plate = level.Grid.GetCell(2, 0).Object.Find("Lift1/plate")!;
+        var crate = level.Grid.GetCell(1, 1).Object.Require("Crate/crate");
+        var plate = level.Grid.GetCell(2, 0).Object.Require("Lift1/plate");
         level.Play("Attack Forward MovePlatformUp -");
         level.Until("Rewinding");
         Assert.Equal((false, 1), (crate.Active, plate.LocalPosition.Y));

@@ -10,7 +10,7 @@ public class CollectablesTests
     {
         using var stage = new Stage("..........", "..........", "..*.......", "##########");
         var star = stage.At<Star>(2, 1);
-        var picture = star.Object.Find("star")!;
+        var picture = star.Object.Require("star");
         for (var run = 0; run < 2; run++)
         {
             Assert.True(star.Collected());
@@ -29,7 +29,7 @@ public class CollectablesTests
     }
 
     [Fact]
-    public void AStarThatComesBackWhileItFliesAwayStays()
+    public void AStarResetDuringItsAnimationStaysVisible()
     {
         using var stage = new Stage("..........", "..........", "..*.......", "##########");
         var star = stage.At<Star>(2, 1);
@@ -38,11 +38,11 @@ public class CollectablesTests
         star.Reset();
         stage.Game.Seconds(1);
         Assert.True(star.Object.Active);
-        Assert.Equal(1, star.Object.Find("star")!.LocalScale.X);
+        Assert.Equal(1, star.Object.Require("star").LocalScale.X);
     }
 
     [Fact]
-    public void TheEmblemIsThatOfTheHero()
+    public void TheEmblemMatchesTheHero()
     {
         using var stage = new Stage("..........", "..........", "..@.......", "##########");
         var emblem = stage.At<Emblem>(2, 1);
@@ -62,7 +62,9 @@ public class CollectablesTests
         string.Join(
             " ",
             emblem
-                .Object.Children.Where(child => child.Active && child.Name.StartsWith("emblem"))
+                .Object.Children.Where(child =>
+                    child.Active && child.Name.StartsWith("emblem", StringComparison.Ordinal)
+                )
                 .Select(child => child.Name)
         );
 
@@ -71,21 +73,21 @@ public class CollectablesTests
     {
         using var stage = new Stage("..........", "..........", "..K.......", "##########");
         var egg = stage.At<EasterEgg>(2, 1);
-        var collider = egg.Object.Get<Collider>()!;
+        var collider = egg.Object.Require<Collider>();
         egg.Collected();
         Assert.False(collider.Enabled);
         stage.Game.Seconds(1);
-        Assert.Equal(0, egg.Object.Find("EasterEgg/key")!.LocalScale.X);
+        Assert.Equal(0, egg.Object.Require("EasterEgg/key").LocalScale.X);
         stage.Begin();
         Assert.True(collider.Enabled);
-        Assert.Equal(1, egg.Object.Find("EasterEgg/key")!.LocalScale.X);
+        Assert.Equal(1, egg.Object.Require("EasterEgg/key").LocalScale.X);
     }
 
     [Fact]
     public void AKeyRocksAndTurns()
     {
         using var stage = new Stage("..........", "..........", "..K.......", "##########");
-        var key = stage.At<EasterEgg>(2, 1).Object.Find("EasterEgg/key")!;
+        var key = stage.At<EasterEgg>(2, 1).Object.Require("EasterEgg/key");
         var (least, most) = (0f, -180f);
         for (var frame = 0; frame < 320; frame++)
         {
@@ -96,7 +98,7 @@ public class CollectablesTests
     }
 
     [Fact]
-    public void TheHeroCollectsWhatHeWalksThrough()
+    public void TheHeroCollectsEveryKindOfTreasure()
     {
         using var stage = new Stage("..........", "..........", "H*@K*.....", "##########");
         stage.Grid.PlaceEmblems(Character.Rennic);
@@ -109,11 +111,11 @@ public class CollectablesTests
     }
 
     [Fact]
-    public void TheFlagGoesOnlyWithTheHero()
+    public void TheFlagDisappearsForTheHeroButNotForAGhost()
     {
         using var stage = new Stage("..........", "..........", "H.E.......", "##########");
         var flag = stage.At<ExitFlag>(2, 1);
-        var picture = flag.Object.Find("Sprite")!;
+        var picture = flag.Object.Require("Sprite");
         var burst = flag.CollectedVFX!.Object;
         flag.GhostReachedGoal();
         Assert.Equal((true, true), (picture.Active, burst.Active));

@@ -3,7 +3,7 @@ using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
-using Things = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
 
 namespace Zorvane.Tests;
 
@@ -17,7 +17,7 @@ public class PresentTests
     {
         GridCellVariable[] pace = [new("TicksBeforeStarting", before), new("TicksBetweenDrops", between)];
         return new Stage(
-            new Things
+            new ItemMap
             {
                 ['p'] = new("shared", "PresentDropper", pace),
                 ['o'] = new("shared", "PresentDropper1", pace),
@@ -44,7 +44,7 @@ public class PresentTests
                     drops += $"{tick} ";
                 hanging += dropper.ItemsToDisableWhenDropping.Count(static parcel => parcel.Active);
                 stage.Frame();
-                if (dropper.Object.Get<Animator>()!.State == "Ready")
+                if (dropper.Object.Require<Animator>().State == "Ready")
                     announced += $"{tick} ";
                 for (var frame = 1; frame < 30; frame++)
                     stage.Frame();
@@ -102,7 +102,7 @@ public class PresentTests
     {
         using var stage = Make(steps, 0, top, "..........", "H.........", "##########");
         var dropper = stage.At<ItemDropper>(steps, 3);
-        int Lit() => dropper.Object.Find("rack")!.Children.Count(part => part is { Name: "light", Active: true });
+        int Lit() => dropper.Object.Require("rack").Children.Count(part => part is { Name: "light", Active: true });
 
         for (var left = steps; left > 0; left--)
         {
@@ -151,22 +151,22 @@ public class PresentTests
     [Theory]
     [InlineData(".......v..", 90)]
     [InlineData(".v........", -90)]
-    public void TheVacuumTakesWhatWasLost(string low, float turn)
+    public void TheVacuumTakesAMissedPresent(string low, float turn)
     {
         using var stage = Make(0, 0, "....o.....", "..........", low, "##########");
         var present = Assert.Single(Presents(stage));
         var vacuum = stage.Grid.GetAllItemsOfType<Vacuum>()[0];
         var dropper = stage.At<ItemDropper>(4, 3);
-        var animator = vacuum.Object.Get<Animator>()!;
+        var animator = vacuum.Object.Require<Animator>();
         while (!dropper.HasFailedDuringLoop())
             stage.Frame();
-        var place = present.Object.Position;
+        var position = present.Object.Position;
         stage.Game.Frames(10);
         Assert.Equal("Gulp", animator.State);
         stage.Game.Frames(7);
         Assert.True(
             Vector3.Distance(vacuum.Object.Position, present.Object.Position)
-                < Vector3.Distance(vacuum.Object.Position, place) - 40
+                < Vector3.Distance(vacuum.Object.Position, position) - 40
         );
         Assert.InRange(present.Object.Turn / turn, 0.8f, 1);
         stage.Game.Frames(3);
@@ -174,7 +174,7 @@ public class PresentTests
     }
 
     [Fact]
-    public void PresentsGoWithTheirSection()
+    public void PresentsAreDestroyedWithTheirSection()
     {
         using var stage = Make(0, 1, "....p.....", "..........", "..........", "##########");
         stage.Tick(2);
@@ -300,7 +300,7 @@ public class PresentTests
     }
 
     [Fact]
-    public void WhatFliesCostsNoGarbageBetweenTheTicks()
+    public void ProjectilesDontAllocateBetweenTicks()
     {
         using var stage = Make(0, 1, "....p.....", "..........", "..........", "##########");
         stage.Tick(2);

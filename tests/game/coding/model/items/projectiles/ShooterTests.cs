@@ -2,7 +2,7 @@ using System.Numerics;
 using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
-using Things = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
 
 namespace Zorvane.Tests;
 
@@ -22,7 +22,7 @@ public class ShooterTests
     [InlineData(0, 0, 0, "")]
     [InlineData(0.5, 2, 3, "2 6 7 11 12")]
     [InlineData(0.5, 2, 0, "2")]
-    public void AShooterFiresAtItsPace(double rate, int pause, int resume, string ticks)
+    public void AShooterFiresAtItsConfiguredRate(double rate, int pause, int resume, string ticks)
     {
         var shooter = Shooter(
             1,
@@ -34,7 +34,7 @@ public class ShooterTests
         // A second shooter from the same template keeps its own rate.
         var other = Shooter(1, 0, new GridCellVariable("FireRate", 2.0));
         using var stage = new Stage(
-            new Things { ['s'] = shooter, ['o'] = other },
+            new ItemMap { ['s'] = shooter, ['o'] = other },
             "Rennic",
             ".........o",
             "..........",
@@ -69,18 +69,10 @@ public class ShooterTests
     [InlineData(0, 1, "....s.....", "..........", "H.........", "##########", "42 41")]
     [InlineData(0, 1, "....s.....", "..........", "H...#.....", "##########", "42")]
     [InlineData(1, 0, "..........", "..........", "H..#...s..", "##########", "61 51 41")]
-    public void PaleSeedsShowWhereTheOthersWillFly(
-        int left,
-        int down,
-        string a,
-        string b,
-        string c,
-        string d,
-        string cells
-    )
+    public void TheTrailShowsTheLineOfFire(int left, int down, string a, string b, string c, string d, string cells)
     {
-        using var stage = new Stage(new Things { ['s'] = Shooter(left, down) }, "Rennic", a, b, c, d);
-        var trail = stage.Grid.GetAllItemsOfType<SeedTrail>()[0].Object.Find("trail")!;
+        using var stage = new Stage(new ItemMap { ['s'] = Shooter(left, down) }, "Rennic", a, b, c, d);
+        var trail = stage.Grid.GetAllItemsOfType<SeedTrail>()[0].Object.Require("trail");
         var shown = trail.Children.Select(seed => stage.Grid.GetCellForPosition(seed.Position)!).Distinct();
         Assert.Equal(cells, string.Join(" ", shown.Select(static cell => $"{cell.X}{cell.Y}")));
     }
@@ -93,10 +85,10 @@ public class ShooterTests
     [InlineData(0, -1, "")]
     [InlineData(1, 1, "31")]
     [InlineData(2, 0, "22")]
-    public void SeedsFlyAsTheLevelSaysUntilTheyMeetTheGroundOrTheEdge(int left, int down, string way)
+    public void SeedsFlyInTheirDirectionUntilTheGroundOrTheEdge(int left, int down, string way)
     {
         using var stage = new Stage(
-            new Things { ['s'] = Shooter(left, down, new GridCellVariable("PauseFiringAfterTicks", 2)) },
+            new ItemMap { ['s'] = Shooter(left, down, new GridCellVariable("PauseFiringAfterTicks", 2)) },
             "Rennic",
             "..........",
             "....s.....",
@@ -121,24 +113,24 @@ public class ShooterTests
     [InlineData(0, 1, "turning", 0, -1)]
     [InlineData(0, -1, "turning", 0, 1)]
     [InlineData(-1, 1, "turning", 0.707f, -0.707f)]
-    public void AShooterLooksWhereItFires(int left, int down, string shown, float x, float y)
+    public void AShooterFacesItsFiringDirection(int left, int down, string shown, float x, float y)
     {
-        using var stage = new Stage(new Things { ['s'] = Shooter(left, down) }, "Rennic", "s", ".", ".", ".");
+        using var stage = new Stage(new ItemMap { ['s'] = Shooter(left, down) }, "Rennic", "s", ".", ".", ".");
         var shooter = stage.At<Fireable>(0, 3).Object;
-        Assert.Equal([shown], ((string[])["standing", "turning"]).Where(part => shooter.Find(part)!.Active));
+        Assert.Equal([shown], ((string[])["standing", "turning"]).Where(part => shooter.Require(part).Active));
         foreach (var part in (string[])[shown, "seed/picture"])
         {
             // The shooter and seed sprites face left.
-            var ahead = Vector3.TransformNormal(-Vector3.UnitX, shooter.Find(part)!.ToWorld);
+            var ahead = Vector3.TransformNormal(-Vector3.UnitX, shooter.Require(part).ToWorld);
             TestWorld.Near(new Vector3(x, y, 0), Vector3.Normalize(ahead));
         }
     }
 
     [Fact]
-    public void ASeedThatHasHitAWallComesBackWhole()
+    public void ASeedThatHasHitAWallIsResetAndReused()
     {
         using var stage = new Stage(
-            new Things { ['s'] = Shooter(1, 0), ['o'] = Shooter(0, 1, new GridCellVariable("FireRate", 0.0)) },
+            new ItemMap { ['s'] = Shooter(1, 0), ['o'] = Shooter(0, 1, new GridCellVariable("FireRate", 0.0)) },
             "Rennic",
             "..........",
             "..........",
@@ -157,8 +149,8 @@ public class ShooterTests
         Run(stage, frames: 20);
         Assert.False(first.Disabled());
         Assert.Equal(new Vector3(54), first.Object.WorldScale);
-        Assert.Equal(1, first.Object.Get<CanvasGroup>()!.Alpha);
-        Assert.True(first.Object.Get<Collider>()!.Enabled);
+        Assert.Equal(1, first.Object.Require<CanvasGroup>().Alpha);
+        Assert.True(first.Object.Require<Collider>().Enabled);
         stage.Tick(20);
         Assert.InRange(stage.World.FindAll<Bullet>(inactiveToo: true).Count, 4, 5);
     }
@@ -175,7 +167,7 @@ public class ShooterTests
     public void AHeroThatMeetsASeedFailsUnlessItIsAGhost(bool ghost)
     {
         using var stage = new Stage(
-            new Things { ['s'] = Shooter(1, 0) },
+            new ItemMap { ['s'] = Shooter(1, 0) },
             "Rennic",
             "..........",
             "..........",
@@ -191,10 +183,10 @@ public class ShooterTests
     }
 
     [Fact]
-    public void SeedsGoWithTheRunAndWithTheirShooter()
+    public void SeedsAreDisabledAfterARunAndDestroyedWithTheirShooter()
     {
         using var stage = new Stage(
-            new Things { ['s'] = Shooter(1, 0) },
+            new ItemMap { ['s'] = Shooter(1, 0) },
             "Rennic",
             "..........",
             "..........",

@@ -14,7 +14,7 @@ public class DecorationTests
     [InlineData(12, false, true, true)]
     [InlineData(11, false, true, false)]
     [InlineData(12, true, true, true)]
-    public void ThingsComeAndGoWithDecember(int month, bool onlyThen, bool neverThen, bool goes)
+    public void SeasonalObjectsDependOnDecember(int month, bool onlyThen, bool neverThen, bool goes)
     {
         var night = new DateTimeOffset(2026, month, 1, 0, 30, 0, TimeSpan.FromHours(2));
         using var game = new GameWorld(device: new Device { Now = () => night });
@@ -38,7 +38,7 @@ public class DecorationTests
     }
 
     [Fact]
-    public void AThingHoversInItsOwnTime()
+    public void HoveringObjectsFloatOutOfSync()
     {
         using var game = new GameWorld();
         var heights = new List<float>();
@@ -69,7 +69,7 @@ public class DecorationTests
     }
 
     [Fact]
-    public void AThingThatIsIdleDoesSomethingNowAndThen()
+    public void AnIdleAnimationPlaysPeriodically()
     {
         using var game = new GameWorld();
         var animator = new Animator
@@ -101,7 +101,7 @@ public class DecorationTests
     }
 
     [Fact]
-    public void ABeltSlowsDownAndStopsWhenItIsTold()
+    public void ABeltFollowsItsSetAndTweenedSpeed()
     {
         using var game = new GameWorld();
         var wheel = new SceneObject("wheel");
@@ -146,7 +146,7 @@ public class DecorationTests
     }
 
     [Fact]
-    public void ThingsTurnForEverAndOneOfSeveralLooksIsKept()
+    public void RotatorsRandomVariantsAndDeparentApplyTheirEffects()
     {
         using var game = new GameWorld();
         var steady = game.World.Add(

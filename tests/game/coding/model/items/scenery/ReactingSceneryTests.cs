@@ -3,7 +3,7 @@ using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
-using Things = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
 
 namespace Zorvane.Tests;
 
@@ -21,10 +21,10 @@ public class ReactingSceneryTests
         };
 
     [Fact]
-    public void AFernUnrollsOnceTheHeroHasComeAsFar()
+    public void AFernUnrollsWhenTheHeroReachesItsColumn()
     {
         using var stage = new Stage(
-            new Things { ['f'] = new("shared", "Fern") },
+            new ItemMap { ['f'] = new("shared", "Fern") },
             "Rennic",
             "..........",
             "..........",
@@ -49,7 +49,7 @@ public class ReactingSceneryTests
     public void DaisiesNodWhileTheHeroWalks()
     {
         using var stage = new Stage(
-            new Things { ['d'] = new("shared", "Daisies") },
+            new ItemMap { ['d'] = new("shared", "Daisies") },
             "Rennic",
             "..........",
             "..........",
@@ -69,7 +69,7 @@ public class ReactingSceneryTests
         for (var frame = 0; frame < 25; frame++)
         {
             stage.Game.Frames(1);
-            nods = MathF.Max(nods, MathF.Abs(animator.Object.Find("middle")!.Turn));
+            nods = MathF.Max(nods, MathF.Abs(animator.Object.Require("middle").Turn));
         }
         Assert.Equal("Nod", animator.State);
         Assert.InRange(nods, 8, 15);
@@ -81,7 +81,7 @@ public class ReactingSceneryTests
     [InlineData(4, 0.4, 0)]
     [InlineData(1, 0.4, 1)]
     [InlineData(Motion.Forever, 0.1, 1)]
-    public void SceneryChangesColourWhenARunFails(int ways, float seconds, float red)
+    public void SceneryChangesColourWhenARunFails(int transitions, float seconds, float red)
     {
         using var game = new GameWorld();
         var sprite = new SpriteRenderer { Color = new Color(0, 1, 0) };
@@ -90,7 +90,7 @@ public class ReactingSceneryTests
         {
             ErrorColor = new Color(1, 0, 0),
             ErrorAnimTime = 0.1f,
-            ErrorAnimLoops = ways,
+            ErrorAnimLoops = transitions,
             TargetSprites = [sprite],
             ObjectToEnableOnFailure = sign,
         };
@@ -104,7 +104,7 @@ public class ReactingSceneryTests
     }
 
     [Fact]
-    public void SceneryIsGladWithTheHeroAndForgetsItWithTheNextRun()
+    public void SceneryCelebratesUntilItIsReset()
     {
         using var game = new GameWorld();
         var engine = new GameEngine();
@@ -124,7 +124,7 @@ public class ReactingSceneryTests
     }
 
     [Fact]
-    public void GroupedSceneryGoesWithTheBackdropAndComesBackOnTheWayBack()
+    public void GroupedSceneryMovesWithTheBackdropAndReturnsOnRewind()
     {
         using var game = new GameWorld();
         var (grid, engine) = (new GridManager(), new GameEngine());
@@ -133,18 +133,18 @@ public class ReactingSceneryTests
         game.World.Add(new SceneObject("GameEngine") { grid, engine });
         grid.LoadFromJSON(LevelFile.Write(TwoSections()), static () => { });
         var lantern = Assert.Single(grid.GetAllItemsOfType<GroupTogetherAndAnimate>());
-        var (cell, place) = (lantern.Object.Parent, lantern.Object.Position);
+        var (cell, position) = (lantern.Object.Parent, lantern.Object.Position);
         lantern.SetActive();
         game.Frames(1);
 
         engine.GameCelebrate.Raise();
         var group = game.World.Find<AnimateGroup>()!;
-        Assert.Equal((group.Object, place), (lantern.Object.Parent, lantern.Object.Position));
+        Assert.Equal((group.Object, position), (lantern.Object.Parent, lantern.Object.Position));
         group.Object.Position += new Vector3(0, 100, 0);
         game.Seconds(0.25);
         Assert.Equal(0.75f, game.World.Drawing.Values.GetFloat("_Evening"), 2);
         engine.LevelRewinding.Raise();
-        Assert.Equal((cell, place), (lantern.Object.Parent, lantern.Object.Position));
+        Assert.Equal((cell, position), (lantern.Object.Parent, lantern.Object.Position));
         Assert.Equal(0, game.World.Drawing.Values.GetFloat("_Evening"));
 
         engine.GameCelebrate.Raise();

@@ -5,7 +5,7 @@ using Zorvane.Core.Items;
 namespace Zorvane.Tests;
 
 /// <summary>Projectiles in runs played by the real game engine.</summary>
-public class FlyingInLevelsTests
+public class ProjectilesInRunsTests
 {
     /// <summary>
     /// Creates a level in which the hero walks to the exit under an item at the top of the fifth column.
@@ -57,7 +57,7 @@ public class FlyingInLevelsTests
     // A missed present and a caught one.
     [InlineData("PresentDropper1", 0, "Forward Forward Forward Forward")]
     [InlineData("PresentDropper1", 3, "Forward Forward Forward Forward Forward Forward -")]
-    public void WhatHasFlownFliesBackWithTheHero(string template, int tick, string program)
+    public void ProjectilesAreRewoundWithTheHero(string template, int tick, string program)
     {
         using var level = Under(template, new GridCellVariable("TicksBeforeStarting", tick));
         var bullets = () => level.World.FindAll<Bullet>();
@@ -85,7 +85,7 @@ public class FlyingInLevelsTests
     }
 
     [Fact]
-    public void NothingHangsInTheAirWhenTheHeroHasMadeIt()
+    public void ProjectilesFadeOutWhenTheRunSucceeds()
     {
         using var level = Under("Shooter", new GridCellVariable("FireRate", 7));
         level.Play();

@@ -4,7 +4,7 @@ using Zorvane.Core.Items;
 namespace Zorvane.Tests;
 
 /// <summary>Collisions of the hero with obstacles.</summary>
-public class HeroBumpTests
+public class HeroCollisionTests
 {
     const string Air = "..........";
     const string Ground = "##########";
@@ -21,7 +21,7 @@ public class HeroBumpTests
     [InlineData("resize 1, wait 1", "H#", true)]
     [InlineData("resize 1, move 1 0", ".#/H.", false)]
     [InlineData("resize -1, move 1 0", ".#/H.", true)]
-    public void BlocksAreInTheWayOfWhoeverMovesIntoThem(string actions, string drawn, bool passes)
+    public void MovingIntoABlockFailsTheHero(string actions, string drawn, bool passes)
     {
         var rows = drawn.Split('/').Select(row => row.PadRight(10, '.')).Append(Ground).ToList();
         while (rows.Count < 4)
