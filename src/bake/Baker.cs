@@ -10,7 +10,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
     static readonly EnumerationOptions Everywhere = new() { RecurseSubdirectories = true };
 
     readonly string _assets = Path.GetFullPath(assets);
-    readonly string _output = Path.GetFullPath(output);
+    readonly string _output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(output));
     readonly Problems _problems = new(Path.GetFullPath(assets));
 
     /// <summary>False when an asset failed; all others are baked even then.</summary>
@@ -18,11 +18,11 @@ public sealed class Baker(string assets, string output, TextWriter report)
     {
         // Another version of the baker may paint or pack in another way.
         var version = typeof(Baker).Module.ModuleVersionId.ToString();
-        var memory = new Memory(_output, version);
+        var cache = new BakeCache(_assets, _output, version);
         var files = Directory.GetFiles(_assets, "*", Everywhere);
         // Levels are made with the game's own records and rules.
         var game = typeof(GridData).Assembly.Location;
-        if (memory.Covers([.. files, game]))
+        if (cache.IsUpToDate([.. files, game]))
             return true;
 
         Directory.CreateDirectory(_output);
@@ -35,14 +35,14 @@ public sealed class Baker(string assets, string output, TextWriter report)
         var bundles = Bundles("bundles", files, "").Concat(Bundles("store", files, "AssetPacks/")).ToList();
         // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
         var read = files.Concat(copies.Select(copy => copy.From)).Append(game).Distinct().ToList();
-        Parallel.ForEach(read, file => memory.Hash(file));
+        Parallel.ForEach(read, file => cache.Hash(file));
 
-        Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Make(copy, isSameBaker: memory.IsComplete)));
+        Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Make(copy, isSameBaker: cache.IsComplete)));
         Parallel.ForEach(
             bundles,
             bundle =>
             {
-                var maker = new BundleMaker(bundle.From, Path.Combine(_output, bundle.To), version, memory, _problems);
+                var maker = new BundleMaker(bundle.From, Path.Combine(_output, bundle.To), version, cache, _problems);
                 _problems.Try(bundle.From, () => maker.Make(bundle.Files));
             }
         );
@@ -56,11 +56,11 @@ public sealed class Baker(string assets, string output, TextWriter report)
             .Select(name => Path.Combine(_output, name))
             .Where(File.Exists)
             .ToList();
-        foreach (var old in memory.Written.Except(written))
+        foreach (var old in cache.Outputs.Except(written).Where(File.Exists))
             Remove(old);
         foreach (var problem in _problems.All)
             report.WriteLine(problem);
-        memory.Save(read, written, _problems.None);
+        cache.Save(read, written, _problems.None);
         return _problems.None;
     }
 

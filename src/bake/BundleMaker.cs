@@ -10,7 +10,7 @@ namespace Bake;
 /// Makes one bundle from its folder. Each file in a bundle carries a mark of what it was made of, so that the next time
 /// only what has changed is made anew and the rest comes from the old bundle.
 /// </summary>
-public sealed class BundleMaker(string folder, string bundle, string version, Memory memory, Problems problems)
+public sealed class BundleMaker(string folder, string bundle, string version, BakeCache cache, Problems problems)
 {
     /// <summary>By folder: what the game is told that it is, and the files that may lie there (none named: any).</summary>
     static readonly Dictionary<string, (string Kind, string[] Extensions)> Folders = new()
@@ -74,7 +74,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Me
         }
         foreach (var source in sources.Values)
         {
-            var content = source.Files.Select(file => Path.GetFileName(file) + memory.Hash(file));
+            var content = source.Files.Select(file => Path.GetFileName(file) + cache.Hash(file));
             source.Mark = Mark([version, source.Kind, source.Name, .. content]);
         }
         return [.. sources.Values];

@@ -58,6 +58,47 @@ public sealed class BakingTests : IDisposable
     }
 
     [Fact]
+    public void BakingInACopyOfTheCheckoutLeavesTheOriginalAlone()
+    {
+        _workshop.Write("bundles/a/texts/one.txt", "1");
+        _workshop.Write("files/store/one.bin", "1");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        using var copy = _workshop.Copy();
+        File.Delete(copy.Asset("files/store/one.bin"));
+
+        Assert.True(copy.Bake(), copy.Report);
+        Assert.True(File.Exists(_workshop.Baked("a")));
+        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
+        Assert.False(File.Exists(copy.Baked("store/one.bin")));
+        Assert.DoesNotContain(_workshop.Root, File.ReadAllText(_workshop.Baked(".baked")));
+    }
+
+    [Theory]
+    [InlineData("1", "ROOT/baked-too/precious.txt")]
+    [InlineData("1", "../baked-too/precious.txt")]
+    [InlineData("1", "store/../../baked-too/precious.txt")]
+    [InlineData("1", "link/precious.txt")]
+    [InlineData("1", "store")]
+    [InlineData("1", "")]
+    [InlineData("1", "a\0b")]
+    [InlineData("large", "a")]
+    public void ABadCacheEntryDeletesNothingOutsideTheOutputFolder(string size, string path)
+    {
+        var outside = Directory.CreateDirectory(Path.Combine(_workshop.Root, "baked-too")).FullName;
+        var precious = Path.Combine(outside, "precious.txt");
+        File.WriteAllText(precious, "1");
+        _workshop.Write("files/store/one.bin", "1");
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Directory.CreateSymbolicLink(_workshop.Baked("link"), outside);
+        path = path.Replace("ROOT", _workshop.Root, StringComparison.Ordinal);
+        File.AppendAllLines(_workshop.Baked(".baked"), [$"written\t{size}\t0\t\t{path}"]);
+
+        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.True(File.Exists(precious));
+        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
+    }
+
+    [Fact]
     public void ADrawingAmongTheFilesBecomesThePicturesThatItAsksFor()
     {
         _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 20 2x/large.png 40" """);

@@ -5,17 +5,18 @@ namespace Bake.Tests;
 /// <summary>A folder of assets and one of baked files, for one test.</summary>
 sealed class Workshop : IDisposable
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("zorvane-bake-").FullName;
     readonly World _world = new();
 
-    public Workshop() => Directory.CreateDirectory(Path.Combine(_folder, "assets"));
+    public Workshop() => Directory.CreateDirectory(Path.Combine(Root, "assets"));
+
+    public string Root { get; } = Directory.CreateTempSubdirectory("zorvane-bake-").FullName;
 
     /// <summary>What the last bake said.</summary>
     public string Report { get; private set; } = "";
 
-    public string Baked(string name) => Path.Combine(_folder, "baked", name);
+    public string Baked(string name) => Path.Combine(Root, "baked", name);
 
-    public string Asset(string name) => Path.Combine(_folder, "assets", name);
+    public string Asset(string name) => Path.Combine(Root, "assets", name);
 
     public void Write(string asset, string content)
     {
@@ -35,11 +36,24 @@ sealed class Workshop : IDisposable
         return isWhole;
     }
 
+    /// <summary>Copies the assets and the baked files to another temporary folder.</summary>
+    public Workshop Copy()
+    {
+        var copy = new Workshop();
+        foreach (var file in Directory.GetFiles(Root, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(copy.Root, Path.GetRelativePath(Root, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        return copy;
+    }
+
     public Bundle Open(string bundle) => Bundle.Open(Baked(bundle))!;
 
     public void Dispose()
     {
         _world.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        Directory.Delete(Root, recursive: true);
     }
 }
