@@ -20,4 +20,20 @@ public sealed class AssetTests
             select $"{Path.GetFileName(file)}:{line.Index + 1}"
         );
     }
+
+    [Fact]
+    public void EveryBakedFontShipsWithItsLicence()
+    {
+        var folder = Path.Combine(Root.Baked, "fonts");
+        var fonts = Directory.GetFiles(folder).Where(file => Path.GetExtension(file) != ".txt").ToList();
+        Assert.NotEmpty(fonts);
+        foreach (var font in fonts)
+        {
+            var family = Path.GetFileNameWithoutExtension(font).Split('-')[0];
+            var licence = File.ReadAllText(Path.Combine(folder, $"{family}-LICENSE.txt"));
+            Assert.StartsWith("Copyright", licence, StringComparison.Ordinal);
+            // The conditions themselves must ship, not just a link to them.
+            Assert.Contains("Permission is hereby granted", licence, StringComparison.Ordinal);
+        }
+    }
 }
