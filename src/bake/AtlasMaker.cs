@@ -5,41 +5,47 @@ using Engine;
 
 namespace Bake;
 
-/// <summary>Paints pieces in both sizes and packs them on as few pages as they fit.</summary>
+/// <summary>Rasterizes sprites at both resolutions and packs them into atlas pages.</summary>
 public static class AtlasMaker
 {
-    /// <summary>Pixels for each interface unit; at 3 a window in full HD is sharp.</summary>
-    public static readonly (string Suffix, float Pixels)[] Sizes = [("_1x", 1.5f), ("_2x", 3f)];
+    /// <summary>Name suffix and pixels per UI unit of each resolution. 3 is sharp in a full HD window.</summary>
+    public static readonly (string Suffix, float Pixels)[] Resolutions = [("_1x", 1.5f), ("_2x", 3f)];
 
     const int PageSize = 2048;
 
-    /// <summary>Repeated edge around each sprite, so that no neighbour shines in.</summary>
-    const int Rim = 2;
+    /// <summary>
+    /// Width in pixels of the repeated edge around each sprite, which keeps neighbours from bleeding in.
+    /// </summary>
+    const int Padding = 2;
 
-    /// <summary>Sprites begin at multiples of this, so that two halvings of the page mix none of them.</summary>
-    const int Step = 4;
+    /// <summary>
+    /// Padded sprites start at multiples of this many pixels, so that two mipmap levels never mix them.
+    /// </summary>
+    const int Alignment = 4;
 
-    public static Made Make(string name, IReadOnlyList<Piece> pieces)
+    public static BakedContent Make(string name, IReadOnlyList<SpriteSource> sprites)
     {
-        if (pieces.GroupBy(piece => piece.Name).FirstOrDefault(group => group.Count() > 1) is { } twice)
-            throw new InvalidDataException($"two sprites are called \"{twice.Key}\"");
-        var pictures = new Texture[pieces.Count][];
-        Parallel.For(0, pieces.Count, i => pictures[i] = Paint(pieces[i]));
-        return Made.Join(
-            Sizes.Select((size, i) => Pack(name + size.Suffix, pieces, [.. pictures.Select(sizes => sizes[i])]))
+        if (sprites.GroupBy(sprite => sprite.Name).FirstOrDefault(group => group.Count() > 1) is { } duplicate)
+            throw new InvalidDataException($"two sprites are named \"{duplicate.Key}\"");
+        var images = new Texture[sprites.Count][];
+        Parallel.For(0, sprites.Count, i => images[i] = Rasterize(sprites[i]));
+        return BakedContent.Join(
+            Resolutions.Select((size, i) => Pack(name + size.Suffix, sprites, [.. images.Select(sizes => sizes[i])]))
         );
     }
 
-    /// <summary>The sprites of a drawing: its marked groups, or the whole.</summary>
-    public static IEnumerable<Piece> Pieces(SvgFile file)
+    /// <summary>
+    /// Returns a sprite for each group marked with data-sprite, or one for the whole file if none is marked.
+    /// </summary>
+    public static IEnumerable<SpriteSource> Sprites(SvgFile file)
     {
         var marked = file.Groups.Where(group => group.Attribute("data-sprite") is not null).ToList();
         if (marked.Count == 0)
-            yield return Piece(file, file.Root, file.Name, file.Box);
+            yield return ToSprite(file, file.Root, file.Name, file.Box);
         foreach (var group in marked)
         {
-            var box = SvgFile.Numbers(group, "data-box", 4);
-            yield return Piece(
+            var box = SvgFile.ParseNumbers(group, "data-box", 4);
+            yield return ToSprite(
                 file,
                 group,
                 group.Attribute("data-sprite")!.Value,
@@ -48,72 +54,77 @@ public static class AtlasMaker
         }
     }
 
-    static Piece Piece(SvgFile file, XElement drawn, string name, Rect box)
+    static SpriteSource ToSprite(SvgFile file, XElement element, string name, Rect box)
     {
-        var pivot = drawn.Attribute("data-pivot") is null ? box.Center : SvgFile.Point(drawn, "data-pivot");
-        var share = (pivot - box.Min) / box.Size;
-        var border = drawn.Attribute("data-border") is null ? new float[4] : SvgFile.Numbers(drawn, "data-border", 4);
-        return new Piece(
+        var pivot = element.Attribute("data-pivot") is null ? box.Center : SvgFile.ParsePoint(element, "data-pivot");
+        var fraction = (pivot - box.Min) / box.Size;
+        var border = element.Attribute("data-border") is null
+            ? new float[4]
+            : SvgFile.ParseNumbers(element, "data-border", 4);
+        return new SpriteSource(
             name,
-            file.Cut(drawn.Elements(), box),
+            file.Extract(element.Elements(), box),
             box.Size * file.Scale,
-            new Vector2(share.X, 1 - share.Y),
+            new Vector2(fraction.X, 1 - fraction.Y),
             new Vector4(border) * file.Scale
         );
     }
 
-    static Made Pack(string name, IReadOnlyList<Piece> pieces, Texture[] pictures)
+    static BakedContent Pack(string name, IReadOnlyList<SpriteSource> sprites, Texture[] images)
     {
-        var sizes = pictures.Select(picture => (WithRim(picture.Width), WithRim(picture.Height))).ToArray();
-        var (places, pageSizes) = Packer.Pack(sizes, PageSize);
+        var sizes = images.Select(image => (PaddedSize(image.Width), PaddedSize(image.Height))).ToArray();
+        var (placements, pageSizes) = Packer.Pack(sizes, PageSize);
         var pages = pageSizes
             .Select(size => new Texture(size.Width, size.Height, new byte[size.Width * size.Height * 4]))
             .ToArray();
-        for (var i = 0; i < pictures.Length; i++)
-            Place(pictures[i], pages[places[i].Page], places[i].X + Rim, places[i].Y + Rim);
+        for (var i = 0; i < images.Length; i++)
+            Blit(images[i], pages[placements[i].Page], placements[i].X + Padding, placements[i].Y + Padding);
 
         var data = new AtlasData(
             [.. pages.Select((page, i) => new AtlasPage(PageFile(i), page.Width, page.Height))],
-            [.. pieces.Select((piece, i) => Sprite(piece, pictures[i], places[i]))]
+            [.. sprites.Select((sprite, i) => Sprite(sprite, images[i], placements[i]))]
         );
-        var index = Made.File("atlas", name, ".json", Encoding.UTF8.GetBytes(Json.Write(data)));
-        return new Made(index.Assets, [.. index.Files, .. pages.Select((page, i) => (PageFile(i), page.Pixels!))]);
+        var index = BakedContent.File("atlas", name, ".json", Encoding.UTF8.GetBytes(Json.Write(data)));
+        return new BakedContent(
+            index.Assets,
+            [.. index.Files, .. pages.Select((page, i) => (PageFile(i), page.Pixels!))]
+        );
 
         string PageFile(int page) => $"atlas/{name}-{page}.pixels";
     }
 
-    static AtlasSprite Sprite(Piece piece, Texture picture, Packer.Place place)
+    static AtlasSprite Sprite(SpriteSource sprite, Texture image, Packer.Placement placement)
     {
-        var region = new Rect(place.X + Rim, place.Y + Rim, picture.Width, picture.Height);
-        return new AtlasSprite(piece.Name, place.Page, region, piece.Size, piece.Pivot, piece.Border);
+        var region = new Rect(placement.X + Padding, placement.Y + Padding, image.Width, image.Height);
+        return new AtlasSprite(sprite.Name, placement.Page, region, sprite.Size, sprite.Pivot, sprite.Border);
     }
 
-    static Texture[] Paint(Piece piece)
+    static Texture[] Rasterize(SpriteSource sprite)
     {
-        var sizes = PixelSizes(piece.Size);
-        if (sizes.Any(size => Math.Max(WithRim(size.Width), WithRim(size.Height)) > PageSize))
-            throw new InvalidDataException($"{piece.Name} is larger than a page; it may be a texture of its own");
-        return Painter.Paint(piece.Svg, sizes);
+        var sizes = PixelSizes(sprite.Size);
+        if (sizes.Any(size => Math.Max(PaddedSize(size.Width), PaddedSize(size.Height)) > PageSize))
+            throw new InvalidDataException($"{sprite.Name} is larger than an atlas page; make it a separate texture");
+        return Rasterizer.Rasterize(sprite.Svg, sizes);
     }
 
-    /// <summary>Width and height in both sizes of what is so large in the interface.</summary>
+    /// <summary>Converts a size in UI units to a size in pixels for each of the <see cref="Resolutions"/>.</summary>
     public static (int Width, int Height)[] PixelSizes(Vector2 size) =>
-        [.. Sizes.Select(each => (WholePixels(size.X * each.Pixels), WholePixels(size.Y * each.Pixels)))];
+        [.. Resolutions.Select(each => (WholePixels(size.X * each.Pixels), WholePixels(size.Y * each.Pixels)))];
 
     public static int WholePixels(float size) => Math.Max(1, (int)MathF.Ceiling(size - 0.01f));
 
-    static int WithRim(int size) => (size + 2 * Rim + Step - 1) / Step * Step;
+    static int PaddedSize(int size) => (size + 2 * Padding + Alignment - 1) / Alignment * Alignment;
 
-    /// <summary>Copies a picture to its place and fills the room around it with its edge.</summary>
-    static void Place(Texture picture, Texture page, int left, int top)
+    /// <summary>Copies an image into the atlas page and fills the padding around it with its edge pixels.</summary>
+    static void Blit(Texture image, Texture page, int left, int top)
     {
-        for (var y = -Rim; y < WithRim(picture.Height) - Rim; y++)
+        for (var y = -Padding; y < PaddedSize(image.Height) - Padding; y++)
         {
-            for (var x = -Rim; x < WithRim(picture.Width) - Rim; x++)
+            for (var x = -Padding; x < PaddedSize(image.Width) - Padding; x++)
             {
-                var from = Math.Clamp(y, 0, picture.Height - 1) * picture.Width + Math.Clamp(x, 0, picture.Width - 1);
+                var from = Math.Clamp(y, 0, image.Height - 1) * image.Width + Math.Clamp(x, 0, image.Width - 1);
                 var to = (top + y) * page.Width + left + x;
-                picture.Pixels.AsSpan(from * 4, 4).CopyTo(page.Pixels.AsSpan(to * 4));
+                image.Pixels.AsSpan(from * 4, 4).CopyTo(page.Pixels.AsSpan(to * 4));
             }
         }
     }

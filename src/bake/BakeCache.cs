@@ -101,7 +101,7 @@ public sealed class BakeCache
         return true;
     }
 
-    /// <summary>Returns true if the output folder is an ancestor of the path, with no symbolic link in between.</summary>
+    /// <summary>Returns true if the path is in the output folder and not reached through a symbolic link.</summary>
     bool IsInsideOutput(string path)
     {
         for (var folder = Directory.GetParent(path); folder is not null; folder = folder.Parent)

@@ -1,26 +1,32 @@
+using System.Globalization;
 using Bake.Levels;
 using Engine;
 using Zorvane.Core.Data;
 
 namespace Bake;
 
-/// <summary>One run over all assets. Makes what has changed, takes away what has no source any more.</summary>
+/// <summary>
+/// Turns the assets folder into the files that the game loads. Rebuilds outputs whose sources have changed and deletes
+/// those whose sources are gone. Deletes nothing outside the output folder.
+/// </summary>
 public sealed class Baker(string assets, string output, TextWriter report)
 {
-    static readonly EnumerationOptions Everywhere = new() { RecurseSubdirectories = true };
+    static readonly EnumerationOptions Recursive = new() { RecurseSubdirectories = true };
 
     readonly string _assets = Path.GetFullPath(assets);
     readonly string _output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(output));
     readonly Problems _problems = new(Path.GetFullPath(assets));
 
-    /// <summary>False when an asset failed; all others are baked even then.</summary>
+    /// <summary>
+    /// Bakes all assets and reports the problems. Returns false if an asset failed; the others are still baked.
+    /// </summary>
     public bool Run()
     {
-        // Another version of the baker may paint or pack in another way.
+        // Another build of the baker may rasterize or pack differently.
         var version = typeof(Baker).Module.ModuleVersionId.ToString();
         var cache = new BakeCache(_assets, _output, version);
-        var files = Directory.GetFiles(_assets, "*", Everywhere);
-        // Levels are made with the game's own records and rules.
+        var files = Directory.GetFiles(_assets, "*", Recursive);
+        // Levels are built with the game's own data classes and rules, so its assembly is an input too.
         var game = typeof(GridData).Assembly.Location;
         if (cache.IsUpToDate([.. files, game]))
             return true;
@@ -28,14 +34,14 @@ public sealed class Baker(string assets, string output, TextWriter report)
         Directory.CreateDirectory(_output);
         Array.Sort(files, StringComparer.Ordinal);
         var copies = files
-            .Where(file => Below("files", file) is not null)
-            .SelectMany(file => _problems.Try(file, () => Copies(file, Below("files", file)!)) ?? [])
+            .Where(file => RelativeTo("files", file) is not null)
+            .SelectMany(file => _problems.Try(file, () => Copies(file, RelativeTo("files", file)!)) ?? [])
             .Concat(Fonts())
             .ToList();
         var bundles = Bundles("bundles", files, "").Concat(Bundles("store", files, "AssetPacks/")).ToList();
-        // Before anything is made, so that a file saved meanwhile is noticed by the next bake.
-        var read = files.Concat(copies.Select(copy => copy.From)).Append(game).Distinct().ToList();
-        Parallel.ForEach(read, file => cache.Hash(file));
+        // Hash before baking, so that a file saved during this bake is noticed by the next one.
+        var inputs = files.Concat(copies.Select(copy => copy.From)).Append(game).Distinct().ToList();
+        Parallel.ForEach(inputs, file => cache.Hash(file));
 
         Parallel.ForEach(copies, copy => _problems.Try(copy.From, () => Make(copy, isSameBaker: cache.IsComplete)));
         Parallel.ForEach(
@@ -49,23 +55,25 @@ public sealed class Baker(string assets, string output, TextWriter report)
 
         var levels = new LevelMaker(Path.Combine(_assets, "packs"), _output, _problems).Make();
 
-        var written = copies
+        var outputs = copies
             .Select(copy => copy.To)
             .Concat(levels)
             .Concat(bundles.Select(bundle => bundle.To))
             .Select(name => Path.Combine(_output, name))
             .Where(File.Exists)
             .ToList();
-        foreach (var old in cache.Outputs.Except(written).Where(File.Exists))
-            Remove(old);
+        foreach (var old in cache.Outputs.Except(outputs).Where(File.Exists))
+            DeleteWithEmptyFolders(old);
         foreach (var problem in _problems.All)
             report.WriteLine(problem);
-        cache.Save(read, written, _problems.None);
-        return _problems.None;
+        cache.Save(inputs, outputs, _problems.IsEmpty);
+        return _problems.IsEmpty;
     }
 
-    /// <summary>The rest of a file's path below one of the assets' folders, or null when it lies elsewhere.</summary>
-    string? Below(string folder, string file)
+    /// <summary>
+    /// Returns a file's path relative to a subfolder of the assets, or null if the file is not in it.
+    /// </summary>
+    string? RelativeTo(string folder, string file)
     {
         folder = Path.Combine(_assets, folder) + Path.DirectorySeparatorChar;
         return file.StartsWith(folder, StringComparison.Ordinal)
@@ -73,17 +81,17 @@ public sealed class Baker(string assets, string output, TextWriter report)
             : null;
     }
 
-    /// <summary>A bundle for each folder in one of the assets' folders.</summary>
+    /// <summary>Returns a bundle for each folder directly inside the given subfolder of the assets.</summary>
     IEnumerable<(string From, string To, string[] Files)> Bundles(string folder, string[] files, string output) =>
         files
-            .Where(file => Below(folder, file) is not null)
-            .GroupBy(file => Below(folder, file)!.Split('/')[0])
+            .Where(file => RelativeTo(folder, file) is not null)
+            .GroupBy(file => RelativeTo(folder, file)!.Split('/')[0])
             .Select(bundle => (Path.Combine(_assets, folder, bundle.Key), output + bundle.Key, bundle.ToArray()));
 
-    /// <summary>The files taken from each Debian package.</summary>
-    List<Copied> Fonts()
+    /// <summary>Returns a copy job for each font in fonts.json, and reports fonts that are not installed.</summary>
+    List<CopyJob> Fonts()
     {
-        var fonts = new List<Copied>();
+        var fonts = new List<CopyJob>();
         var list = Path.Combine(_assets, "fonts.json");
         if (!File.Exists(list))
             return fonts;
@@ -98,7 +106,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
                         if (File.Exists(file))
                             fonts.Add(new(file, "fonts/" + Path.GetFileName(file)));
                         else
-                            _problems.Add(list, $"{file} is missing; Debian's package {package} brings it");
+                            _problems.Add(list, $"{file} is missing; install Debian's package {package}");
                     }
                 }
             }
@@ -106,48 +114,54 @@ public sealed class Baker(string assets, string output, TextWriter report)
         return fonts;
     }
 
-    /// <summary>A file stays as it is; a drawing becomes the pictures that it asks for.</summary>
-    static List<Copied> Copies(string file, string to)
+    /// <summary>
+    /// Returns the outputs of a loose file: a plain copy, or for an SVG the PNG files in its data-pictures.
+    /// </summary>
+    static List<CopyJob> Copies(string file, string to)
     {
         if (Path.GetExtension(file) != ".svg")
             return [new(file, to)];
-        var asked = new SvgFile(file).Root.Attribute("data-pictures")?.Value.Split(' ') ?? [];
-        if (asked.Length < 2 || asked.Length % 2 > 0)
-            throw new InvalidDataException("a drawing among the files needs \"data-pictures\": names and widths");
+        var requested = new SvgFile(file).Root.Attribute("data-pictures")?.Value.Split(' ') ?? [];
+        if (requested.Length < 2 || requested.Length % 2 > 0)
+            throw new InvalidDataException("an SVG in files/ needs \"data-pictures\": pairs of name and width");
         var folder = Path.GetDirectoryName(to)!;
         return
         [
-            .. asked
+            .. requested
                 .Chunk(2)
-                .Select(picture => new Copied(file, Path.Combine(folder, picture[0]), int.Parse(picture[1]))),
+                .Select(image => new CopyJob(
+                    file,
+                    Path.Combine(folder, image[0]),
+                    int.Parse(image[1], CultureInfo.InvariantCulture)
+                )),
         ];
     }
 
-    void Make(Copied copied, bool isSameBaker)
+    void Make(CopyJob job, bool isSameBaker)
     {
-        var to = Path.Combine(_output, copied.To);
-        var (source, copy) = (new FileInfo(copied.From), new FileInfo(to));
-        var isRight = copied.Width > 0 ? isSameBaker : copy.Exists && copy.Length == source.Length;
-        if (copy.Exists && isRight && copy.LastWriteTimeUtc == source.LastWriteTimeUtc)
+        var to = Path.Combine(_output, job.To);
+        var (source, copy) = (new FileInfo(job.From), new FileInfo(to));
+        var isCurrent = job.Width > 0 ? isSameBaker : copy.Exists && copy.Length == source.Length;
+        if (copy.Exists && isCurrent && copy.LastWriteTimeUtc == source.LastWriteTimeUtc)
             return;
         Directory.CreateDirectory(copy.DirectoryName!);
-        if (copied.Width > 0)
-            File.WriteAllBytes(to + ".new", Paint(copied));
+        if (job.Width > 0)
+            File.WriteAllBytes(to + ".new", RasterizePng(job));
         else
-            File.Copy(copied.From, to + ".new", overwrite: true);
+            File.Copy(job.From, to + ".new", overwrite: true);
         File.SetLastWriteTimeUtc(to + ".new", source.LastWriteTimeUtc);
         File.Move(to + ".new", to, overwrite: true);
     }
 
-    static byte[] Paint(Copied copied)
+    static byte[] RasterizePng(CopyJob job)
     {
-        var drawing = new SvgFile(copied.From);
-        var height = (int)MathF.Round(copied.Width * drawing.Box.Height / drawing.Box.Width);
-        var content = drawing.Cut(drawing.Root.Elements(), drawing.Box);
-        return PictureCodec.EncodePng(Painter.Paint(content, (copied.Width, height))[0]);
+        var drawing = new SvgFile(job.From);
+        var height = (int)MathF.Round(job.Width * drawing.Box.Height / drawing.Box.Width);
+        var content = drawing.Extract(drawing.Root.Elements(), drawing.Box);
+        return PictureCodec.EncodePng(Rasterizer.Rasterize(content, (job.Width, height))[0]);
     }
 
-    void Remove(string file)
+    void DeleteWithEmptyFolders(string file)
     {
         File.Delete(file);
         for (var folder = Path.GetDirectoryName(file)!; folder != _output; folder = Path.GetDirectoryName(folder)!)
@@ -158,6 +172,6 @@ public sealed class Baker(string assets, string output, TextWriter report)
         }
     }
 
-    /// <param name="Width">Of the picture that a drawing becomes; 0 for a file that stays as it is.</param>
-    sealed record Copied(string From, string To, int Width = 0);
+    /// <param name="Width">Width in pixels of the PNG that an SVG is rasterized to; 0 for a plain copy.</param>
+    sealed record CopyJob(string From, string To, int Width = 0);
 }

@@ -7,12 +7,14 @@ using Newtonsoft.Json.Linq;
 namespace Bake;
 
 /// <summary>
-/// Makes one bundle from its folder. Each file in a bundle carries a mark of what it was made of, so that the next time
-/// only what has changed is made anew and the rest comes from the old bundle.
+/// Builds one bundle from its folder. Each zip entry's comment holds a fingerprint of its sources, so the next bake
+/// rebuilds only the changed assets and takes the rest from the old bundle.
 /// </summary>
 public sealed class BundleMaker(string folder, string bundle, string version, BakeCache cache, Problems problems)
 {
-    /// <summary>By folder: what the game is told that it is, and the files that may lie there (none named: any).</summary>
+    /// <summary>
+    /// The asset kind and the allowed file extensions of each subfolder. No extensions means any file.
+    /// </summary>
     static readonly Dictionary<string, (string Kind, string[] Extensions)> Folders = new()
     {
         ["atlases"] = ("atlas", [".svg"]),
@@ -29,20 +31,24 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
     public void Make(IReadOnlyList<string> files)
     {
         var sources = Sources(files);
-        var mark = Mark(sources.Select(source => source.Mark));
-        if (ReadOld(mark) is not { } old)
+        var fingerprint = Fingerprint(sources.Select(source => source.Fingerprint));
+        if (ReadOld(fingerprint) is not { } old)
             return;
-        var made = new Made?[sources.Count];
-        Parallel.For(0, made.Length, i => made[i] = old.GetValueOrDefault(sources[i].Mark) ?? Make(sources[i]));
-        var assets = made.SelectMany(source => source?.Assets ?? []).ToList();
-        var twice = assets.GroupBy(asset => (asset.Kind, asset.Name)).Where(same => same.Count() > 1).ToList();
-        foreach (var same in twice)
-            problems.Add(folder, $"there are two of {same.Key.Kind} \"{same.Key.Name}\"");
-        var isWhole = twice.Count == 0 && !made.Contains(null);
-        Write(isWhole ? mark : "", assets, sources.Zip(made));
+        var baked = new BakedContent?[sources.Count];
+        Parallel.For(
+            0,
+            baked.Length,
+            i => baked[i] = old.GetValueOrDefault(sources[i].Fingerprint) ?? Make(sources[i])
+        );
+        var assets = baked.SelectMany(source => source?.Assets ?? []).ToList();
+        var duplicates = assets.GroupBy(asset => (asset.Kind, asset.Name)).Where(same => same.Count() > 1).ToList();
+        foreach (var same in duplicates)
+            problems.Add(folder, $"duplicate {same.Key.Kind} \"{same.Key.Name}\"");
+        var isComplete = duplicates.Count == 0 && !baked.Contains(null);
+        Write(isComplete ? fingerprint : "", assets, sources.Zip(baked));
     }
 
-    /// <summary>What the bundle is made of, in the order in which the game is to find it.</summary>
+    /// <summary>Groups the bundle's files into sources, in the order of the bundle's index.</summary>
     List<Source> Sources(IReadOnlyList<string> files)
     {
         var sources = new SortedDictionary<string, Source>(StringComparer.Ordinal);
@@ -51,21 +57,21 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
             var path = Path.GetRelativePath(folder, file).Replace(Path.DirectorySeparatorChar, '/').Split('/', 2);
             if (path.Length < 2 || !Folders.TryGetValue(path[0], out var kind))
             {
-                problems.Add(file, $"a bundle has only the folders {string.Join(", ", Folders.Keys)}");
+                problems.Add(file, $"a bundle may only contain the folders {string.Join(", ", Folders.Keys)}");
                 continue;
             }
             if (kind.Extensions.Length > 0 && !kind.Extensions.Contains(Path.GetExtension(file)))
             {
-                problems.Add(file, $"{path[0]} are made of {string.Join(", ", kind.Extensions)}");
+                problems.Add(file, $"{path[0]} may only contain {string.Join(", ", kind.Extensions)}");
                 continue;
             }
-            // An atlas is a folder of drawings, everything else is one file.
+            // An atlas is built from a folder of SVG files, every other asset from one file.
             var isAtlas = path[0] == "atlases";
             var name = isAtlas ? Path.GetDirectoryName(path[1])! : Path.ChangeExtension(path[1], null);
             var key = isAtlas ? $"{path[0]}/{name}" : $"{path[0]}/{path[1]}";
             if (name == "")
             {
-                problems.Add(file, "it needs a folder, which gives the atlas its name");
+                problems.Add(file, "the file must be in a subfolder, which names the atlas");
                 continue;
             }
             if (!sources.TryGetValue(key, out var source))
@@ -75,12 +81,12 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
         foreach (var source in sources.Values)
         {
             var content = source.Files.Select(file => Path.GetFileName(file) + cache.Hash(file));
-            source.Mark = Mark([version, source.Kind, source.Name, .. content]);
+            source.Fingerprint = Fingerprint([version, source.Kind, source.Name, .. content]);
         }
         return [.. sources.Values];
     }
 
-    Made? Make(Source source) =>
+    BakedContent? Make(Source source) =>
         problems.Try(
             source.Kind == "atlas" ? Path.GetDirectoryName(source.Files[0])! : source.Files[0],
             () =>
@@ -89,11 +95,11 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                     "atlas" => MakeAtlas(source),
                     "character" => CharacterMaker.Make(
                         source.Name,
-                        new SvgFile(source.Files[0], CharacterMaker.UsualScale)
+                        new SvgFile(source.Files[0], CharacterMaker.DefaultScale)
                     ),
-                    "texture" when source.Files[0].EndsWith(".svg") => MakeTextures(source),
+                    "texture" when source.Files[0].EndsWith(".svg", StringComparison.Ordinal) => MakeTextures(source),
                     "data" => MakeData(source),
-                    _ => Made.File(
+                    _ => BakedContent.File(
                         source.Kind,
                         source.Name,
                         Path.GetExtension(source.Files[0]),
@@ -102,48 +108,50 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                 }
         );
 
-    Made MakeAtlas(Source source)
+    BakedContent MakeAtlas(Source source)
     {
-        var pieces = source
+        var sprites = source
             .Files.AsParallel()
             .AsOrdered()
-            .Select(file => problems.Try(file, () => AtlasMaker.Pieces(new SvgFile(file)).ToList()))
+            .Select(file => problems.Try(file, () => AtlasMaker.Sprites(new SvgFile(file)).ToList()))
             .ToList();
-        if (pieces.Any(ofFile => ofFile is null))
-            throw new InvalidDataException("left out, because not all of its drawings can be read");
-        return AtlasMaker.Make(source.Name, [.. pieces.SelectMany(ofFile => ofFile!)]);
+        if (sprites.Any(ofFile => ofFile is null))
+            throw new InvalidDataException("the atlas was skipped because some of its SVG files can't be read");
+        return AtlasMaker.Make(source.Name, [.. sprites.SelectMany(ofFile => ofFile!)]);
     }
 
-    static Made MakeTextures(Source source)
+    static BakedContent MakeTextures(Source source)
     {
         var file = new SvgFile(source.Files[0]);
-        var drawing = file.Cut(file.Root.Elements(), file.Box);
-        var pictures = Painter.Paint(drawing, AtlasMaker.PixelSizes(file.Box.Size * file.Scale));
-        return Made.Join(
-            AtlasMaker.Sizes.Zip(
-                pictures,
-                (size, picture) =>
-                    Made.File("texture", source.Name + size.Suffix, ".png", PictureCodec.EncodePng(picture))
+        var drawing = file.Extract(file.Root.Elements(), file.Box);
+        var images = Rasterizer.Rasterize(drawing, AtlasMaker.PixelSizes(file.Box.Size * file.Scale));
+        return BakedContent.Join(
+            AtlasMaker.Resolutions.Zip(
+                images,
+                (size, image) =>
+                    BakedContent.File("texture", source.Name + size.Suffix, ".png", PictureCodec.EncodePng(image))
             )
         );
     }
 
-    static Made MakeData(Source source)
+    static BakedContent MakeData(Source source)
     {
         var bytes = File.ReadAllBytes(source.Files[0]);
         var type = JObject.Parse(Encoding.UTF8.GetString(bytes))["$class"]?.ToString();
         return type is null
-            ? throw new InvalidDataException("it has to say what it is: \"$class\": \"NAME OF THE CLASS\"")
-            : Made.File("data", source.Name, ".json", bytes, type);
+            ? throw new InvalidDataException("a data file must name its class: \"$class\": \"NAME OF THE CLASS\"")
+            : BakedContent.File("data", source.Name, ".json", bytes, type);
     }
 
-    /// <summary>What the last bake made, by its mark; null when the bundle is still right as it is.</summary>
-    Dictionary<string, Made>? ReadOld(string mark)
+    /// <summary>
+    /// Returns the existing bundle's content by source fingerprint, or null if the bundle is up to date.
+    /// </summary>
+    Dictionary<string, BakedContent>? ReadOld(string fingerprint)
     {
         try
         {
             using var archive = ZipFile.OpenRead(bundle);
-            if (archive.Comment == mark)
+            if (archive.Comment == fingerprint)
                 return null;
             var index = Json.Read<BundleIndex>(Encoding.UTF8.GetString(Read(archive.GetEntry(BundleIndex.File)!)))!;
             var assets = index.Assets.ToLookup(asset => asset.File);
@@ -151,16 +159,16 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                 .Entries.Where(entry => entry.Comment != "")
                 .GroupBy(entry => entry.Comment)
                 .ToDictionary(
-                    made => made.Key,
-                    made => new Made(
-                        [.. made.SelectMany(entry => assets[entry.FullName])],
-                        [.. made.Select(entry => (entry.FullName, Read(entry)))]
+                    baked => baked.Key,
+                    baked => new BakedContent(
+                        [.. baked.SelectMany(entry => assets[entry.FullName])],
+                        [.. baked.Select(entry => (entry.FullName, Read(entry)))]
                     )
                 );
         }
         catch (Exception)
         {
-            // There is none, or it is damaged: all is made anew.
+            // The old bundle is missing or damaged: rebuild everything.
             return [];
         }
     }
@@ -173,43 +181,44 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
         return bytes;
     }
 
-    void Write(string mark, IEnumerable<BundleAsset> assets, IEnumerable<(Source Source, Made? Made)> all)
+    void Write(
+        string fingerprint,
+        IEnumerable<BundleAsset> assets,
+        IEnumerable<(Source Source, BakedContent? BakedContent)> all
+    )
     {
         Directory.CreateDirectory(Path.GetDirectoryName(bundle)!);
         using (var archive = new ZipArchive(File.Create(bundle + ".new"), ZipArchiveMode.Create))
         {
-            archive.Comment = mark;
+            archive.Comment = fingerprint;
             var index = new BundleIndex([.. assets]);
             Add(archive, BundleIndex.File, Encoding.UTF8.GetBytes(Json.Write(index, indented: true)), "");
-            foreach (var (source, made) in all)
+            foreach (var (source, baked) in all)
             {
-                foreach (var (name, bytes) in made?.Files ?? [])
-                    Add(archive, name, bytes, source.Mark);
+                foreach (var (name, bytes) in baked?.Files ?? [])
+                    Add(archive, name, bytes, source.Fingerprint);
             }
         }
         File.Move(bundle + ".new", bundle, overwrite: true);
     }
 
-    static void Add(ZipArchive archive, string name, byte[] bytes, string mark)
+    static void Add(ZipArchive archive, string name, byte[] bytes, string fingerprint)
     {
-        var isSmallAlready = Path.GetExtension(name) is ".png" or ".jpg" or ".ogg";
-        var entry = archive.CreateEntry(
-            name,
-            isSmallAlready ? CompressionLevel.NoCompression : CompressionLevel.Optimal
-        );
-        // No date, so that the same assets make the same bundle.
+        var isCompressed = Path.GetExtension(name) is ".png" or ".jpg" or ".ogg";
+        var entry = archive.CreateEntry(name, isCompressed ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+        // A fixed date, so that the same assets give the same bytes.
         entry.LastWriteTime = new DateTimeOffset(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
-        entry.Comment = mark;
+        entry.Comment = fingerprint;
         using var stream = entry.Open();
         stream.Write(bytes);
     }
 
-    static string Mark(IEnumerable<string> parts) =>
+    static string Fingerprint(IEnumerable<string> parts) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))))[..32];
 
-    /// <summary>The files that one thing in the bundle is made of.</summary>
+    /// <summary>The input files of one asset.</summary>
     sealed record Source(string Kind, string Name, List<string> Files)
     {
-        public string Mark { get; set; } = "";
+        public string Fingerprint { get; set; } = "";
     }
 }

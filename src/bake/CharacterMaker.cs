@@ -5,55 +5,64 @@ using Engine;
 
 namespace Bake;
 
-/// <summary>Takes a drawn character apart: each named group becomes a part that the game can move.</summary>
+/// <summary>
+/// Splits a character's SVG into a rig and its atlases. Each group with an id becomes a movable part.
+/// </summary>
 public sealed class CharacterMaker
 {
-    /// <summary>Characters are drawn in a box of 200 units; so the smallest hero is as high as one cell.</summary>
-    public const float UsualScale = 0.324f;
+    /// <summary>
+    /// Default UI units per SVG unit. Characters are drawn in a box of 200 units; at this scale the smallest hero is
+    /// one cell high.
+    /// </summary>
+    public const float DefaultScale = 0.324f;
 
     readonly SvgFile _file;
     readonly Vector2 _feet;
     readonly List<CharacterPart> _parts = [];
-    readonly List<Piece> _pieces = [];
+    readonly List<SpriteSource> _sprites = [];
 
     CharacterMaker(SvgFile file)
     {
         _file = file;
-        var whole = file.Root.Elements().Where(IsPart).ToList();
-        if (whole.Count != 1)
-            throw new InvalidDataException("one named group has to hold all others");
-        _feet = SvgFile.Point(whole[0], "data-pivot");
-        Add(whole[0], "");
+        var roots = file.Root.Elements().Where(IsPart).ToList();
+        if (roots.Count != 1)
+            throw new InvalidDataException("a character needs exactly one top-level group with an id");
+        _feet = SvgFile.ParsePoint(roots[0], "data-pivot");
+        Add(roots[0], "");
     }
 
-    public static Made Make(string name, SvgFile file)
+    public static BakedContent Make(string name, SvgFile file)
     {
         var maker = new CharacterMaker(file);
         var data = new CharacterData([.. maker.ParentsFirst()]);
-        return Made.Join([
-            Made.File("character", name, ".json", Encoding.UTF8.GetBytes(Json.Write(data))),
-            AtlasMaker.Make(name, maker._pieces),
+        return BakedContent.Join([
+            BakedContent.File("character", name, ".json", Encoding.UTF8.GetBytes(Json.Write(data))),
+            AtlasMaker.Make(name, maker._sprites),
         ]);
     }
 
     static bool IsPart(XElement element) => SvgFile.IsGroup(element) && element.Attribute("id") is not null;
 
-    void Add(XElement group, string around)
+    void Add(XElement group, string enclosingPart)
     {
         var name = group.Attribute("id")!.Value;
-        var pivot = SvgFile.Point(group, "data-pivot");
+        var pivot = SvgFile.ParsePoint(group, "data-pivot");
         if (group.Attribute("transform") is not null)
-            throw new InvalidDataException($"the part \"{name}\" may not be transformed, only what is in it");
-        var place = _parts.Count;
+            throw new InvalidDataException(
+                $"the part \"{name}\" must not have a transform; put it on the shapes inside"
+            );
+        var index = _parts.Count;
         _parts.Add(null!);
-        var pictures = new List<CharacterPicture>();
+        var images = new List<CharacterPicture>();
         var content = new List<XElement>();
         foreach (var element in group.Elements())
         {
             if (!IsPart(element))
             {
-                if (element.Descendants().FirstOrDefault(IsPart) is { } lost)
-                    throw new InvalidDataException($"\"{lost.Attribute("id")!.Value}\" lies in a group without a name");
+                if (element.Descendants().FirstOrDefault(IsPart) is { } orphan)
+                    throw new InvalidDataException(
+                        $"\"{orphan.Attribute("id")!.Value}\" is inside a group without an id"
+                    );
                 content.Add(element);
                 continue;
             }
@@ -62,62 +71,72 @@ public sealed class CharacterMaker
         }
         AddPicture();
 
-        var reach = group.Attribute("data-reach") is null ? Vector2.Zero : SvgFile.Point(group, "data-reach");
-        _parts[place] = new CharacterPart(
+        var reach = group.Attribute("data-reach") is null ? Vector2.Zero : SvgFile.ParsePoint(group, "data-reach");
+        _parts[index] = new CharacterPart(
             name,
-            group.Attribute("data-parent")?.Value ?? around,
+            group.Attribute("data-parent")?.Value ?? enclosingPart,
             (pivot - _feet) * new Vector2(1, -1) * _file.Scale,
             group.Attribute("display")?.Value != "none",
             reach * _file.Scale,
-            [.. pictures]
+            [.. images]
         );
 
-        // What is drawn before a part inside this one stays behind it, the rest comes in front.
+        // Nested parts split this part's shapes into several sprites, which keeps the drawing order.
         void AddPicture()
         {
             if (
                 content.Count > 0
-                && Cut(content, pivot, pictures.Count == 0 ? name : $"{name}/{pictures.Count + 1}") is { } piece
+                && CroppedSprite(content, pivot, images.Count == 0 ? name : $"{name}/{images.Count + 1}") is { } sprite
             )
             {
-                pictures.Add(new CharacterPicture(piece.Name, _pieces.Count));
-                _pieces.Add(piece);
+                images.Add(new CharacterPicture(sprite.Name, _sprites.Count));
+                _sprites.Add(sprite);
             }
             content.Clear();
         }
     }
 
-    /// <summary>The elements in the smallest box that shows them whole; null when they show nothing.</summary>
-    Piece? Cut(List<XElement> content, Vector2 pivot, string name)
+    /// <summary>
+    /// Returns a sprite of the elements, cropped to their visible bounds, or null if they draw nothing.
+    /// </summary>
+    SpriteSource? CroppedSprite(List<XElement> content, Vector2 pivot, string name)
     {
-        // The box is made of whole pixels of the small size, so that both sizes are painted unstretched.
-        var pixel = 1 / (_file.Scale * AtlasMaker.Sizes[0].Pixels);
+        // Snap the box to whole pixels of the lower resolution, so that neither resolution is stretched.
+        var pixel = 1 / (_file.Scale * AtlasMaker.Resolutions[0].Pixels);
         var all = _file.Box;
         var width = AtlasMaker.WholePixels(all.Width * 2 / pixel);
         var height = AtlasMaker.WholePixels(all.Height * 2 / pixel);
-        var around = new Rect(all.X - all.Width / 2, all.Y - all.Height / 2, width * pixel, height * pixel);
-        if (Ink(Painter.Paint(_file.Cut(content, around), (width, height))[0]) is not { } ink)
+        var searchArea = new Rect(all.X - all.Width / 2, all.Y - all.Height / 2, width * pixel, height * pixel);
+        if (
+            VisibleBounds(Rasterizer.Rasterize(_file.Extract(content, searchArea), (width, height))[0])
+            is not { } bounds
+        )
             return null;
-        var box = new Rect(around.X + ink.X * pixel, around.Y + ink.Y * pixel, ink.Width * pixel, ink.Height * pixel);
-        var share = (pivot - box.Min) / box.Size;
-        return new Piece(
+        var box = new Rect(
+            searchArea.X + bounds.X * pixel,
+            searchArea.Y + bounds.Y * pixel,
+            bounds.Width * pixel,
+            bounds.Height * pixel
+        );
+        var fraction = (pivot - box.Min) / box.Size;
+        return new SpriteSource(
             name,
-            _file.Cut(content, box),
+            _file.Extract(content, box),
             box.Size * _file.Scale,
-            new Vector2(share.X, 1 - share.Y),
+            new Vector2(fraction.X, 1 - fraction.Y),
             Vector4.Zero
         );
     }
 
-    /// <summary>The pixels that aren't clear, and one more on each side.</summary>
-    static Rect? Ink(Texture picture)
+    /// <summary>Returns the bounds of all visible pixels plus a one-pixel margin, or null if there are none.</summary>
+    static Rect? VisibleBounds(Texture image)
     {
-        var (left, top, right, bottom) = (picture.Width, picture.Height, -1, -1);
-        for (var y = 0; y < picture.Height; y++)
+        var (left, top, right, bottom) = (image.Width, image.Height, -1, -1);
+        for (var y = 0; y < image.Height; y++)
         {
-            for (var x = 0; x < picture.Width; x++)
+            for (var x = 0; x < image.Width; x++)
             {
-                if (picture.Pixels![(y * picture.Width + x) * 4 + 3] == 0)
+                if (image.Pixels![(y * image.Width + x) * 4 + 3] == 0)
                     continue;
                 (left, right) = (Math.Min(left, x), Math.Max(right, x));
                 (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y));
@@ -130,8 +149,8 @@ public sealed class CharacterMaker
     {
         var sorted = new List<CharacterPart>();
         AddChildren("");
-        if (_parts.Except(sorted).FirstOrDefault() is { } lost)
-            throw new InvalidDataException($"\"{lost.Name}\" has no parent \"{lost.Parent}\"");
+        if (_parts.Except(sorted).FirstOrDefault() is { } orphan)
+            throw new InvalidDataException($"\"{orphan.Name}\" has an unknown parent \"{orphan.Parent}\"");
         return sorted;
 
         void AddChildren(string parent)

@@ -5,39 +5,41 @@ using SkiaSharp;
 namespace Bake;
 
 /// <summary>
-/// Makes a film from numbered PNG pictures. When any of them lets something through, the lower half of the film's
-/// pictures holds the opacity of the upper half.
+/// Encodes numbered PNG frames as a video. If any frame has transparency, all frames are doubled in height and the
+/// lower half holds the alpha mask of the upper half.
 /// </summary>
 public static partial class FilmMaker
 {
-    /// <param name="quality">Of the JPEG pictures, from 1 to 100.</param>
+    /// <param name="quality">JPEG quality of the frames, from 1 to 100.</param>
     public static void Make(string folder, string output, double frameRate, int quality)
     {
         var files = Directory.GetFiles(folder, "*.png").Where(file => Number(file) >= 0).OrderBy(Number).ToList();
         if (files.Count == 0)
-            throw new InvalidDataException($"{folder} has no numbered PNG pictures");
-        var pictures = files.Select(Read).ToList();
+            throw new InvalidDataException($"{folder} has no numbered PNG files");
+        var frames = files.Select(Read).ToList();
         for (var i = 1; i < files.Count; i++)
-            if ((pictures[i].Width, pictures[i].Height) != (pictures[0].Width, pictures[0].Height))
+            if ((frames[i].Width, frames[i].Height) != (frames[0].Width, frames[0].Height))
                 throw new InvalidDataException($"{files[i]} has another size than {files[0]}");
-        Make(pictures, output, frameRate, quality);
+        Make(frames, output, frameRate, quality);
     }
 
-    public static void Make(List<Texture> pictures, string output, double frameRate, int quality)
+    public static void Make(List<Texture> frames, string output, double frameRate, int quality)
     {
         if (frameRate is not (>= 1 and <= 1000) || quality is < 1 or > 100)
-            throw new InvalidDataException("a film has 1 to 1000 pictures a second, of a quality from 1 to 100");
-        var withMask = pictures.Any(HasHoles);
-        var film = new byte[pictures.Count][];
+            throw new InvalidDataException("the frame rate must be from 1 to 1000, and the quality from 1 to 100");
+        var withMask = frames.Any(HasTransparency);
+        var film = new byte[frames.Count][];
         Parallel.For(
             0,
-            pictures.Count,
-            i => film[i] = PictureCodec.EncodeJpeg(withMask ? AddMask(pictures[i]) : pictures[i], quality)
+            frames.Count,
+            i => film[i] = PictureCodec.EncodeJpeg(withMask ? AddMask(frames[i]) : frames[i], quality)
         );
         File.WriteAllBytes(output, VideoWriter.Write(film, frameRate));
     }
 
-    /// <summary>The last number in a file's name, so that 10 comes after 9.</summary>
+    /// <summary>
+    /// Returns the last number in a file's name, or -1. Frames are sorted by it, so that 10 follows 9.
+    /// </summary>
     static long Number(string file) =>
         long.TryParse(LastNumber().Match(Path.GetFileNameWithoutExtension(file)).Value, out var number) ? number : -1;
 
@@ -48,7 +50,7 @@ public static partial class FilmMaker
     {
         using var codec = SKCodec.Create(file);
         if (codec is null)
-            throw new InvalidDataException($"{file} is not a picture");
+            throw new InvalidDataException($"{file} is not an image");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new byte[info.BytesSize];
         return codec.GetPixels(info, pixels) == SKCodecResult.Success
@@ -56,19 +58,19 @@ public static partial class FilmMaker
             : throw new InvalidDataException($"{file} is damaged");
     }
 
-    static bool HasHoles(Texture picture)
+    static bool HasTransparency(Texture frame)
     {
-        for (var i = 3; i < picture.Pixels!.Length; i += 4)
-            if (picture.Pixels[i] < 255)
+        for (var i = 3; i < frame.Pixels!.Length; i += 4)
+            if (frame.Pixels[i] < 255)
                 return true;
         return false;
     }
 
-    static Texture AddMask(Texture picture)
+    static Texture AddMask(Texture frame)
     {
-        var (width, height, pixels) = (picture.Width, picture.Height, picture.Pixels!);
-        // JPEG mixes neighbouring pixels; what can't be seen must not darken the edge of what can.
-        Painter.SpreadColors(pixels, width, height);
+        var (width, height, pixels) = (frame.Width, frame.Height, frame.Pixels!);
+        // JPEG blends neighbouring pixels, so transparent black would darken visible edges.
+        Rasterizer.BleedColors(pixels, width, height);
         var both = new byte[pixels.Length * 2];
         for (var i = 0; i < pixels.Length; i += 4)
         {

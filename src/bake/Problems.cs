@@ -3,16 +3,16 @@ using System.Text.RegularExpressions;
 
 namespace Bake;
 
-/// <summary>What went wrong in a bake, each with the name of its asset. One problem stops nothing but its own asset.</summary>
+/// <summary>Collects the errors of a bake, each with its asset's path. An error stops only its own asset.</summary>
 public sealed partial class Problems(string assets)
 {
-    readonly ConcurrentBag<string> _found = [];
+    readonly ConcurrentBag<string> _messages = [];
 
-    public bool None => _found.IsEmpty;
+    public bool IsEmpty => _messages.IsEmpty;
 
-    /// <summary>By asset and line.</summary>
+    /// <summary>All error messages, sorted by asset path and line number.</summary>
     public IEnumerable<string> All =>
-        _found.OrderBy(
+        _messages.OrderBy(
             static problem => Number().Replace(problem, static number => number.Value.PadLeft(6)),
             StringComparer.Ordinal
         );
@@ -21,7 +21,7 @@ public sealed partial class Problems(string assets)
     private static partial Regex Number();
 
     public void Add(string asset, string message) =>
-        _found.Add($"{Path.GetRelativePath(Path.GetDirectoryName(assets)!, asset)}: {message}");
+        _messages.Add($"{Path.GetRelativePath(Path.GetDirectoryName(assets)!, asset)}: {message}");
 
     public void Try(string asset, Action bake) =>
         Try(
@@ -33,7 +33,9 @@ public sealed partial class Problems(string assets)
             }
         );
 
-    /// <summary>Null when it failed.</summary>
+    /// <summary>
+    /// Returns the result of <paramref name="bake"/>. If that throws, records the error and returns null.
+    /// </summary>
     public T? Try<T>(string asset, Func<T> bake)
         where T : class
     {

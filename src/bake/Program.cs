@@ -2,13 +2,13 @@ using System.Globalization;
 using Bake;
 using Bake.Sounds;
 
-if (args is ["film", var pictures, var film, .. { Length: <= 2 } how])
+if (args is ["film", var frames, var film, .. { Length: <= 2 } options])
 {
     try
     {
-        var frameRate = double.Parse(how.ElementAtOrDefault(0) ?? "30", CultureInfo.InvariantCulture);
-        var quality = int.Parse(how.ElementAtOrDefault(1) ?? "80", CultureInfo.InvariantCulture);
-        FilmMaker.Make(pictures, film, frameRate, quality);
+        var frameRate = double.Parse(options.ElementAtOrDefault(0) ?? "30", CultureInfo.InvariantCulture);
+        var quality = int.Parse(options.ElementAtOrDefault(1) ?? "80", CultureInfo.InvariantCulture);
+        FilmMaker.Make(frames, film, frameRate, quality);
         return 0;
     }
     catch (Exception failure) when (failure is InvalidDataException or IOException or FormatException)
@@ -41,9 +41,9 @@ if (args is [var assets, var output] && Directory.Exists(assets))
 Console.Error.WriteLine(
     """
     bake ASSETS OUT: turns a folder of assets into the files that the game loads
-    bake sounds [NAME ...]: makes all sounds or those named, from their recipes, into assets/
-    bake film PICTURES OUT.mp4 [FRAMES A SECOND] [QUALITY]: makes a film from a folder of numbered PNG files
-    bake wipe OUT.mp4: draws the film that covers the screen while the scene changes
+    bake sounds [NAME ...]: renders all sounds, or the named ones, into assets/
+    bake film FOLDER OUT.mp4 [FPS] [QUALITY]: encodes a video from a folder of numbered PNG files
+    bake wipe OUT.mp4: draws the video of the scene-change cover
     """
 );
 return 2;

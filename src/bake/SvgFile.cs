@@ -7,7 +7,7 @@ using Engine;
 
 namespace Bake;
 
-/// <summary>A drawing as it lies in the assets: its scale, its groups, and pieces of it cut out to be drawn alone.</summary>
+/// <summary>A parsed SVG asset, from which elements can be extracted as standalone SVG documents.</summary>
 public sealed partial class SvgFile
 {
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
@@ -15,7 +15,7 @@ public sealed partial class SvgFile
 
     readonly Dictionary<string, XElement> _byId = [];
 
-    public SvgFile(string path, float usualScale = 1)
+    public SvgFile(string path, float defaultScale = 1)
     {
         Name = Path.GetFileNameWithoutExtension(path);
         using (var reader = XmlReader.Create(path, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore }))
@@ -23,28 +23,28 @@ public sealed partial class SvgFile
         foreach (var element in Root.Descendants())
         {
             if (element.Attribute("id")?.Value is { } id && !_byId.TryAdd(id, element))
-                throw new InvalidDataException($"two elements are called \"{id}\"");
+                throw new InvalidDataException($"two elements have the id \"{id}\"");
         }
-        Scale = Root.Attribute("data-scale") is null ? usualScale : Numbers(Root, "data-scale", 1)[0];
-        var box = Numbers(Root, "viewBox", 4);
+        Scale = Root.Attribute("data-scale") is null ? defaultScale : ParseNumbers(Root, "data-scale", 1)[0];
+        var box = ParseNumbers(Root, "viewBox", 4);
         Box = new Rect(box[0], box[1], box[2], box[3]);
     }
 
     public string Name { get; }
     public XElement Root { get; }
 
-    /// <summary>Interface units for each unit of the drawing.</summary>
+    /// <summary>UI units per SVG unit.</summary>
     public float Scale { get; }
 
-    /// <summary>All that is seen of the drawing, in its own units.</summary>
+    /// <summary>The view box, in SVG units.</summary>
     public Rect Box { get; }
 
     public IEnumerable<XElement> Groups => Root.Descendants(Group);
 
     public static bool IsGroup(XElement element) => element.Name == Group;
 
-    /// <summary>So many numbers of an attribute; an error when they aren't there.</summary>
-    public static float[] Numbers(XElement element, string attribute, int count)
+    /// <summary>Parses exactly <paramref name="count"/> numbers from an attribute, or throws.</summary>
+    public static float[] ParseNumbers(XElement element, string attribute, int count)
     {
         var text = element.Attribute(attribute)?.Value ?? "";
         var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
@@ -58,52 +58,55 @@ public sealed partial class SvgFile
         );
     }
 
-    public static Vector2 Point(XElement element, string attribute)
+    public static Vector2 ParsePoint(XElement element, string attribute)
     {
-        var numbers = Numbers(element, attribute, 2);
+        var numbers = ParseNumbers(element, attribute, 2);
         return new Vector2(numbers[0], numbers[1]);
     }
 
     /// <summary>
-    /// Some elements as a drawing of their own that shows just this box. They keep the colours and lines that they
-    /// inherit from the groups around them, and what they refer to elsewhere in the file.
+    /// Returns a standalone SVG document of the elements, with <paramref name="box"/> as its view box. It includes the
+    /// styles that they inherit from their ancestors and the definitions that they refer to.
     /// </summary>
-    public string Cut(IEnumerable<XElement> elements, Rect box)
+    public string Extract(IEnumerable<XElement> elements, Rect box)
     {
         var content = elements.ToList();
         var body = content.Select(element => new XElement(element)).ToArray<object>();
-        for (var around = content[0].Parent; around is not null && around != Root; around = around.Parent)
-            body = [new XElement(Group, Inherited(around), body)];
-        var drawing = new XElement(Svg + "svg", Inherited(Root), body);
-        drawing.SetAttributeValue("width", box.Width);
-        drawing.SetAttributeValue("height", box.Height);
-        drawing.SetAttributeValue("viewBox", FormattableString.Invariant($"{box.X} {box.Y} {box.Width} {box.Height}"));
-        AddWhatItRefersTo(drawing);
-        return drawing.ToString(SaveOptions.DisableFormatting);
+        for (var ancestor = content[0].Parent; ancestor is not null && ancestor != Root; ancestor = ancestor.Parent)
+            body = [new XElement(Group, Inherited(ancestor), body)];
+        var document = new XElement(Svg + "svg", Inherited(Root), body);
+        document.SetAttributeValue("width", box.Width);
+        document.SetAttributeValue("height", box.Height);
+        document.SetAttributeValue("viewBox", FormattableString.Invariant($"{box.X} {box.Y} {box.Width} {box.Height}"));
+        AddReferencedElements(document);
+        return document.ToString(SaveOptions.DisableFormatting);
     }
 
-    /// <summary>Whether a piece is hidden in the whole drawing, or where it stands there, doesn't matter to it.</summary>
-    static IEnumerable<XAttribute> Inherited(XElement around) =>
-        around
+    /// <summary>
+    /// Returns the attributes that extracted elements inherit from an ancestor. The ancestor's visibility and transform
+    /// only lay out the source file, so they are left out.
+    /// </summary>
+    static IEnumerable<XAttribute> Inherited(XElement ancestor) =>
+        ancestor
             .Attributes()
             .Where(attribute => attribute.Name.LocalName is not ("id" or "display" or "transform" or "viewBox"))
-            .Where(attribute => !attribute.Name.LocalName.StartsWith("data-"));
+            .Where(attribute => !attribute.Name.LocalName.StartsWith("data-", StringComparison.Ordinal));
 
-    void AddWhatItRefersTo(XElement drawing)
+    void AddReferencedElements(XElement document)
     {
-        var there = drawing.Descendants().Select(element => element.Attribute("id")?.Value).ToHashSet();
-        var open = new Queue<XElement>([drawing]);
-        while (open.TryDequeue(out var next))
+        var present = document.Descendants().Select(element => element.Attribute("id")?.Value).ToHashSet();
+        var pending = new Queue<XElement>([document]);
+        while (pending.TryDequeue(out var next))
         {
             foreach (var id in next.DescendantsAndSelf().Attributes().SelectMany(IdsIn).ToList())
             {
-                if (!there.Add(id))
+                if (!present.Add(id))
                     continue;
                 if (!_byId.TryGetValue(id, out var target))
-                    throw new InvalidDataException($"nothing is called \"{id}\"");
+                    throw new InvalidDataException($"no element has the id \"{id}\"");
                 var copy = new XElement(target);
-                drawing.AddFirst(new XElement(Svg + "defs", copy));
-                open.Enqueue(copy);
+                document.AddFirst(new XElement(Svg + "defs", copy));
+                pending.Enqueue(copy);
             }
         }
     }

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bake;
 
 /// <summary>
-/// Draws the film that covers the screen while the scene behind it changes: leaves close in from all sides, hide
-/// everything from picture <see cref="Covered"/> on, and have gone by picture <see cref="Gone"/>.
+/// Draws the video of the scene-change cover. Leaves close in from all sides, hide the whole screen from frame
+/// <see cref="Covered"/> to <see cref="StillCovered"/>, and are gone by frame <see cref="Gone"/>.
 /// </summary>
 static class WipeFilm
 {
@@ -15,10 +15,10 @@ static class WipeFilm
     const int StillCovered = 12;
     const int Gone = 20;
 
-    /// <summary>From the middle to a corner, and the length of a leaf beyond it.</summary>
+    /// <summary>Pixels that the leaves travel: the distance from the screen's centre to a corner.</summary>
     const float Reach = 735;
 
-    static readonly SKPoint _middle = new(Width / 2f, Height / 2f);
+    static readonly SKPoint _center = new(Width / 2f, Height / 2f);
 
     // A leaf is one unit long.
     static readonly SKPath _leaf = SKPath.ParseSvgPathData(
@@ -32,7 +32,7 @@ static class WipeFilm
         "M-4 6A12 12 0 0 1 14-6A27 27 0 0 1-6 33A42 42 0 0 1-34-18A57 57 0 0 1 50-30A66 66 0 0 1 42 62Q10 92-40 78"
     );
 
-    /// <summary>From the back to the front: how many leaves, how long, how far they close in, and their colours.</summary>
+    /// <summary>The rings of leaves, from back to front.</summary>
     static readonly Ring[] _rings =
     [
         new(15, 760, 400, 0.2f, 0, "#2A5958", "#234C50", "#3B6F68"),
@@ -45,7 +45,7 @@ static class WipeFilm
         int Leaves,
         float Length,
         float Gap,
-        float Turn,
+        float Phase,
         int Delay,
         string Base,
         string Shadow,
@@ -63,34 +63,36 @@ static class WipeFilm
         if (frame is > 0 and < Gone)
         {
             var closing = frame <= StillCovered;
-            // The dark ground stays behind the tips of the last leaves, and closes with them.
+            // The dark background stays behind the tips of the rearmost leaves and closes with them.
             var open = 1 - Closed(frame, 0);
             FillAround(canvas, (Tip(_rings[0], open) + 130) * MathF.Min(1, open * 8));
             for (var i = 0; i < _rings.Length; i++)
                 DrawRing(canvas, _rings[i], Closed(frame, _rings[i].Delay), closing);
             DrawFern(canvas, Closed(frame, 3), closing);
         }
-        using var picture = surface.Snapshot();
+        using var image = surface.Snapshot();
         var pixels = new byte[info.BytesSize];
         unsafe
         {
             fixed (byte* target = pixels)
-                picture.ReadPixels(info.WithAlphaType(SKAlphaType.Unpremul), (nint)target, info.RowBytes, 0, 0);
+                image.ReadPixels(info.WithAlphaType(SKAlphaType.Unpremul), (nint)target, info.RowBytes, 0, 0);
         }
         return new Texture(Width, Height, pixels);
     }
 
-    /// <summary>From 0, all open, to 1. Rings further in front come later and leave earlier.</summary>
+    /// <summary>
+    /// Returns how far a ring has closed in a frame, from 0 to 1. A larger delay closes later and opens earlier.
+    /// </summary>
     static float Closed(int frame, int delay)
     {
         if (frame is >= Covered and <= StillCovered)
             return 1;
-        var share =
+        var fraction =
             frame < Covered
                 ? (frame - delay * 0.7f) / (Covered - 1 - delay * 0.7f)
                 : (Gone - delay * 0.5f - frame) / (Gone - delay * 0.5f - StillCovered);
-        share = Math.Clamp(share, 0, 1);
-        return frame < Covered ? 1 - MathF.Pow(1 - share, 2.2f) : share * share * (3 - 2 * share);
+        fraction = Math.Clamp(fraction, 0, 1);
+        return frame < Covered ? 1 - MathF.Pow(1 - fraction, 2.2f) : fraction * fraction * (3 - 2 * fraction);
     }
 
     static void FillAround(SKCanvas canvas, float hole)
@@ -98,28 +100,28 @@ static class WipeFilm
         canvas.Save();
         using var ground = Fill("#1E4347");
         using var opening = Circle(hole);
-        canvas.Translate(_middle);
+        canvas.Translate(_center);
         canvas.ClipPath(opening, SKClipOperation.Difference, antialias: true);
         canvas.DrawPaint(ground);
         canvas.Restore();
     }
 
-    /// <summary>How far from the middle a ring's leaves begin.</summary>
+    /// <summary>Returns the distance in pixels from the screen's centre to the tips of a ring's leaves.</summary>
     static float Tip(Ring ring, float open) => ring.Gap * 0.45f + open * Reach;
 
     static void DrawRing(SKCanvas canvas, Ring ring, float closed, bool closing)
     {
         if (closed <= 0)
             return;
-        // They swirl in, and out the same way round.
+        // The leaves keep rotating in the same direction while closing and opening.
         var twist = (closing ? -1 : 1) * (1 - closed) * 38;
         var tip = Tip(ring, 1 - closed);
         for (var i = 0; i < ring.Leaves; i++)
         {
             canvas.Save();
-            canvas.Translate(_middle);
-            canvas.RotateDegrees((i + ring.Turn) * 360f / ring.Leaves + twist);
-            // The screen is wider than it is high, and so is the opening.
+            canvas.Translate(_center);
+            canvas.RotateDegrees((i + ring.Phase) * 360f / ring.Leaves + twist);
+            // Stagger the leaves, so that the opening is not a perfect circle.
             canvas.Translate(tip + i % 3 * 22, 0);
             canvas.RotateDegrees(i % 2 == 0 ? 7 : -6);
             DrawLeaf(canvas, ring);
@@ -127,7 +129,7 @@ static class WipeFilm
         }
     }
 
-    /// <summary>Its tip at the origin, its stem to the right.</summary>
+    /// <summary>Draws a leaf with its tip at the origin and its stem to the right.</summary>
     static void DrawLeaf(SKCanvas canvas, Ring ring)
     {
         canvas.Scale(ring.Length);
@@ -140,14 +142,14 @@ static class WipeFilm
         canvas.DrawPath(_veins, light);
     }
 
-    /// <summary>The young fern that grows everywhere in this world rolls up in the middle.</summary>
+    /// <summary>Draws the curled fern emblem in the centre of the screen.</summary>
     static void DrawFern(SKCanvas canvas, float closed, bool closing)
     {
         var size = Math.Clamp((closed - 0.55f) / 0.45f, 0, 1);
         if (size <= 0)
             return;
         canvas.Save();
-        canvas.Translate(_middle);
+        canvas.Translate(_center);
         canvas.RotateDegrees((closing ? -1 : 1) * (1 - size) * 160);
         canvas.Scale(size);
         using var ground = Fill("#1F6A57");

@@ -1,5 +1,4 @@
 using Engine;
-using Xunit;
 
 namespace Bake.Tests;
 
@@ -7,70 +6,70 @@ public sealed class BakingTests : IDisposable
 {
     const string Dot = """<circle cx="50" cy="50" r="20"/>""";
 
-    readonly Workshop _workshop = new();
+    readonly BakeFixture _fixture = new();
 
-    public void Dispose() => _workshop.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
-    public void OnlyWhatHasChangedIsMadeAnew()
+    public void OnlyChangedAssetsAreRebuilt()
     {
-        _workshop.Write("bundles/a/texts/menu/hello.txt", "hello");
-        _workshop.Draw("bundles/a/atlases/x/dot.svg", Dot);
-        _workshop.Write("bundles/b/texts/hello.txt", "hello");
-        _workshop.Write("files/store/one.bin", "1");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.Equal("hello", _workshop.Open("a").Load<string>("menu/hello"));
-        var (a, b) = (File.ReadAllBytes(_workshop.Baked("a")), File.GetLastWriteTimeUtc(_workshop.Baked("b")));
+        _fixture.Write("bundles/a/texts/menu/hello.txt", "hello");
+        _fixture.WriteSvg("bundles/a/atlases/x/dot.svg", Dot);
+        _fixture.Write("bundles/b/texts/hello.txt", "hello");
+        _fixture.Write("files/store/one.bin", "1");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Assert.Equal("hello", _fixture.Open("a").Load<string>("menu/hello"));
+        var (a, b) = (File.ReadAllBytes(_fixture.Baked("a")), File.GetLastWriteTimeUtc(_fixture.Baked("b")));
 
-        _workshop.Write("bundles/a/texts/menu/hello.txt", "changed");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.Equal("changed", _workshop.Open("a").Load<string>("menu/hello"));
-        Assert.NotNull(_workshop.Open("a").Load<Atlas>("x_1x")!.Find("dot"));
-        Assert.Equal(b, File.GetLastWriteTimeUtc(_workshop.Baked("b")));
+        _fixture.Write("bundles/a/texts/menu/hello.txt", "changed");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Assert.Equal("changed", _fixture.Open("a").Load<string>("menu/hello"));
+        Assert.NotNull(_fixture.Open("a").Load<Atlas>("x_1x")!.Find("dot"));
+        Assert.Equal(b, File.GetLastWriteTimeUtc(_fixture.Baked("b")));
 
-        // The same assets make the same file, however they came about.
-        _workshop.Write("bundles/a/texts/menu/hello.txt", "hello");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.Equal(a, File.ReadAllBytes(_workshop.Baked("a")));
+        // The same assets give the same bytes, whatever was baked before.
+        _fixture.Write("bundles/a/texts/menu/hello.txt", "hello");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Assert.Equal(a, File.ReadAllBytes(_fixture.Baked("a")));
     }
 
     [Fact]
-    public void WhatHasNoSourceAnyMoreGoes()
+    public void OutputsWithoutASourceAreDeleted()
     {
-        _workshop.Write("bundles/a/texts/one.txt", "1");
-        _workshop.Write("bundles/a/texts/two.txt", "2");
-        _workshop.Write("bundles/b/texts/one.txt", "1");
-        _workshop.Write("store/c/texts/one.txt", "1");
-        _workshop.Write("files/store/one.bin", "1");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
-        Assert.Equal(["1"], _workshop.Open("AssetPacks/c").LoadAll<string>());
+        _fixture.Write("bundles/a/texts/one.txt", "1");
+        _fixture.Write("bundles/a/texts/two.txt", "2");
+        _fixture.Write("bundles/b/texts/one.txt", "1");
+        _fixture.Write("store/c/texts/one.txt", "1");
+        _fixture.Write("files/store/one.bin", "1");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Assert.True(File.Exists(_fixture.Baked("store/one.bin")));
+        Assert.Equal(["1"], _fixture.Open("AssetPacks/c").LoadAll<string>());
 
-        File.Delete(_workshop.Asset("bundles/a/texts/one.txt"));
-        Directory.Delete(_workshop.Asset("bundles/b"), recursive: true);
-        Directory.Delete(_workshop.Asset("store"), recursive: true);
-        Directory.Delete(_workshop.Asset("files"), recursive: true);
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.Equal(["2"], _workshop.Open("a").LoadAll<string>());
-        Assert.False(File.Exists(_workshop.Baked("b")));
-        Assert.False(Directory.Exists(_workshop.Baked("store")));
-        Assert.False(Directory.Exists(_workshop.Baked("AssetPacks")));
+        File.Delete(_fixture.Asset("bundles/a/texts/one.txt"));
+        Directory.Delete(_fixture.Asset("bundles/b"), recursive: true);
+        Directory.Delete(_fixture.Asset("store"), recursive: true);
+        Directory.Delete(_fixture.Asset("files"), recursive: true);
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Assert.Equal(["2"], _fixture.Open("a").LoadAll<string>());
+        Assert.False(File.Exists(_fixture.Baked("b")));
+        Assert.False(Directory.Exists(_fixture.Baked("store")));
+        Assert.False(Directory.Exists(_fixture.Baked("AssetPacks")));
     }
 
     [Fact]
     public void BakingInACopyOfTheCheckoutLeavesTheOriginalAlone()
     {
-        _workshop.Write("bundles/a/texts/one.txt", "1");
-        _workshop.Write("files/store/one.bin", "1");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        using var copy = _workshop.Copy();
+        _fixture.Write("bundles/a/texts/one.txt", "1");
+        _fixture.Write("files/store/one.bin", "1");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        using var copy = _fixture.Copy();
         File.Delete(copy.Asset("files/store/one.bin"));
 
         Assert.True(copy.Bake(), copy.Report);
-        Assert.True(File.Exists(_workshop.Baked("a")));
-        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
+        Assert.True(File.Exists(_fixture.Baked("a")));
+        Assert.True(File.Exists(_fixture.Baked("store/one.bin")));
         Assert.False(File.Exists(copy.Baked("store/one.bin")));
-        Assert.DoesNotContain(_workshop.Root, File.ReadAllText(_workshop.Baked(".baked")));
+        Assert.DoesNotContain(_fixture.Root, File.ReadAllText(_fixture.Baked(".baked")));
     }
 
     [Theory]
@@ -84,47 +83,47 @@ public sealed class BakingTests : IDisposable
     [InlineData("large", "a")]
     public void ABadCacheEntryDeletesNothingOutsideTheOutputFolder(string size, string path)
     {
-        var outside = Directory.CreateDirectory(Path.Combine(_workshop.Root, "baked-too")).FullName;
+        var outside = Directory.CreateDirectory(Path.Combine(_fixture.Root, "baked-too")).FullName;
         var precious = Path.Combine(outside, "precious.txt");
         File.WriteAllText(precious, "1");
-        _workshop.Write("files/store/one.bin", "1");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Directory.CreateSymbolicLink(_workshop.Baked("link"), outside);
-        path = path.Replace("ROOT", _workshop.Root, StringComparison.Ordinal);
-        File.AppendAllLines(_workshop.Baked(".baked"), [$"written\t{size}\t0\t\t{path}"]);
+        _fixture.Write("files/store/one.bin", "1");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Directory.CreateSymbolicLink(_fixture.Baked("link"), outside);
+        path = path.Replace("ROOT", _fixture.Root, StringComparison.Ordinal);
+        File.AppendAllLines(_fixture.Baked(".baked"), [$"written\t{size}\t0\t\t{path}"]);
 
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.True(_fixture.Bake(), _fixture.Report);
         Assert.True(File.Exists(precious));
-        Assert.True(File.Exists(_workshop.Baked("store/one.bin")));
+        Assert.True(File.Exists(_fixture.Baked("store/one.bin")));
     }
 
     [Fact]
-    public void ADrawingAmongTheFilesBecomesThePicturesThatItAsksFor()
+    public void ALooseSvgBecomesThePngFilesItLists()
     {
-        _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 20 2x/large.png 40" """);
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        _fixture.WriteSvg("files/pack/icon.svg", Dot, """data-pictures="small.png 20 2x/large.png 40" """);
+        Assert.True(_fixture.Bake(), _fixture.Report);
         int Width(string picture) =>
-            PictureCodec.Decode(File.ReadAllBytes(_workshop.Baked("pack/" + picture)), picture).Width;
+            PictureCodec.Decode(File.ReadAllBytes(_fixture.Baked("pack/" + picture)), picture).Width;
         Assert.Equal((20, 40), (Width("small.png"), Width("2x/large.png")));
-        Assert.False(File.Exists(_workshop.Baked("pack/icon.svg")));
+        Assert.False(File.Exists(_fixture.Baked("pack/icon.svg")));
 
-        _workshop.Draw("files/pack/icon.svg", Dot, """data-pictures="small.png 30" """);
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        _fixture.WriteSvg("files/pack/icon.svg", Dot, """data-pictures="small.png 30" """);
+        Assert.True(_fixture.Bake(), _fixture.Report);
         Assert.Equal(30, Width("small.png"));
-        Assert.False(Directory.Exists(_workshop.Baked("pack/2x")));
+        Assert.False(Directory.Exists(_fixture.Baked("pack/2x")));
     }
 
     [Fact]
-    public void LostOrDamagedResultsComeBack()
+    public void MissingOrDamagedOutputsAreRebuilt()
     {
-        _workshop.Write("bundles/a/texts/one.txt", "1");
-        _workshop.Write("bundles/b/texts/one.txt", "1");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        File.Delete(_workshop.Baked("a"));
-        File.WriteAllText(_workshop.Baked("b"), "no bundle");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        Assert.Equal("1", _workshop.Open("a").Load<string>("one"));
-        Assert.Equal("1", _workshop.Open("b").Load<string>("one"));
+        _fixture.Write("bundles/a/texts/one.txt", "1");
+        _fixture.Write("bundles/b/texts/one.txt", "1");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        File.Delete(_fixture.Baked("a"));
+        File.WriteAllText(_fixture.Baked("b"), "no bundle");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        Assert.Equal("1", _fixture.Open("a").Load<string>("one"));
+        Assert.Equal("1", _fixture.Open("b").Load<string>("one"));
     }
 
     [Theory]
@@ -148,19 +147,19 @@ public sealed class BakingTests : IDisposable
     [InlineData("fonts.json", """{"fonts-bad":["/fonts/none.ttf"]}""")]
     public void AProblemNamesItsAssetAndStopsNothingElse(string asset, string content)
     {
-        _workshop.Write("bundles/a/texts/one.txt", "1");
-        _workshop.Write("bundles/b/texts/two.txt", "2");
-        _workshop.Write(asset, content);
-        // Told each time, until it is solved.
+        _fixture.Write("bundles/a/texts/one.txt", "1");
+        _fixture.Write("bundles/b/texts/two.txt", "2");
+        _fixture.Write(asset, content);
+        // The problem is reported on every bake until it is fixed.
         for (var run = 0; run < 2; run++)
         {
-            Assert.False(_workshop.Bake());
-            Assert.Contains(asset, _workshop.Report);
-            Assert.Contains("bad", _workshop.Report);
-            Assert.Equal("1", _workshop.Open("a").Load<string>("one"));
-            Assert.Equal("2", _workshop.Open("b").Load<string>("two"));
+            Assert.False(_fixture.Bake());
+            Assert.Contains(asset, _fixture.Report);
+            Assert.Contains("bad", _fixture.Report);
+            Assert.Equal("1", _fixture.Open("a").Load<string>("one"));
+            Assert.Equal("2", _fixture.Open("b").Load<string>("two"));
         }
-        File.Delete(_workshop.Asset(asset));
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        File.Delete(_fixture.Asset(asset));
+        Assert.True(_fixture.Bake(), _fixture.Report);
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Xunit;
 
 namespace Bake.Tests;
 
@@ -8,15 +7,15 @@ public sealed class DrawingTests : IDisposable
 {
     const string Red = """<rect width="100" height="100" fill="#FF0000"/>""";
 
-    readonly Workshop _workshop = new();
+    readonly BakeFixture _fixture = new();
 
-    public void Dispose() => _workshop.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
     public void EachMarkedGroupBecomesASprite()
     {
-        _workshop.Draw("bundles/b/atlases/a/whole.svg", Red);
-        _workshop.Draw(
+        _fixture.WriteSvg("bundles/b/atlases/a/whole.svg", Red);
+        _fixture.WriteSvg(
             "bundles/b/atlases/a/sheet.svg",
             """
             <linearGradient id="paint"><stop stop-color="#00FF00"/></linearGradient>
@@ -31,17 +30,17 @@ public sealed class DrawingTests : IDisposable
             """,
             "data-scale='0.5'"
         );
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        Assert.True(_fixture.Bake(), _fixture.Report);
         foreach (var (atlas, pixels) in new[] { ("a_1x", 1.5f), ("a_2x", 3f) })
         {
-            var sprites = _workshop.Open("b").Load<Atlas>(atlas)!;
+            var sprites = _fixture.Open("b").Load<Atlas>(atlas)!;
             Assert.Equal(3, sprites.Sprites.Count);
             var blue = sprites.Find("blue")!;
             Assert.Equal(new Vector2(20, 10), blue.Size);
             Assert.Equal(new Vector2(0.25f, 0), blue.Pivot);
             Assert.Equal(new Vector4(0.5f, 1, 1.5f, 2), blue.Border);
             Assert.Equal(blue.Size * pixels, blue.Region.Size);
-            // With the two pixels around it, in which the edge goes on.
+            // Includes the two pixels of padding that repeat the edge.
             AssertFilled(blue, 0xFFFF0000, 2);
             AssertFilled(sprites.Find("green")!, 0xFF00FF00, 2);
             AssertFilled(sprites.Find("whole")!, 0xFF0000FF, 2);
@@ -49,11 +48,11 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void ClearPixelsHaveTheColorOfTheirNeighbours()
+    public void TransparentPixelsHaveTheColorOfTheirNeighbours()
     {
-        _workshop.Draw("bundles/b/textures/dot.svg", """<circle cx="50" cy="50" r="20" fill="#FFC93C"/>""");
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        var texture = _workshop.Open("b").Load<Texture>("dot_2x")!;
+        _fixture.WriteSvg("bundles/b/textures/dot.svg", """<circle cx="50" cy="50" r="20" fill="#FFC93C"/>""");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        var texture = _fixture.Open("b").Load<Texture>("dot_2x")!;
         Assert.Equal((300, 300), (texture.Width, texture.Height));
         Assert.Equal(0x003CC9FFu, Pixel(texture, 0, 0));
         Assert.Equal(0xFF3CC9FF, Pixel(texture, 150, 150));
@@ -62,9 +61,9 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void ACharacterComesApart()
+    public void ACharacterIsSplitIntoParts()
     {
-        _workshop.Draw(
+        _fixture.WriteSvg(
             "bundles/b/characters/hero.svg",
             """
             <g id="hero" data-pivot="50 90">
@@ -78,8 +77,8 @@ public sealed class DrawingTests : IDisposable
             """,
             "data-scale='0.5'"
         );
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        var bundle = _workshop.Open("b");
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        var bundle = _fixture.Open("b");
         var parts = bundle.Load<CharacterData>("hero")!.Parts;
         Assert.Equal(
             [("hero", ""), ("body", "hero"), ("arm", "body"), ("eye", "body")],
@@ -101,15 +100,15 @@ public sealed class DrawingTests : IDisposable
 
         var atlas = bundle.Load<Atlas>("hero_2x")!;
         var front = atlas.Find(parts[1].Pictures[1].Sprite)!;
-        // 10 x 5 units, and at least a clear pixel on each side.
+        // 10 x 5 units, plus at least one transparent pixel on each side.
         Assert.InRange(front.Size.X, 10 + 2 / 1.5f - 0.01f, 10 + 4 / 1.5f);
         Assert.InRange(front.Size.Y, 5 + 2 / 1.5f - 0.01f, 5 + 4 / 1.5f);
-        // Its lower edge lies on the body's pivot.
+        // The sprite's lower edge is at the body's pivot.
         Assert.InRange(front.Pivot.Y * front.Size.Y, 1 / 1.5f - 0.01f, 2 / 1.5f);
     }
 
     [Fact]
-    public void NoTwoSpritesTouch()
+    public void PackedSpritesNeverOverlap()
     {
         var random = new Random(5);
         var sizes = Enumerable.Range(0, 400).Select(_ => (random.Next(4, 300), random.Next(4, 300))).ToArray();
@@ -130,9 +129,9 @@ public sealed class DrawingTests : IDisposable
         Assert.InRange(taken.Sum(page => page.Length), 1, sizes.Sum(size => size.Item1 * size.Item2) * 1.3);
     }
 
-    static void AssertFilled(Sprite sprite, uint color, int rim)
+    static void AssertFilled(Sprite sprite, uint color, int padding)
     {
-        var (min, max) = (sprite.Region.Min - new Vector2(rim), sprite.Region.Max + new Vector2(rim));
+        var (min, max) = (sprite.Region.Min - new Vector2(padding), sprite.Region.Max + new Vector2(padding));
         for (var y = (int)min.Y; y < max.Y; y++)
         {
             for (var x = (int)min.X; x < max.X; x++)

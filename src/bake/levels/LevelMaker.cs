@@ -5,41 +5,41 @@ using Zorvane.Core.Data;
 
 namespace Bake.Levels;
 
-/// <summary>Makes the level files of all packs from the maps in a folder, which has a folder for each pack.</summary>
+/// <summary>Converts the text maps in the packs folder, which has a subfolder per pack, to JSON level files.</summary>
 sealed class LevelMaker(string folder, string output, Problems problems)
 {
-    /// <summary>Beside the packs: what letters stand for in all of them.</summary>
-    const string CommonLetters = "letters.txt";
+    /// <summary>Name of the legend file that all packs share.</summary>
+    const string CommonLegend = "letters.txt";
 
-    /// <summary>The files that are right, by their names in the output.</summary>
+    /// <summary>Writes every valid level, and returns the files' paths relative to the output folder.</summary>
     public List<string> Make()
     {
-        var made = new List<string>();
+        var written = new List<string>();
         if (!Directory.Exists(folder))
-            return made;
+            return written;
         using var world = new World();
         LevelTemplates.Register(world);
-        var common = new Letters();
-        var letters = Path.Combine(folder, CommonLetters);
-        if (File.Exists(letters))
-            common.Read(File.ReadAllText(letters), Complain(letters));
+        var common = new Legend();
+        var legendFile = Path.Combine(folder, CommonLegend);
+        if (File.Exists(legendFile))
+            common.Read(File.ReadAllText(legendFile), ReporterFor(legendFile));
         foreach (var pack in Directory.GetDirectories(folder).Order(StringComparer.Ordinal))
         foreach (var map in Directory.GetFiles(pack).Order(StringComparer.Ordinal))
         {
-            if (new LevelReader(common, world.Templates, Complain(map)).Read(File.ReadAllText(map)) is not { } level)
+            if (new LevelReader(common, world.Templates, ReporterFor(map)).Read(File.ReadAllText(map)) is not { } level)
                 continue;
             var name = Path.GetFileName(pack);
             var to = $"Packs/{name}/{name}/{Path.GetFileNameWithoutExtension(map)}.json";
-            Write(Path.Combine(output, to), LevelFile.Write(level));
-            made.Add(to);
+            WriteIfChanged(Path.Combine(output, to), LevelFile.Write(level));
+            written.Add(to);
         }
-        return made;
+        return written;
     }
 
-    Action<int, string> Complain(string file) => (line, text) => problems.Add($"{file}:{line}", text);
+    Action<int, string> ReporterFor(string file) => (line, text) => problems.Add($"{file}:{line}", text);
 
-    /// <summary>Leaves a file alone that is right already.</summary>
-    static void Write(string path, string text)
+    /// <summary>Replaces the file atomically, unless it already has this text.</summary>
+    static void WriteIfChanged(string path, string text)
     {
         if (File.Exists(path) && File.ReadAllText(path) == text)
             return;

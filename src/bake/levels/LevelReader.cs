@@ -11,16 +11,16 @@ using Character = Zorvane.Core.Data.Character;
 namespace Bake.Levels;
 
 /// <summary>
-/// Reads a level as people write it: its settings, then for each section the map with the programs below its columns.
-/// Goes on after a mistake, so that all of them are told at once.
+/// Parses a level's text: its settings, then each section's map with the programs written under its columns. Continues
+/// after an error, so that all errors are reported in one run.
 /// </summary>
-sealed partial class LevelReader(Letters common, Templates templates, Action<int, string> complain)
+sealed partial class LevelReader(Legend common, Templates templates, Action<int, string> report)
 {
     const string White = "#FFFFFF";
 
     static readonly GridManager _grid = new();
 
-    readonly Letters _letters = new(common);
+    readonly Legend _legend = new(common);
     readonly GridData _level = new()
     {
         DifficultyLayout = [.. Enum.GetValues<Difficulty>().Select(_ => new DifficultyLayoutData { Sections = [] })],
@@ -29,30 +29,32 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
         TutorialDataForSections = [],
     };
 
-    /// <summary>The rows of the map that is being read, the top one first.</summary>
+    /// <summary>The rows of the current map, top row first.</summary>
     List<Row> _map = [];
 
-    /// <summary>Has a program, so that the next row begins another one.</summary>
+    /// <summary>True once a program has followed the current map. The next row then starts a new map.</summary>
     bool _isMapUsed;
 
-    /// <summary>Where in the text a section of a difficulty stands.</summary>
-    readonly Dictionary<(Difficulty, int), (List<Row> Map, int Program)> _places = [];
+    /// <summary>The map rows and the program's line number for each difficulty and section.</summary>
+    readonly Dictionary<(Difficulty, int), (List<Row> Map, int Program)> _sourceLines = [];
 
-    /// <summary>The lines with which the sections begin.</summary>
+    /// <summary>The line number of each "section:" line.</summary>
     readonly List<int> _sectionLines = [];
 
     int _line;
 
-    /// <summary>Lines that say nothing of use.</summary>
-    readonly HashSet<int> _misread = [];
+    /// <summary>Numbers of the lines that failed to parse.</summary>
+    readonly HashSet<int> _badLines = [];
 
-    /// <summary>Difficulties share maps, and things stand in several cells.</summary>
-    readonly HashSet<(int, string)> _told = [];
+    /// <summary>
+    /// Errors already reported. Difficulties share maps and items fill several cells, so errors repeat.
+    /// </summary>
+    readonly HashSet<(int, string)> _reported = [];
 
-    /// <summary>A row of a map, and at which letter of its line each column begins.</summary>
+    /// <summary>A map row: its line number, its letters, and the character index of each letter in the line.</summary>
     sealed record Row(int Line, string Cells, List<int> Columns);
 
-    /// <summary>Null when something is wrong.</summary>
+    /// <summary>Returns the parsed level, or null if the text has errors or the level breaks a rule.</summary>
     public GridData? Read(string text)
     {
         foreach (var (number, line) in MapText.Lines(text))
@@ -62,62 +64,64 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
             {
                 ReadLine(line);
             }
-            catch (InvalidDataException mistake)
+            catch (InvalidDataException error)
             {
-                Complain(mistake.Message);
+                ReportParseError(error.Message);
             }
         }
         if (_level.SelectedPack is null)
-            Complain(1, "the level needs a line such as \"world: meadow\"");
+            ReportParseError(1, "the level needs a line such as \"world: meadow\"");
         if (_level.SelectedCharacter is null)
-            Complain(1, "the level needs a line such as \"hero: Rennic\"");
-        var problems = LevelRules.Check(_level, templates).FindAll(IsCertain);
+            ReportParseError(1, "the level needs a line such as \"hero: Rennic\"");
+        var problems = LevelRules.Check(_level, templates).FindAll(IsIndependent);
         foreach (var problem in problems)
-            Tell(LineOf(problem), Say(problem));
-        return problems.Count == 0 && _misread.Count == 0 ? _level : null;
+            ReportOnce(LineOf(problem), Describe(problem));
+        return problems.Count == 0 && _badLines.Count == 0 ? _level : null;
     }
 
-    /// <summary>The line says which section is meant.</summary>
-    static string Say(LevelProblem problem) => problem.Section is null ? problem.ToString() : problem.Text;
+    /// <summary>Returns a problem's message, without the section if the line number already identifies it.</summary>
+    static string Describe(LevelProblem problem) => problem.Section is null ? problem.ToString() : problem.Text;
 
-    void Complain(string mistake) => Complain(_line, mistake);
+    void ReportParseError(string error) => ReportParseError(_line, error);
 
-    void Complain(int line, string mistake)
+    void ReportParseError(int line, string error)
     {
-        _misread.Add(line);
-        Tell(line, mistake);
+        _badLines.Add(line);
+        ReportOnce(line, error);
     }
 
-    void Tell(int line, string mistake)
+    void ReportOnce(int line, string error)
     {
-        if (_told.Add((line, mistake)))
-            complain(line, mistake);
+        if (_reported.Add((line, error)))
+            report(line, error);
     }
 
-    /// <summary>What follows from a line that couldn't be read is no problem of its own.</summary>
-    bool IsCertain(LevelProblem problem) =>
-        _misread.Count == 0
+    /// <summary>Returns false for a broken rule that may only be the result of an earlier parse error.</summary>
+    bool IsIndependent(LevelProblem problem) =>
+        _badLines.Count == 0
         || LevelWorld.Names.Contains(_level.SelectedPack)
             && problem is { Difficulty: { } difficulty, Section: { } section }
-            && _places[(difficulty, section)] is var place
-            && !_misread.Contains(place.Program)
-            && !place.Map.Exists(row => _misread.Contains(row.Line));
+            && _sourceLines[(difficulty, section)] is var lines
+            && !_badLines.Contains(lines.Program)
+            && !lines.Map.Exists(row => _badLines.Contains(row.Line));
 
-    /// <summary>That of the program, unless a row of the map is meant; the first for the level as a whole.</summary>
+    /// <summary>
+    /// Returns the line to report a problem at: its map row, else its program, else its section's header, else line 1.
+    /// </summary>
     int LineOf(LevelProblem problem)
     {
         if (problem.Section is not { } section)
             return 1;
         if (problem.Difficulty is not { } difficulty)
             return _sectionLines.ElementAtOrDefault(section);
-        var (map, program) = _places[(difficulty, section)];
+        var (map, program) = _sourceLines[(difficulty, section)];
         return problem.Row is { } row ? map[^(row + 1)].Line : program;
     }
 
     void ReadLine(string line)
     {
         if (line.Contains('\t'))
-            throw new InvalidDataException("a tab is as wide as everybody likes: use blanks");
+            throw new InvalidDataException("tabs make columns ambiguous: use spaces");
         if (line[0] == ' ')
         {
             ReadRow(line);
@@ -147,13 +151,13 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
                     $"\"{name}\" is neither a letter nor world, hero, section, easy, medium or hard"
                 );
             default:
-                _letters.Add(name, value);
+                _legend.Add(name, value);
                 break;
         }
     }
 
     /// <param name="scenery">
-    /// The background, perhaps with the light that lies on it, and what stands there: "MeadowEvening #FFD9C0, Tree 2.5".
+    /// The background, an optional light colour, and the decorations: "MeadowEvening #FFD9C0, Tree 2.5".
     /// </param>
     void ReadSection(string scenery)
     {
@@ -167,7 +171,9 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
         if (names[0].Split(' ', 2) is [var background, var light])
         {
             if (!Light().IsMatch(light))
-                throw new InvalidDataException($"\"{light}\" is no light such as {White}; or is a comma missing?");
+                throw new InvalidDataException(
+                    $"\"{light}\" is not a light colour such as {White}; or is a comma missing?"
+                );
             (names[0], section.LightingColor) = (background, light);
         }
         section.SelectedBackground = names[0];
@@ -177,17 +183,19 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
     [GeneratedRegex("^#[0-9A-F]{6}$")]
     private static partial Regex Light();
 
-    /// <summary>Its name, its column, and how many cells it stands behind the field.</summary>
+    /// <summary>
+    /// Parses a decoration: its name, its column, and optionally its distance behind the grid in cells.
+    /// </summary>
     static BackgroundItemPlacementData Decoration(string text)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         float Number(int i) =>
             float.TryParse(words.ElementAtOrDefault(i) ?? "0", CultureInfo.InvariantCulture, out var number)
                 ? number
-                : throw new InvalidDataException($"\"{words[i]}\" is no place for {words[0]}");
+                : throw new InvalidDataException($"\"{words[i]}\" is not a position for {words[0]}");
 
         if (words.Length is < 2 or > 3)
-            throw new InvalidDataException($"\"{text}\" is no decoration such as \"Tree 2.5\"");
+            throw new InvalidDataException($"\"{text}\" is not a decoration such as \"Tree 2.5\"");
         var onGround = new Vector3(_grid.StartX - _grid.CellHeight / 2, _grid.StartY + _grid.CellHeight, 0);
         return new BackgroundItemPlacementData
         {
@@ -205,11 +213,11 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
         _map.Add(row);
         if (row.Cells.Length != _grid.Collumns || words.Count != _grid.Collumns)
             throw new InvalidDataException(
-                $"a row has {_grid.Collumns} letters with blanks between them, and this one {words.Count}"
+                $"a row has {_grid.Collumns} letters separated by spaces, but this one has {words.Count}"
             );
         if (!row.Columns.SequenceEqual(_map[0].Columns))
-            throw new InvalidDataException("its letters don't stand below those of the first row");
-        if (row.Cells.FirstOrDefault(letter => _letters[letter] is null) is not '\0' and var unknown)
+            throw new InvalidDataException("this row's letters are not directly below those of the first row");
+        if (row.Cells.FirstOrDefault(letter => _legend[letter] is null) is not '\0' and var unknown)
             throw new InvalidDataException($"'{unknown}' stands for nothing");
     }
 
@@ -225,13 +233,13 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
         if (sections.Count < _sectionLines.Count - 1)
             throw new InvalidDataException($"the section before this one has no program for {difficulty}");
         _isMapUsed = true;
-        _places[(difficulty, sections.Count)] = (_map, _line);
+        _sourceLines[(difficulty, sections.Count)] = (_map, _line);
         if (_map.Count != _grid.Rows)
-            Complain(
+            ReportParseError(
                 _map is [var first, ..] ? first.Line : _line,
-                $"a map has {_grid.Rows} rows, and this one {_map.Count}"
+                $"a map has {_grid.Rows} rows, but this one has {_map.Count}"
             );
-        if (_map.Count != _grid.Rows || _map.Exists(row => _misread.Contains(row.Line)))
+        if (_map.Count != _grid.Rows || _map.Exists(row => _badLines.Contains(row.Line)))
         {
             sections.Add(new SectionData());
             return;
@@ -251,11 +259,11 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
             var name = word.Value.TrimStart('+');
             var isOpen = name == name.ToUpperInvariant();
             if (name == "")
-                Complain("a \"+\" has to touch its instruction");
+                ReportParseError("a \"+\" must touch its instruction, with no space between");
             else if (LevelWords.Read(name) is not { } instruction)
-                Complain($"\"{name}\" is no instruction. There are: {LevelWords.List}");
+                ReportParseError($"\"{name}\" is no instruction. There are: {LevelWords.List}");
             else if (!isOpen && name != name.ToLowerInvariant())
-                Complain(
+                ReportParseError(
                     $"\"{name}\" has to be {name.ToUpperInvariant()}, for the child to find, or {name.ToLowerInvariant()}"
                 );
             else if (word.Value[0] == '+')
@@ -265,12 +273,12 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
             else
                 throw new InvalidDataException($"\"{name}\" doesn't stand below a column of the map");
         }
-        // Nobody has to write what comes after the exit: it is closed, and does nothing.
+        // Slots from the exit onwards may be left out. They become closed Forward slots.
         var exit = section.Data.FindLast(static cell => cell.SubType == ItemType.EndFlag)?.X ?? 0;
         for (var x = exit; x < slots.Length; x++)
             slots[x] ??= Slot((InstructionManifest.ForwardInstruction, 1), isOpen: false);
-        if (Array.IndexOf(slots, null) is >= 0 and var missing && !_misread.Contains(_line))
-            Complain($"there is no instruction below column {missing + 1}");
+        if (Array.IndexOf(slots, null) is >= 0 and var missing && !_badLines.Contains(_line))
+            ReportParseError($"there is no instruction below column {missing + 1}");
         section.Instructions.AddRange(slots.OfType<InstructionData>());
     }
 
@@ -293,21 +301,21 @@ sealed partial class LevelReader(Letters common, Templates templates, Action<int
 
     GridCellData Cell(int x, int y, char letter)
     {
-        var thing = _letters[letter]!;
-        // A world can have its own look of what there is everywhere.
+        var entry = _legend[letter]!;
+        // A world's own template overrides the shared one of the same name.
         var world = _level.SelectedPack ?? "";
         return new GridCellData
         {
             X = x,
             Y = y,
             AssetBundleName =
-                thing.Name == "" ? ""
-                : templates.Has(world, thing.Name) ? world
+                entry.Name == "" ? ""
+                : templates.Has(world, entry.Name) ? world
                 : GridManager.SharedBundle,
-            AssetName = thing.Name,
-            Type = thing.Type,
-            SubType = thing.SubType,
-            Variables = thing.Values,
+            AssetName = entry.Name,
+            Type = entry.Type,
+            SubType = entry.SubType,
+            Variables = entry.Values,
         };
     }
 }

@@ -2,17 +2,21 @@ using System.Text.RegularExpressions;
 
 namespace Bake.Levels;
 
-/// <summary>What maps and lists of letters have in common: a thing a line, and remarks behind a "#".</summary>
+/// <summary>
+/// Line syntax shared by level maps and legends: one entry per line, and comment lines that start with "# ".
+/// </summary>
 static partial class MapText
 {
-    /// <summary>The lines that say something, by their numbers.</summary>
+    /// <summary>Returns the lines that are neither blank nor comments, with their line numbers.</summary>
     public static IEnumerable<(int Number, string Line)> Lines(string text) =>
         text.ReplaceLineEndings("\n")
             .Split('\n')
             .Select(static (line, i) => (i + 1, line.TrimEnd()))
-            .Where(static line => line.Item2 is not ("" or "#") && !line.Item2.StartsWith("# "));
+            .Where(static line =>
+                line.Item2 is not ("" or "#") && !line.Item2.StartsWith("# ", StringComparison.Ordinal)
+            );
 
-    /// <summary>What stands before and behind the colon.</summary>
+    /// <summary>Splits a line at its first colon, or throws if it has none.</summary>
     public static (string Name, string Value) Pair(string line) =>
         line.Split(':', 2) is [var name, var value]
             ? (name, value.Trim())

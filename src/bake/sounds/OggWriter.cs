@@ -8,7 +8,7 @@ namespace Bake.Sounds;
 /// <summary>Writes .ogg files with the program oggenc, from Debian's package vorbis-tools.</summary>
 static class OggWriter
 {
-    /// <param name="quality">From -1 to 10; at 4 the music has about 128 kilobits a second.</param>
+    /// <param name="quality">Vorbis quality from -1 to 10. At 4 the music has about 128 kbit/s.</param>
     public static void Write(string file, double quality, params double[][] channels)
     {
         var sound = new short[channels[0].Length * channels.Length];
@@ -20,11 +20,11 @@ static class OggWriter
 
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         // A fixed serial number, so that the same sound gives the same file.
-        var how = string.Create(
+        var options = string.Create(
             CultureInfo.InvariantCulture,
             $"-Q -r -C {channels.Length} -R {Wave.Rate} -q {quality} -s 1 -"
         );
-        using var encoder = Start(new("oggenc", [.. how.Split(' '), "-o", file]) { RedirectStandardInput = true });
+        using var encoder = Start(new("oggenc", [.. options.Split(' '), "-o", file]) { RedirectStandardInput = true });
         using (var input = encoder.StandardInput.BaseStream)
             input.Write(MemoryMarshal.AsBytes<short>(sound));
         encoder.WaitForExit();

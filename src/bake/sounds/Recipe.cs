@@ -1,27 +1,27 @@
 namespace Bake.Sounds;
 
-/// <summary>How loud a sound is among the others, in decibels as <see cref="Loudness"/> measures them.</summary>
+/// <summary>Target loudness of a sound effect, in decibels as measured by <see cref="Loudness.Peak"/>.</summary>
 enum Level
 {
-    /// <summary>Again and again, below everything else: steps, engines, wind.</summary>
+    /// <summary>Repeating background sounds: footsteps, engines, wind.</summary>
     Under = -26,
 
-    /// <summary>What a finger does.</summary>
+    /// <summary>UI feedback.</summary>
     Touch = -21,
 
-    /// <summary>What happens in the game.</summary>
+    /// <summary>Gameplay events.</summary>
     Play = -18,
 
-    /// <summary>Rare moments.</summary>
+    /// <summary>Rare highlights, such as a celebration or an explosion.</summary>
     Big = -15,
 }
 
-/// <summary>How one effect is made.</summary>
-/// <param name="Path">Its folder and name below "Audio".</param>
-/// <param name="Loops">Its end leads into its start, so both are left as they are.</param>
+/// <summary>Describes how one sound effect is synthesized.</summary>
+/// <param name="Path">The effect's path in the "Audio" folder, without extension.</param>
+/// <param name="Loops">True for a seamless loop, which is neither trimmed nor faded.</param>
 sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = false)
 {
-    /// <summary>What is quieter than this part of the loudest is not heard as a start or an end.</summary>
+    /// <summary>Silence thresholds for trimming the start and the end, as fractions of the peak amplitude.</summary>
     const double Start = 0.01;
     const double End = 0.0012;
 
@@ -29,38 +29,38 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
 
     public double[] Render()
     {
-        var values = Loops ? Center(Make()) : Trim(Make().High(30));
-        var loudness = Math.Pow(10, ((int)Level - Loudness.Peak(values)) / 20);
-        for (var i = 0; i < values.Length; i++)
-            values[i] *= loudness;
-        Limiter.Apply(values);
-        return values;
+        var samples = Loops ? RemoveDcOffset(Make()) : Trim(Make().HighPass(30));
+        var loudness = Math.Pow(10, ((int)Level - Loudness.Peak(samples)) / 20);
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] *= loudness;
+        Limiter.Apply(samples);
+        return samples;
     }
 
-    static double[] Center(Wave wave)
+    static double[] RemoveDcOffset(Wave wave)
     {
-        var middle = wave.Values.Average();
-        return Array.ConvertAll(wave.Values, value => value - middle);
+        var middle = wave.Samples.Average();
+        return Array.ConvertAll(wave.Samples, value => value - middle);
     }
 
-    /// <summary>Begins with the first moment that can be heard and fades out after the last.</summary>
+    /// <summary>Cuts off leading and trailing silence, and fades both ends to avoid clicks.</summary>
     static double[] Trim(Wave wave)
     {
-        var loudest = wave.Values.Max(Math.Abs);
+        var peak = wave.Samples.Max(Math.Abs);
         var first = Math.Max(
             0,
-            Array.FindIndex(wave.Values, value => Math.Abs(value) > loudest * Start) - Wave.Frames(0.001)
+            Array.FindIndex(wave.Samples, value => Math.Abs(value) > peak * Start) - Wave.SampleCount(0.001)
         );
-        var last = Array.FindLastIndex(wave.Values, value => Math.Abs(value) > loudest * End);
-        var values = wave.Values[first..(last + 1)];
-        Fade(values, Wave.Frames(0.001), i => i);
-        Fade(values, Math.Min(values.Length / 2, Wave.Frames(0.03)), i => values.Length - 1 - i);
-        return values;
+        var last = Array.FindLastIndex(wave.Samples, value => Math.Abs(value) > peak * End);
+        var samples = wave.Samples[first..(last + 1)];
+        Fade(samples, Wave.SampleCount(0.001), i => i);
+        Fade(samples, Math.Min(samples.Length / 2, Wave.SampleCount(0.03)), i => samples.Length - 1 - i);
+        return samples;
     }
 
-    static void Fade(double[] values, int frames, Func<int, int> place)
+    static void Fade(double[] samples, int length, Func<int, int> index)
     {
-        for (var i = 0; i < frames; i++)
-            values[place(i)] *= 0.5 - 0.5 * Math.Cos(Math.PI * i / frames);
+        for (var i = 0; i < length; i++)
+            samples[index(i)] *= 0.5 - 0.5 * Math.Cos(Math.PI * i / length);
     }
 }

@@ -1,17 +1,19 @@
 namespace Bake.Sounds;
 
 /// <summary>
-/// Makes the game's sounds from their recipes and scores. That is done once, when one of these has changed; the files are
-/// kept with the other assets, so that the game can be built without any music program.
+/// Renders the game's sound effects and music to .ogg files. It is run by hand after a recipe or score has changed. The
+/// files are committed, so a normal build needs neither the encoder nor the sound font.
 /// </summary>
 public static class SoundMaker
 {
-    /// <summary>A sound font with all instruments; Debian's package fluid-soundfont-gm brings it.</summary>
+    /// <summary>The General MIDI sound font from Debian's package fluid-soundfont-gm.</summary>
     const string SoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 
     const double Quality = 4;
 
-    /// <summary>The better, the closer the end of an effect comes to its start.</summary>
+    /// <summary>
+    /// Vorbis quality of looping effects. It is higher so that encoding errors don't click at the seam.
+    /// </summary>
     const double LoopQuality = 8;
 
     static readonly Recipe[] Effects =
@@ -25,21 +27,24 @@ public static class SoundMaker
         .. RobotSounds.All,
     ];
 
-    /// <summary>The game plays the tune and what one thinks by quieter than the rest.</summary>
-    static readonly Dictionary<string, Func<Band, double[][]>> Music = new()
+    /// <summary>
+    /// How each piece of music is rendered, by path. The theme and the thinking music are rendered louder than the
+    /// running music because the game plays them at a lower volume.
+    /// </summary>
+    static readonly Dictionary<string, Func<ScoreRenderer, double[][]>> Music = new()
     {
-        ["Music/mainMusicIntro"] = band => band.PlayInto(new Score(MainTheme.Intro), -18),
-        ["Music/mainMusicLoop"] = band => band.PlayLoop(new Score(MainTheme.Loop), -18),
-        ["Music/musicSoft"] = band => band.PlayLoop(new Score(CodingMusic.Thinking), -18),
-        ["Music/GameplayGeneric"] = band => band.PlayLoop(new Score(CodingMusic.Running), -22),
-        ["Stings/zv_sting1"] = band => band.PlayOnce(new Score(Stings.Done), -18, tail: 1.2),
-        ["Stings/zv_sting2"] = band => band.PlayOnce(new Score(Stings.Triumph), -18, tail: 1.5),
-        ["Stings/zv_sting3"] = band => band.PlayOnce(new Score(Stings.Discovery), -20, tail: 1.5),
-        ["Stings/zv_fail2"] = band => band.PlayOnce(new Score(Stings.TryAgain), -19, tail: 0.6),
+        ["Music/mainMusicIntro"] = renderer => renderer.RenderIntro(new Score(MainTheme.Intro), -18),
+        ["Music/mainMusicLoop"] = renderer => renderer.RenderLoop(new Score(MainTheme.Loop), -18),
+        ["Music/musicSoft"] = renderer => renderer.RenderLoop(new Score(CodingMusic.Thinking), -18),
+        ["Music/GameplayGeneric"] = renderer => renderer.RenderLoop(new Score(CodingMusic.Running), -22),
+        ["Stings/zv_sting1"] = renderer => renderer.RenderOnce(new Score(Stings.Done), -18, tail: 1.2),
+        ["Stings/zv_sting2"] = renderer => renderer.RenderOnce(new Score(Stings.Triumph), -18, tail: 1.5),
+        ["Stings/zv_sting3"] = renderer => renderer.RenderOnce(new Score(Stings.Discovery), -20, tail: 1.5),
+        ["Stings/zv_fail2"] = renderer => renderer.RenderOnce(new Score(Stings.TryAgain), -19, tail: 0.6),
     };
 
-    /// <param name="folder">Where the sounds are kept.</param>
-    /// <param name="names">Those to make; none for all.</param>
+    /// <param name="folder">The folder that contains "Audio".</param>
+    /// <param name="names">Names of the sounds to render; empty for all.</param>
     public static void Make(string folder, IReadOnlyCollection<string> names)
     {
         var unknown = names.Except([.. Effects.Select(effect => effect.Path), .. Music.Keys], SameName).ToList();
@@ -52,9 +57,9 @@ public static class SoundMaker
         var music = Music.Where(piece => IsWanted(piece.Key)).ToList();
         if (music.Count == 0)
             return;
-        var band = new Band(SoundFont);
+        var renderer = new ScoreRenderer(SoundFont);
         foreach (var (path, play) in music)
-            Write(path, Quality, play(band));
+            Write(path, Quality, play(renderer));
 
         bool IsWanted(string path) => names.Count == 0 || names.Contains(path, SameName);
         void Write(string path, double quality, params double[][] channels) =>

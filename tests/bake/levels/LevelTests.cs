@@ -1,4 +1,3 @@
-using Xunit;
 using Zorvane.Core;
 using Zorvane.Core.Data;
 
@@ -8,7 +7,7 @@ public sealed class LevelTests : IDisposable
 {
     const string Letters = "=: Ground\n#: Stone\n";
 
-    /// <summary>Lines 1 to 14. What a test changes in it stands only once.</summary>
+    /// <summary>A valid level of 14 lines. Each text that a test replaces occurs exactly once.</summary>
     const string Level = """
         # Over the stone.
         world: meadow
@@ -26,21 +25,21 @@ public sealed class LevelTests : IDisposable
 
         """;
 
-    readonly Workshop _workshop = new();
+    readonly BakeFixture _fixture = new();
 
-    public void Dispose() => _workshop.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     GridData? Read(string name) =>
-        File.Exists(_workshop.Baked($"Packs/Garden/Garden/{name}.json"))
-            ? LevelFile.Read(File.ReadAllText(_workshop.Baked($"Packs/Garden/Garden/{name}.json")), out _)
+        File.Exists(_fixture.Baked($"Packs/Garden/Garden/{name}.json"))
+            ? LevelFile.Read(File.ReadAllText(_fixture.Baked($"Packs/Garden/Garden/{name}.json")), out _)
             : null;
 
     [Fact]
     public void AMapBecomesTheLevelThatItShows()
     {
-        _workshop.Write("packs/letters.txt", Letters);
-        _workshop.Write("packs/Garden/Level1.txt", Level);
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        _fixture.Write("packs/letters.txt", Letters);
+        _fixture.Write("packs/Garden/Level1.txt", Level);
+        Assert.True(_fixture.Bake(), _fixture.Report);
         var level = Read("Level1")!;
 
         Assert.Equal(("meadow", "Rennic", true), (level.SelectedPack, level.SelectedCharacter, level.IsSideOn));
@@ -72,16 +71,16 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(54, scenery.BackgroundItemData[1].ItemPosition.Z);
     }
 
-    /// <summary>The first letter of each instruction, a capital when the child has to find it.</summary>
+    /// <summary>Returns the first letter of each slot's instruction, in upper case if the slot is open.</summary>
     static string Program(SectionData section) =>
         string.Concat(
             section.Instructions!.Select(slot =>
-                slot.Enabled ? slot.Instruction![0] : char.ToLower(slot.Instruction![0])
+                slot.Enabled ? slot.Instruction![0] : char.ToLowerInvariant(slot.Instruction![0])
             )
         );
 
     [Theory]
-    // What can't be read
+    // Parse errors
     [InlineData("world: meadow", "wrold: meadow", 2, "wrold")]
     [InlineData("world: meadow", "world: medow", 2, "meadow, orchard")]
     [InlineData("hero: Rennic", "# Rennic", 1, "hero: Rennic")]
@@ -98,7 +97,7 @@ public sealed class LevelTests : IDisposable
     [InlineData("easy:   go   go", "easy:   go   Go", 11, "GO, for the child to find, or go")]
     [InlineData("+hit", "+ hit", 13, "touch")]
     [InlineData("easy:   go   go", "easy:   go     ", 11, "column 2")]
-    // Rules that it breaks
+    // Broken level rules
     [InlineData("MeadowDay", "Meadowday", 6, "no \"Meadowday\" in \"meadow\"; is it \"MeadowDay\"?")]
     [InlineData("s: Stone", "s: Pudding", 9, "no \"Pudding\"")]
     [InlineData("MoveX=2", "MoveX=far", 9, "\"far\" can't be the MoveX")]
@@ -113,45 +112,45 @@ public sealed class LevelTests : IDisposable
     [InlineData("LOOP GO   X3", "GO   LOOP X3", 13, "nothing in it")]
     [InlineData("LOOP GO   X3", "LOOP LOOP X3", 13, "inside another")]
     [InlineData("X3", "X0", 13, "0 times")]
-    public void AMistakeIsToldWithItsLine(string right, string wrong, int line, string reason)
+    public void AnErrorIsReportedWithItsLine(string right, string wrong, int line, string reason)
     {
-        _workshop.Write("packs/letters.txt", Letters);
-        _workshop.Write("packs/Garden/Level1.txt", Level);
+        _fixture.Write("packs/letters.txt", Letters);
+        _fixture.Write("packs/Garden/Level1.txt", Level);
         Assert.Equal(2, Level.Split(right).Length);
-        _workshop.Write("packs/Garden/Level2.txt", Level.Replace(right, wrong));
-        Assert.False(_workshop.Bake());
-        Assert.Contains($"Level2.txt:{line}: ", _workshop.Report);
-        Assert.Contains(reason, _workshop.Report);
+        _fixture.Write("packs/Garden/Level2.txt", Level.Replace(right, wrong));
+        Assert.False(_fixture.Bake());
+        Assert.Contains($"Level2.txt:{line}: ", _fixture.Report);
+        Assert.Contains(reason, _fixture.Report);
         Assert.Null(Read("Level2"));
         Assert.NotNull(Read("Level1"));
     }
 
     [Fact]
-    public void ALevelFollowsItsMapAndTheLetters()
+    public void ALevelIsRebuiltOrDeletedWithItsSources()
     {
-        _workshop.Write("packs/letters.txt", Letters);
-        _workshop.Write("packs/Garden/Level1.txt", Level);
-        Assert.True(_workshop.Bake(), _workshop.Report);
-        _workshop.Write("packs/letters.txt", Letters.Replace("Ground", "Earth"));
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        _fixture.Write("packs/letters.txt", Letters);
+        _fixture.Write("packs/Garden/Level1.txt", Level);
+        Assert.True(_fixture.Bake(), _fixture.Report);
+        _fixture.Write("packs/letters.txt", Letters.Replace("Ground", "Earth", StringComparison.Ordinal));
+        Assert.True(_fixture.Bake(), _fixture.Report);
         Assert.Equal("Earth", Read("Level1")!.GetEasyLayout().Sections![0].Data![0].AssetName);
 
-        File.Delete(_workshop.Asset("packs/Garden/Level1.txt"));
-        Assert.True(_workshop.Bake(), _workshop.Report);
+        File.Delete(_fixture.Asset("packs/Garden/Level1.txt"));
+        Assert.True(_fixture.Bake(), _fixture.Report);
         Assert.Null(Read("Level1"));
     }
 
     [Fact]
-    public void AllMistakesAreToldAtOnce()
+    public void AllErrorsAreReportedInOneRun()
     {
-        _workshop.Write("packs/letters.txt", "==: Ground\n" + Letters);
-        _workshop.Write(
+        _fixture.Write("packs/letters.txt", "==: Ground\n" + Letters);
+        _fixture.Write(
             "packs/Garden/Level1.txt",
             Level.Replace("JUMP GO   go   JUMP", "HOP  GO   og   JUMP").Replace("X3", "X0")
         );
-        Assert.False(_workshop.Bake());
+        Assert.False(_fixture.Bake());
         string[] expected = ["letters.txt:1", "Level1.txt:12: \"HOP\"", "Level1.txt:12: \"og\"", "Level1.txt:13"];
-        Assert.All(expected, mistake => Assert.Contains(mistake, _workshop.Report));
-        Assert.Equal(expected.Length, _workshop.Report.Split('\n').Length - 1);
+        Assert.All(expected, mistake => Assert.Contains(mistake, _fixture.Report));
+        Assert.Equal(expected.Length, _fixture.Report.Split('\n').Length - 1);
     }
 }

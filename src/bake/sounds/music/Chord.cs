@@ -1,9 +1,9 @@
 namespace Bake.Sounds;
 
-/// <summary>A chord as a songbook names it: G, Em7, Cmaj7, D7sus4, G/B.</summary>
+/// <summary>A chord parsed from its symbol, such as G, Em7, Cmaj7, D7sus4 or G/B.</summary>
 sealed class Chord
 {
-    /// <summary>Half tones above the root: what sounds on 1, 3 and 5, and what is added to it.</summary>
+    /// <summary>Semitones above the root for each chord type: root, third, fifth, and an optional added note.</summary>
     static readonly Dictionary<string, int[]> Kinds = new()
     {
         [""] = [0, 4, 7],
@@ -24,45 +24,45 @@ sealed class Chord
     {
         var parts = name.Split('/');
         var kind = parts[0].TrimStart('A', 'B', 'C', 'D', 'E', 'F', 'G').TrimStart('#', 'b');
-        _root = Class(parts[0][..^kind.Length]);
-        _bass = parts.Length > 1 ? Class(parts[1]) : _root;
-        _tones = Kinds.GetValueOrDefault(kind) ?? throw new FormatException($"\"{name}\" is no chord");
+        _root = PitchClass(parts[0][..^kind.Length]);
+        _bass = parts.Length > 1 ? PitchClass(parts[1]) : _root;
+        _tones = Kinds.GetValueOrDefault(kind) ?? throw new FormatException($"\"{name}\" is not a chord");
     }
 
     /// <summary>
-    /// The key for a step of the chord, where 1 is the root, 3 the third, 8 the root above and so on. The root lies at
-    /// the lowest key or up to eleven above it.
+    /// Returns the MIDI key of a chord degree: 1 is the root, 3 the third, 8 the octave, and so on. The root is placed
+    /// in the octave that starts at <paramref name="lowest"/>.
     /// </summary>
-    /// <param name="isBass">1 is then the lowest note of the chord, which needn't be the root.</param>
+    /// <param name="isBass">If true, degree 1 is the chord's bass note, such as B in G/B.</param>
     public int Step(int step, int lowest, bool isBass)
     {
         var root = lowest + Mod(_root - lowest);
         if (isBass && step == 1)
             return lowest + Mod(_bass - lowest);
-        var (octave, place) = Math.DivRem(step - 1, 7);
+        var (octave, position) = Math.DivRem(step - 1, 7);
         return root
             + 12 * octave
-            + place switch
+            + position switch
             {
                 0 => 0,
                 1 => 2,
                 2 => _tones[1],
                 4 => _tones[2],
                 5 => 9,
-                // What has no seventh sounds its root above instead.
+                // A chord without a seventh plays the octave instead.
                 6 => _tones.Length > 3 && _tones[3] < 12 ? _tones[3] : 12,
-                _ => throw new FormatException($"{step} is no step of a chord"),
+                _ => throw new FormatException($"{step} is not a supported chord degree"),
             };
     }
 
     /// <summary>
-    /// Its notes in the octave around a key, so that those of two chords lie close together. Of four or more notes the
-    /// root is left to the bass.
+    /// Returns the chord's MIDI keys within the octave centred on <paramref name="middle"/>, so that successive chords
+    /// stay close together. Four-note chords leave their root to the bass.
     /// </summary>
-    public IEnumerable<int> Around(int middle) =>
+    public IEnumerable<int> Voicing(int middle) =>
         _tones.Skip(_tones.Length > 3 ? 1 : 0).Select(tone => middle - 6 + Mod(_root + tone - middle + 6)).Order();
 
-    static int Class(string name) => Note.Key(name + "4") % 12;
+    static int PitchClass(string name) => Note.Key(name + "4") % 12;
 
     static int Mod(int number) => (number % 12 + 12) % 12;
 }

@@ -3,13 +3,12 @@ using System.Globalization;
 namespace Bake.Sounds;
 
 /// <summary>
-/// A piece of music, written down as in assets/README.md. Reading it checks every bar, so that a slip of the pen is an
-/// error and not a wrong note.
+/// A piece of music parsed from the notation in assets/README.md. Parsing checks the step count of every bar, so that a
+/// missing or extra step usually throws instead of shifting the rhythm.
 /// </summary>
 sealed class Score
 {
-    /// <summary>In a bar.</summary>
-    const int Beats = 4;
+    const int BeatsPerBar = 4;
 
     readonly List<Part> _parts = [];
     readonly Dictionary<string, Section> _sections = [];
@@ -49,7 +48,7 @@ sealed class Score
                     break;
                 default:
                     if (section is null || words[0] != "chords" && !_parts.Exists(part => part.Name == words[0]))
-                        throw new FormatException($"\"{words[0]}\" is no part");
+                        throw new FormatException($"\"{words[0]}\" is not a part of this score");
                     string[] bars = [.. line[words[0].Length..].Split('|').Select(bar => bar.Trim())];
                     if (section.Bars % bars.Length != 0 || bars.Any(bar => 48 % Steps(bar).Length != 0))
                         throw new FormatException(
@@ -61,25 +60,25 @@ sealed class Score
         }
     }
 
-    /// <summary>Beats a minute.</summary>
+    /// <summary>Beats per minute.</summary>
     public double Tempo { get; private set; } = 120;
 
-    /// <summary>How late the second half of a beat comes, as a share of the beat.</summary>
+    /// <summary>Delay of the off-beat, as a fraction of a beat.</summary>
     public double Swing { get; private set; }
 
     public IReadOnlyList<Part> Parts => _parts;
 
     public double Seconds => TimeOf(_order.Sum(section => section.Bars));
 
-    /// <summary>What a part plays, in the order in which it begins.</summary>
-    public List<Played> Play(Part part)
+    /// <summary>Returns a part's notes in order of their start.</summary>
+    public List<ScoreNote> NotesOf(Part part)
     {
-        var all = new List<Played>();
-        var dice = new Dice((uint)part.Name.Sum(letter => letter));
+        var all = new List<ScoreNote>();
+        var random = new SeededRandom((uint)part.Name.Sum(letter => letter));
         var first = 0;
         foreach (var section in _order)
         {
-            Played? last = null;
+            ScoreNote? last = null;
             foreach (var (step, bar, length) in section.StepsOf(part.Name))
             {
                 if (step == "-")
@@ -92,8 +91,8 @@ sealed class Score
                 if (last is null)
                     continue;
                 (last.Bar, last.Length) = (first + bar, length);
-                last.Loudness *= section.Loudness * Stress(bar % 1) * dice.Next(0.94, 1.06);
-                last.Late = dice.Next(-0.005, 0.005);
+                last.Loudness *= section.Loudness * Accent(bar % 1) * random.Next(0.94, 1.06);
+                last.Jitter = random.Next(-0.005, 0.005);
                 all.Add(last);
             }
             first += section.Bars;
@@ -101,10 +100,10 @@ sealed class Score
         return all;
     }
 
-    /// <summary>Seconds from the start of the piece to a place in it, given in bars.</summary>
+    /// <summary>Converts a position in bars to seconds from the start, including swing.</summary>
     public double TimeOf(double bar)
     {
-        var beat = Math.Round(bar * Beats, 6);
+        var beat = Math.Round(bar * BeatsPerBar, 6);
         var half = beat - Math.Floor(beat);
         var late = half <= 0.5 ? half * 2 * Swing : (1 - half) * 2 * Swing;
         return (beat + late) * 60 / Tempo;
@@ -115,16 +114,18 @@ sealed class Score
             ? bar.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             : [.. bar.Select(letter => letter.ToString())];
 
-    /// <summary>The first beat of a bar leads, the third follows.</summary>
-    static double Stress(double place) =>
-        place == 0 ? 1.06
-        : place == 0.5 ? 1.02
-        : place * 8 % 1 == 0 && place * 8 % 2 == 1 ? 0.9
+    /// <summary>
+    /// Returns the accent for a position in the bar (0 to 1): strongest on beat one, then on beat three.
+    /// </summary>
+    static double Accent(double position) =>
+        position == 0 ? 1.06
+        : position == 0.5 ? 1.02
+        : position * 8 % 1 == 0 && position * 8 % 2 == 1 ? 0.9
         : 0.96;
 
-    static Played Read(string step, Instrument instrument, Chord chord)
+    static ScoreNote Read(string step, Instrument instrument, Chord chord)
     {
-        var played = new Played { Loudness = 1 };
+        var played = new ScoreNote { Loudness = 1 };
         for (; step.Length > 1; step = step[..^1])
         {
             if (step[^1] == '!')
@@ -145,7 +146,7 @@ sealed class Score
         }
         else if (step is "*" or "v" or "^")
         {
-            played.Keys.AddRange(chord.Around(middle));
+            played.Keys.AddRange(chord.Voicing(middle));
             played.Strum = step == "*" ? 0 : 0.011;
             if (step == "^")
                 played.Keys.Reverse();
@@ -155,7 +156,9 @@ sealed class Score
             var isBass = middle < 50;
             foreach (var note in step.Split('+'))
                 played.Keys.Add(
-                    int.TryParse(note, out var number) ? chord.Step(number, middle - 6, isBass) : Note.Key(note)
+                    int.TryParse(note, CultureInfo.InvariantCulture, out var number)
+                        ? chord.Step(number, middle - 6, isBass)
+                        : Note.Key(note)
                 );
         }
         return played;
@@ -163,28 +166,29 @@ sealed class Score
 
     static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
 
-    /// <param name="Level">In decibels against the other parts.</param>
-    /// <param name="Side">From -1 on the left to 1 on the right.</param>
-    /// <param name="Room">How far away it stands, from 0 to 1.</param>
-    public sealed record Part(string Name, Instrument Instrument, double Level, double Side, double Room);
+    /// <summary>One instrument's part in the score.</summary>
+    /// <param name="Level">Loudness in decibels relative to the other parts.</param>
+    /// <param name="Pan">From -1 (left) to 1 (right).</param>
+    /// <param name="Reverb">Amount of reverb, from 0 to 1.</param>
+    public sealed record Part(string Name, Instrument Instrument, double Level, double Pan, double Reverb);
 
-    /// <summary>One touch of one player.</summary>
-    public sealed class Played
+    /// <summary>A note or chord played by one part.</summary>
+    public sealed class ScoreNote
     {
         public List<int> Keys { get; } = [];
 
-        /// <summary>Where it begins and how long it lasts, in bars.</summary>
+        /// <summary>Start position in bars. <see cref="Length"/> is in bars too.</summary>
         public double Bar { get; set; }
         public double Length { get; set; }
 
         public double Loudness { get; set; }
         public bool IsShort { get; set; }
 
-        /// <summary>Seconds from one string to the next.</summary>
+        /// <summary>Seconds between the notes of a strummed chord.</summary>
         public double Strum { get; set; }
 
-        /// <summary>Nobody is a clock.</summary>
-        public double Late { get; set; }
+        /// <summary>Small random offset in seconds, so that the timing doesn't sound mechanical.</summary>
+        public double Jitter { get; set; }
     }
 
     sealed record Section(string Name, int Bars, double Loudness)
@@ -193,7 +197,7 @@ sealed class Score
 
         public Dictionary<string, string[]> Lines { get; } = [];
 
-        /// <summary>All that a part has in its line, with the place and the length in bars.</summary>
+        /// <summary>Returns a part's steps in this section, with their positions and lengths in bars.</summary>
         public IEnumerable<(string Step, double Bar, double Length)> StepsOf(string part) =>
             Lines.TryGetValue(part, out var bars)
                 ? Enumerable

@@ -1,44 +1,48 @@
-using static Bake.Sounds.Gestures;
+using static Bake.Sounds.BasicSounds;
 
 namespace Bake.Sounds;
 
-/// <summary>Things that meet things: never painful, always a toy.</summary>
+/// <summary>Recipes for punches, collisions and breakage. They should sound like toys, never painful.</summary>
 static class BumpSounds
 {
     public static readonly Recipe[] All =
     [
         new("SFX/General/SndPunch1", Level.Play, () => Bop(300, 61)),
-        new("SFX/General/SndPunch2", Level.Play, () => Bop(360, 62) + 0.3 * Struck.Block.Play(620, 0.4)),
-        new("SFX/General/SndPunch3", Level.Play, () => Bop(250, 63) + 0.3 * Struck.Plank.Play(330, 0.4)),
+        new("SFX/General/SndPunch2", Level.Play, () => Bop(360, 62) + 0.3 * Percussion.Block.Play(620, 0.4)),
+        new("SFX/General/SndPunch3", Level.Play, () => Bop(250, 63) + 0.3 * Percussion.Plank.Play(330, 0.4)),
         new("SFX/General/SndPunch4", Level.Play, () => Bop(420, 64) + 0.25 * Boing(330, 0.2)),
         new("SFX/General/SndPunch5", Level.Play, () => Bop(210, 65) + 0.5 * Bop(340, 66).At(0.07)),
         new("SFX/General/SndCollide1", Level.Play, () => Thump(140) + 0.6 * Boing(185, 0.3, 0.15)),
-        new("SFX/General/SndCollide2", Level.Play, () => Thump(165) + 0.45 * Struck.Tin.Play(430, 0.35, 0.5)),
+        new("SFX/General/SndCollide2", Level.Play, () => Thump(165) + 0.45 * Percussion.Tin.Play(430, 0.35, 0.5)),
         new(
             "SFX/General/SndCollide3",
             Level.Play,
-            () => Thump(125) + 0.5 * Struck.Plank.Play(260, 0.4) + 0.25 * Struck.Tin.Play(610, 0.3, 0.4).At(0.05)
+            () =>
+                Thump(125) + 0.5 * Percussion.Plank.Play(260, 0.4) + 0.25 * Percussion.Tin.Play(610, 0.3, 0.4).At(0.05)
         ),
-        new("SFX/General/SndCollide4", Level.Play, () => Thump(150) + 0.6 * Struck.Clay.Play(520, 0.4, 1.2)),
+        new("SFX/General/SndCollide4", Level.Play, () => Thump(150) + 0.6 * Percussion.Clay.Play(520, 0.4, 1.2)),
         new(
             "SFX/General/SndCollide5",
             Level.Play,
-            () => 0.8 * Thump(190) + 0.7 * Struck.Block.Play(480, 0.4, 1.2) + 0.3 * Struck.Block.Play(610, 0.3).At(0.07)
+            () =>
+                0.8 * Thump(190)
+                + 0.7 * Percussion.Block.Play(480, 0.4, 1.2)
+                + 0.3 * Percussion.Block.Play(610, 0.3).At(0.07)
         ),
         new(
             "SFX/General/SndCollide6",
             Level.Play,
-            () => Thump(95, 0.2) + 0.35 * Pieces(Struck.Tin, 7, 420, 1300, 0.3, 67) + 0.3 * Boing(140, 0.35, 0.15)
+            () => Thump(95, 0.2) + 0.35 * Debris(Percussion.Tin, 7, 420, 1300, 0.3, 67) + 0.3 * Boing(140, 0.35, 0.15)
         ),
-        new("SFX/General/SndClang2", Level.Play, () => Clang(520).Room(0.06)),
-        new("SFX/General/SndClang3", Level.Play, () => (Clang(350) + 0.3 * Clang(760).At(0.09)).Room(0.08)),
-        new("SFX/General/SndSmash1", Level.Play, () => Smash(Struck.Plank, 240, 1100, 71)),
-        new("SFX/General/SndSmash2", Level.Play, () => Smash(Struck.Clay, 480, 2200, 72)),
-        new("SFX/General/SndSmash3", Level.Play, () => Smash(Struck.Ice, 1100, 4400, 73, 0.4)),
+        new("SFX/General/SndClang2", Level.Play, () => Clang(520).Reverb(0.06)),
+        new("SFX/General/SndClang3", Level.Play, () => (Clang(350) + 0.3 * Clang(760).At(0.09)).Reverb(0.08)),
+        new("SFX/General/SndSmash1", Level.Play, () => Smash(Percussion.Plank, 240, 1100, 71)),
+        new("SFX/General/SndSmash2", Level.Play, () => Smash(Percussion.Clay, 480, 2200, 72)),
+        new("SFX/General/SndSmash3", Level.Play, () => Smash(Percussion.Ice, 1100, 4400, 73, 0.4)),
         new(
             "SFX/Tavish/smash_01",
             Level.Big,
-            () => Smash(Struck.Plank, 170, 800, 74) + 0.5 * Smash(Struck.Tin, 380, 1500, 75, 0.4).At(0.05)
+            () => Smash(Percussion.Plank, 170, 800, 74) + 0.5 * Smash(Percussion.Tin, 380, 1500, 75, 0.4).At(0.05)
         ),
         .. new[] { 1, 0.8, 1.25, 0.9, 1.5, 0.65 }.Select(
             (size, number) =>
@@ -49,22 +53,22 @@ static class BumpSounds
         new("SFX/General/explosion", Level.Big, Explosion),
     ];
 
-    /// <summary>A pillow with a wooden heart.</summary>
+    /// <summary>Returns a soft, padded punch.</summary>
     static Wave Bop(double hertz, uint seed) =>
-        Tone.Of(Curve.Slide(hertz, hertz * 0.42, 0.08), 0.13, 1, 0.3, 0.12).Shape(Curve.Ring(0.13))
-        + 0.7 * Noise.Hiss(0.08, seed).Low(Curve.Slide(2600, 500, 0.05)).Shape(Curve.Ring(0.07, 0.001));
+        Tone.Of(Curve.Slide(hertz, hertz * 0.42, 0.08), 0.13, 1, 0.3, 0.12).Envelope(Curve.Decay(0.13))
+        + 0.7 * Noise.White(0.08, seed).LowPass(Curve.Slide(2600, 500, 0.05)).Envelope(Curve.Decay(0.07, 0.001));
 
-    /// <summary>A pot whose lid rings a hair beside it.</summary>
+    /// <summary>Returns a metallic clang made of two slightly detuned strikes.</summary>
     static Wave Clang(double hertz) =>
-        Struck.Tin.Play(hertz, 0.4, 1.3)
-        + 0.6 * Struck.Tin.Play(hertz * 1.012, 0.3, 1.2)
-        + 0.4 * Struck.Block.Play(hertz * 0.8, 0.4);
+        Percussion.Tin.Play(hertz, 0.4, 1.3)
+        + 0.6 * Percussion.Tin.Play(hertz * 1.012, 0.3, 1.2)
+        + 0.4 * Percussion.Block.Play(hertz * 0.8, 0.4);
 
-    static Wave Smash(Struck material, double lowest, double highest, uint seed, double loudness = 0.6) =>
-        0.8 * Noise.Hiss(0.2, seed).Low(Curve.Slide(4200, 700, 0.1)).Shape(Curve.Ring(0.16, 0.001))
+    static Wave Smash(Percussion material, double lowest, double highest, uint seed, double loudness = 0.6) =>
+        0.8 * Noise.White(0.2, seed).LowPass(Curve.Slide(4200, 700, 0.1)).Envelope(Curve.Decay(0.16, 0.001))
         + 0.8 * Thump(110, 0.15)
-        + loudness * Pieces(material, 26, lowest, highest, 0.5, seed)
-        + 0.2 * Noise.Rustle(0.5, Curve.Slide(2500, 60, 0.5), seed).Band(2400, 0.7);
+        + loudness * Debris(material, 26, lowest, highest, 0.5, seed)
+        + 0.2 * Noise.Rustle(0.5, Curve.Slide(2500, 60, 0.5), seed).BandPass(2400, 0.7);
 
     static Wave Throw(double seconds, double hertz) =>
         0.6
@@ -76,13 +80,16 @@ static class BumpSounds
             )
         + 0.25
             * Tone.Flute(Curve.Through((0, hertz * 0.9), (seconds * 0.4, hertz * 1.3), (seconds, hertz * 0.8)), seconds)
-                .Shape(Curve.Swell(0.03, seconds * 0.6, seconds * 0.3));
+                .Envelope(Curve.Swell(0.03, seconds * 0.6, seconds * 0.3));
 
-    /// <summary>A big soft cloud with things that fall out of it.</summary>
+    /// <summary>Returns a soft boom followed by falling debris.</summary>
     static Wave Explosion() =>
         (
-            Noise.Hiss(1.1, 91).Low(Curve.Through((0, 2600), (0.12, 700), (1, 160)), 0.9).Shape(Curve.Ring(1, 0.004))
-            + 1.3 * Tone.Of(Curve.Slide(150, 52, 0.35), 0.6, 1, 0.4, 0.15).Shape(Curve.Ring(0.55, 0.003))
-        ).Warm(1.5)
-        + 0.16 * Pieces(Struck.Plank, 12, 260, 900, 0.7, 92).At(0.18);
+            Noise
+                .White(1.1, 91)
+                .LowPass(Curve.Through((0, 2600), (0.12, 700), (1, 160)), 0.9)
+                .Envelope(Curve.Decay(1, 0.004))
+            + 1.3 * Tone.Of(Curve.Slide(150, 52, 0.35), 0.6, 1, 0.4, 0.15).Envelope(Curve.Decay(0.55, 0.003))
+        ).Saturate(1.5)
+        + 0.16 * Debris(Percussion.Plank, 12, 260, 900, 0.7, 92).At(0.18);
 }

@@ -1,9 +1,10 @@
-using static Bake.Sounds.Gestures;
+using static Bake.Sounds.BasicSounds;
 
 namespace Bake.Sounds;
 
 /// <summary>
-/// What the heroes do: Rennic is fur and springs, Tavish water and clockwork, Sorvel wings and glass.
+/// Recipes for the heroes' actions. Rennic sounds of fur and springs, Tavish of water and clockwork, Sorvel of wings
+/// and glass.
 /// </summary>
 static class HeroSounds
 {
@@ -13,7 +14,7 @@ static class HeroSounds
         new(
             "SFX/General/SndFootstep2",
             Level.Under,
-            () => Step(130, 620, 32) + 0.22 * Struck.Block.Play(410, 0.2, 0.6).At(0.018)
+            () => Step(130, 620, 32) + 0.22 * Percussion.Block.Play(410, 0.2, 0.6).At(0.018)
         ),
         new("SFX/General/SndJump1", Level.Play, () => Leap(330, 720, 0.18)),
         new("SFX/General/SndJump2", Level.Play, () => Leap(392, 930, 0.16)),
@@ -22,13 +23,16 @@ static class HeroSounds
         new(
             "SFX/General/SndJump5",
             Level.Play,
-            () => Leap(240, 880, 0.3) + 0.25 * Run(Struck.Marimba, 0.05, "G4 B4 D5 G5", 0.4, 0.4)
+            () => Leap(240, 880, 0.3) + 0.25 * Arpeggio(Percussion.Marimba, 0.05, "G4 B4 D5 G5", 0.4, 0.4)
         ),
         new("SFX/General/SndJump6", Level.Play, () => 0.8 * Leap(290, 650, 0.15) + 0.7 * Leap(420, 980, 0.15).At(0.09)),
         new(
             "SFX/General/SndJump7",
             Level.Play,
-            () => (0.7 * Leap(260, 1050, 0.45) + 0.4 * Run(Struck.Tongue, 0.07, "G4 D5 G5 B5 D6", 0.4, 0.6)).Room(0.08)
+            () =>
+                (
+                    0.7 * Leap(260, 1050, 0.45) + 0.4 * Arpeggio(Percussion.Tongue, 0.07, "G4 D5 G5 B5 D6", 0.4, 0.6)
+                ).Reverb(0.08)
         ),
         new(
             "SFX/General/SndLand1",
@@ -36,7 +40,7 @@ static class HeroSounds
             () =>
                 Thump(105, 0.16)
                 + 0.5 * Step(150, 800, 33)
-                + 0.3 * Noise.Hiss(0.15, 34).Band(1700, 0.8).Shape(Curve.Ring(0.14))
+                + 0.3 * Noise.White(0.15, 34).BandPass(1700, 0.8).Envelope(Curve.Decay(0.14))
         ),
         new("SFX/General/SndRennicSpecial1", Level.Play, RollUp),
         new("SFX/General/SndTavishSpecial1", Level.Play, WindUp),
@@ -44,7 +48,7 @@ static class HeroSounds
         new(
             "SFX/General/SndSorvel1",
             Level.Play,
-            () => Flutter(0.5, 17, 1100, 42) + 0.12 * Run(Struck.Glass, 0.09, "B5 E6", 0.3, 0.5)
+            () => Flutter(0.5, 17, 1100, 42) + 0.12 * Arpeggio(Percussion.Glass, 0.09, "B5 E6", 0.3, 0.5)
         ),
         new(
             "SFX/General/SndSorvelSpecial1",
@@ -62,13 +66,13 @@ static class HeroSounds
 
     static Wave Step(double hertz, double grass, uint seed) =>
         0.55 * Thump(hertz, 0.06)
-        + 0.8 * Noise.Hiss(0.09, seed).Band(grass, 1.1).Shape(Curve.Ring(0.08, 0.003))
-        + 0.25 * Noise.Rustle(0.1, 2500, seed).Band(grass * 5, 0.8).Shape(Curve.Ring(0.1, 0.006));
+        + 0.8 * Noise.White(0.09, seed).BandPass(grass, 1.1).Envelope(Curve.Decay(0.08, 0.003))
+        + 0.25 * Noise.Rustle(0.1, 2500, seed).BandPass(grass * 5, 0.8).Envelope(Curve.Decay(0.1, 0.006));
 
-    /// <summary>A whistle upwards with a push of air.</summary>
+    /// <summary>Returns a rising whistle with a puff of air.</summary>
     static Wave Leap(double from, double to, double seconds) =>
         Tone.Flute(Curve.Through((0, from), (seconds * 0.8, to), (seconds * 1.2, to * 0.97)), seconds * 1.2)
-            .Shape(Curve.Swell(0.012, seconds * 0.35, seconds * 0.8))
+            .Envelope(Curve.Swell(0.012, seconds * 0.35, seconds * 0.8))
         + 0.5
             * Whoosh(
                 Curve.Slide(from * 1.5, to * 2.4, seconds),
@@ -80,19 +84,22 @@ static class HeroSounds
 
     static Wave Flutter(double seconds, double perSecond, double hertz, uint seed) =>
         Noise
-            .Hiss(seconds, seed)
-            .Band(Curve.Wobble(perSecond, 0.35) * hertz, 1.2)
-            .Shape(
+            .White(seconds, seed)
+            .BandPass(Curve.Wobble(perSecond, 0.35) * hertz, 1.2)
+            .Envelope(
                 new Curve(time => Math.Pow(0.5 - 0.5 * Math.Cos(2 * Math.PI * perSecond * time), 1.5))
                     * Curve.Swell(0.005, seconds * 0.5, seconds * 0.5)
             );
 
-    /// <summary>Rolls up into a ball of fur, faster and faster, and bounces off.</summary>
+    /// <summary>Returns Rennic's special move: an accelerating roll that ends in a bounce.</summary>
     static Wave RollUp()
     {
         var faster = new Curve(time => 0.5 - 0.5 * Math.Cos(2 * Math.PI * (9 * time + 16 * time * time)));
-        return Noise.Hiss(0.5, 36).Band(Curve.Slide(350, 1300, 0.5), 1.4).Shape(faster * Curve.Swell(0.02, 0.4, 0.08))
-            + 0.5 * Tone.Flute(Curve.Slide(150, 420, 0.5), 0.5).Shape(faster * Curve.Swell(0.02, 0.4, 0.08))
+        return Noise
+                .White(0.5, 36)
+                .BandPass(Curve.Slide(350, 1300, 0.5), 1.4)
+                .Envelope(faster * Curve.Swell(0.02, 0.4, 0.08))
+            + 0.5 * Tone.Flute(Curve.Slide(150, 420, 0.5), 0.5).Envelope(faster * Curve.Swell(0.02, 0.4, 0.08))
             + 0.9 * Boing(262, 0.45).At(0.46)
             + 0.5 * Leap(390, 900, 0.2).At(0.46);
     }
@@ -101,28 +108,28 @@ static class HeroSounds
     {
         var turns = Enumerable.Range(0, 14).Select(number => 0.5 * Math.Sqrt(number / 13.0));
         return 0.7 * Ratchet(turns, 760)
-            + 0.35 * Tone.Flute(Curve.Slide(190, 560, 0.55), 0.55).Shape(Curve.Swell(0.05, 0.4, 0.1))
-            + (0.8 * Struck.Chime.Play("D6", 0.4, 0.5) + 0.6 * Struck.Marimba.Play("D5", 0.5, 0.6)).At(0.6);
+            + 0.35 * Tone.Flute(Curve.Slide(190, 560, 0.55), 0.55).Envelope(Curve.Swell(0.05, 0.4, 0.1))
+            + (0.8 * Percussion.Chime.Play("D6", 0.4, 0.5) + 0.6 * Percussion.Marimba.Play("D5", 0.5, 0.6)).At(0.6);
     }
 
     static Wave TailSlap() =>
-        0.7 * Noise.Hiss(0.1, 37).Band(900, 0.8).Shape(Curve.Ring(0.07))
+        0.7 * Noise.White(0.1, 37).BandPass(900, 0.8).Envelope(Curve.Decay(0.07))
         + 0.8 * Thump(150, 0.12)
-        + 0.5 * Struck.Plank.Play(240, 0.3)
+        + 0.5 * Percussion.Plank.Play(240, 0.3)
         + 0.6 * Noise.Bubbles(0.35, 26, 350, 1500, 38).At(0.02);
 
-    /// <summary>Air and small glasses.</summary>
+    /// <summary>Returns a whoosh with an arpeggio of glass notes.</summary>
     static Wave Shimmer(string notes, Curve air, uint seed) =>
         (
             0.9 * Whoosh(air, Curve.Swell(0.08, 0.25, 0.4), 0.75, seed)
-            + 0.25 * Run(Struck.Glass, 0.075, notes, 0.35, 0.8)
-        ).Room(0.12, 0.8);
+            + 0.25 * Arpeggio(Percussion.Glass, 0.075, notes, 0.35, 0.8)
+        ).Reverb(0.12, 0.8);
 
     static Wave Swim()
     {
-        const double Round = 1.6;
-        var strokes = Wave.Sum([Stroke(1, 51), 0.8 * Stroke(0.86, 52).At(Round / 2)]);
-        return (strokes + strokes.At(Round)).Loop(Round);
+        const double Period = 1.6;
+        var strokes = Wave.Sum([Stroke(1, 51), 0.8 * Stroke(0.86, 52).At(Period / 2)]);
+        return (strokes + strokes.At(Period)).Loop(Period);
     }
 
     static Wave Stroke(double pitch, uint seed) =>
@@ -137,8 +144,8 @@ static class HeroSounds
         + 0.7 * Noise.Bubbles(0.45, 22, 330 * pitch, 1300 * pitch, seed, 1).At(0.01);
 
     static Wave Splash() =>
-        0.8 * Noise.Hiss(0.7, 53).Band(Curve.Slide(900, 2600, 0.3), 0.7).Shape(Curve.Swell(0.01, 0.03, 0.5))
+        0.8 * Noise.White(0.7, 53).BandPass(Curve.Slide(900, 2600, 0.3), 0.7).Envelope(Curve.Swell(0.01, 0.03, 0.5))
         + 0.7 * Thump(120, 0.14)
         + 0.9 * Noise.Bubbles(0.6, 60, 380, 2200, 54).At(0.03)
-        + 0.3 * Noise.Rustle(0.8, 1500, 55).Band(3200, 1).Shape(Curve.Swell(0.15, 0.1, 0.5)).At(0.05);
+        + 0.3 * Noise.Rustle(0.8, 1500, 55).BandPass(3200, 1).Envelope(Curve.Swell(0.15, 0.1, 0.5)).At(0.05);
 }

@@ -1,8 +1,8 @@
-using static Bake.Sounds.Gestures;
+using static Bake.Sounds.BasicSounds;
 
 namespace Bake.Sounds;
 
-/// <summary>Buttons, tiles and windows: wood, with a little glass for what opens or succeeds.</summary>
+/// <summary>Recipes for buttons, tiles and popups: wooden sounds, with some glass for opening and success.</summary>
 static class InterfaceSounds
 {
     public static readonly Recipe[] All =
@@ -10,44 +10,48 @@ static class InterfaceSounds
         new(
             "SFX/UI/Click",
             Level.Touch,
-            () => Struck.Block.Play("G5", 0.55) + 0.3 * Tap() + 0.14 * Struck.Glass.Play("D6", 0.3, 0.3)
+            () => Percussion.Block.Play("G5", 0.55) + 0.3 * Tap() + 0.14 * Percussion.Glass.Play("D6", 0.3, 0.3)
         ),
         new("Pop", Level.Touch, () => Bubble(360, 1050) + 0.1 * Tap(3500)),
-        new("SFX/General/SndButton1", Level.Touch, () => Struck.Marimba.Play("D5", 0.5, 0.4) + 0.35 * Tap()),
-        new("SFX/General/SndButton2", Level.Touch, () => Struck.Marimba.Play("A4", 0.45, 0.4) + 0.35 * Tap(1800)),
-        new("SFX/General/SndButton3", Level.Touch, () => Run(Struck.Tongue, 0.085, "D5 G5", 0.5, 0.6) + 0.4 * Tap()),
+        new("SFX/General/SndButton1", Level.Touch, () => Percussion.Marimba.Play("D5", 0.5, 0.4) + 0.35 * Tap()),
+        new("SFX/General/SndButton2", Level.Touch, () => Percussion.Marimba.Play("A4", 0.45, 0.4) + 0.35 * Tap(1800)),
+        new(
+            "SFX/General/SndButton3",
+            Level.Touch,
+            () => Arpeggio(Percussion.Tongue, 0.085, "D5 G5", 0.5, 0.6) + 0.4 * Tap()
+        ),
         new(
             "SFX/General/SndButton4",
             Level.Touch,
-            () => 0.5 * Ratchet([0, 0.045, 0.08, 0.108], 900) + Struck.Tongue.Play("B5", 0.4, 0.5).At(0.13)
+            () => 0.5 * Ratchet([0, 0.045, 0.08, 0.108], 900) + Percussion.Tongue.Play("B5", 0.4, 0.5).At(0.13)
         ),
         new(
             "SFX/UI/UI_Tick",
             Level.Touch,
-            () => 0.8 * Struck.Block.Play("G5", 0.4) + Struck.Marimba.Play("G5", 0.3, 0.45)
+            () => 0.8 * Percussion.Block.Play("G5", 0.4) + Percussion.Marimba.Play("G5", 0.3, 0.45)
         ),
         new(
             "SFX/UI/UI_PickUp",
             Level.Touch,
             () =>
                 0.7 * Bubble(300, 640)
-                + 0.5 * Struck.Block.Play(700, 0.5, 0.7)
-                + 0.35 * Struck.Tongue.Play("G5", 0.4, 0.35).At(0.035)
+                + 0.5 * Percussion.Block.Play(700, 0.5, 0.7)
+                + 0.35 * Percussion.Tongue.Play("G5", 0.4, 0.35).At(0.035)
         ),
         new(
             "SFX/UI/UI_Drop",
             Level.Touch,
             () =>
-                0.8 * Struck.Plank.Play(290, 0.35, 0.7)
-                + 0.5 * Struck.Block.Play(560, 0.4, 0.7).At(0.016)
-                + 0.6 * Struck.Marimba.Play("G4", 0.3, 0.35)
+                0.8 * Percussion.Plank.Play(290, 0.35, 0.7)
+                + 0.5 * Percussion.Block.Play(560, 0.4, 0.7).At(0.016)
+                + 0.6 * Percussion.Marimba.Play("G4", 0.3, 0.35)
         ),
         new("SFX/UI/UI_Drop_Error", Level.Touch, () => Dull("G4") + 0.9 * Dull("E4").At(0.13)),
         new(
             "SFX/UI/LoopRun",
             Level.Touch,
             () =>
-                Run(Struck.Tongue, 0.07, "G5 B5 D6 E6 D6 B5 G5", 0.35, 0.45)
+                Arpeggio(Percussion.Tongue, 0.07, "G5 B5 D6 E6 D6 B5 G5", 0.35, 0.45)
                 + 0.5 * Whoosh(Curve.Wobble(3.5, 0.5) * 1300, Curve.Swell(0.12, 0.2, 0.25), 0.57)
         ),
         new(
@@ -55,14 +59,14 @@ static class InterfaceSounds
             Level.Touch,
             () =>
                 Whoosh(Curve.Slide(500, 2600, 0.2), Curve.Swell(0.05, 0.05, 0.14), 0.24, 11)
-                + 0.1 * Struck.Glass.Play("D6", 0.3, 0.4).At(0.1)
+                + 0.1 * Percussion.Glass.Play("D6", 0.3, 0.4).At(0.1)
         ),
         new(
             "SFX/UI/swipe_out",
             Level.Touch,
             () =>
                 Whoosh(Curve.Slide(2300, 480, 0.2), Curve.Swell(0.03, 0.02, 0.18), 0.23, 12)
-                + 0.1 * Struck.Glass.Play("G5", 0.2, 0.3)
+                + 0.1 * Percussion.Glass.Play("G5", 0.2, 0.3)
         ),
         new(
             "SFX/UI/swoosh_03",
@@ -73,7 +77,7 @@ static class InterfaceSounds
             "SFX/General/SndUIOpen1",
             Level.Touch,
             () =>
-                Run(Struck.Tongue, 0.06, "G4 D5 G5", 0.4, 0.7)
+                Arpeggio(Percussion.Tongue, 0.06, "G4 D5 G5", 0.4, 0.7)
                 + 0.35 * Whoosh(Curve.Slide(500, 1900, 0.2), Curve.Swell(0.08, 0.02, 0.15), 0.25, 14)
         ),
         new(
@@ -81,43 +85,47 @@ static class InterfaceSounds
             Level.Play,
             () =>
                 (
-                    Run(Struck.Marimba, 0.045, "G4 B4 D5 G5", 0.5, 0.8)
-                    + 0.3 * Struck.Chime.Play("G6", 0.3, 0.5).At(0.14)
+                    Arpeggio(Percussion.Marimba, 0.045, "G4 B4 D5 G5", 0.5, 0.8)
+                    + 0.3 * Percussion.Chime.Play("G6", 0.3, 0.5).At(0.14)
                     + 0.4 * Tap()
-                ).Room(0.08)
+                ).Reverb(0.08)
         ),
-        new("SFX/General/SndError1", Level.Touch, () => Dull("D4") + 0.5 * Struck.Plank.Play(190, 0.3)),
+        new("SFX/General/SndError1", Level.Touch, () => Dull("D4") + 0.5 * Percussion.Plank.Play(190, 0.3)),
         new("SFX/General/SndError2", Level.Touch, () => Dull("B4") + Dull("A4").At(0.1) + Dull("E4").At(0.2)),
-        new("SFX/General/SndError3", Level.Touch, () => Boing(165, 0.45, 0.16, 9) + 0.4 * Struck.Block.Play(420, 0.3)),
-        new("SFX/oops_01", Level.Play, () => Oops().Room(0.06, 0.3)),
+        new(
+            "SFX/General/SndError3",
+            Level.Touch,
+            () => Boing(165, 0.45, 0.16, 9) + 0.4 * Percussion.Block.Play(420, 0.3)
+        ),
+        new("SFX/oops_01", Level.Play, () => Oops().Reverb(0.06, 0.3)),
         new(
             "SFX/General/SndAlarm1",
             Level.Play,
-            () => (Ring("B5") + Ring("G5").At(0.17) + Ring("B5").At(0.34) + Ring("G5").At(0.51)).Room(0.06)
+            () => (Ring("B5") + Ring("G5").At(0.17) + Ring("B5").At(0.34) + Ring("G5").At(0.51)).Reverb(0.06)
         ),
     ];
 
     static Wave Bubble(double from, double to) =>
-        Tone.Of(Curve.Slide(from, to, 0.06), 0.1, 1, 0.08).Shape(Curve.Ring(0.1, 0.003));
+        Tone.Of(Curve.Slide(from, to, 0.06), 0.1, 1, 0.08).Envelope(Curve.Decay(0.1, 0.003));
 
-    /// <summary>A bar that a hand holds.</summary>
+    /// <summary>Returns a muted marimba note.</summary>
     static Wave Dull(string note) =>
-        Struck.Marimba.Play(note, 0.12, 0.22) + 0.25 * Struck.Plank.Play(Note.Hertz(note) * 0.75, 0.1, 0.5);
+        Percussion.Marimba.Play(note, 0.12, 0.22) + 0.25 * Percussion.Plank.Play(Note.Hertz(note) * 0.75, 0.1, 0.5);
 
-    static Wave Ring(string note) => Struck.Chime.Play(note, 0.45, 0.4) + 0.3 * Struck.Tin.Play(note, 0.2, 0.3);
+    static Wave Ring(string note) => Percussion.Chime.Play(note, 0.45, 0.4) + 0.3 * Percussion.Tin.Play(note, 0.2, 0.3);
 
     static Wave Oops() =>
-        Mouth
+        Formants
             .Sing(Curve.Slide(500, 470, 0.15), Curve.Slide(480, 620, 0.1), 1050, 0.17)
-            .Shape(Curve.Swell(0.03, 0.07, 0.07))
-        + Mouth
+            .Envelope(Curve.Swell(0.03, 0.07, 0.07))
+        + Formants
             .Sing(
                 Curve.Through((0, 410), (0.1, 392), (0.34, 310)),
                 Curve.Slide(620, 420, 0.3),
                 Curve.Slide(1100, 850, 0.3),
                 0.36
             )
-            .Shape(Curve.Swell(0.03, 0.12, 0.2))
+            .Envelope(Curve.Swell(0.03, 0.12, 0.2))
             .At(0.22)
-        + 0.12 * Run(Struck.Marimba, 0.22, "B4 G4", 0.2, 0.4);
+        + 0.12 * Arpeggio(Percussion.Marimba, 0.22, "B4 G4", 0.2, 0.4);
 }

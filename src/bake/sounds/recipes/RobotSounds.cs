@@ -1,8 +1,8 @@
-using static Bake.Sounds.Gestures;
+using static Bake.Sounds.BasicSounds;
 
 namespace Bake.Sounds;
 
-/// <summary>The little guide: a music box that talks, on a humming motor.</summary>
+/// <summary>Recipes for the guide robot: music-box chirps and a humming motor.</summary>
 static class RobotSounds
 {
     public static readonly Recipe[] All =
@@ -16,7 +16,7 @@ static class RobotSounds
         new(
             "SFX/ZVRobot/ZVRobot_beeping_04",
             Level.Play,
-            () => (Beep("G5") + Beep("G5").At(0.16) + Beep("D6").At(0.32)).Room(0.05)
+            () => (Beep("G5") + Beep("G5").At(0.16) + Beep("D6").At(0.32)).Reverb(0.05)
         ),
         new(
             "SFX/ZVRobot/ZVRobot_moving_03",
@@ -24,9 +24,9 @@ static class RobotSounds
             () =>
                 (
                     0.7 * Motor(Curve.Through((0, 240), (0.25, 420), (0.5, 300), (0.8, 520)), 0.9)
-                    + 0.5 * Run(Struck.Tongue, 0.075, "G5 B5 D6 G6 D6 G6 B6", 0.4, 0.6)
+                    + 0.5 * Arpeggio(Percussion.Tongue, 0.075, "G5 B5 D6 G6 D6 G6 B6", 0.4, 0.6)
                     + 0.5 * Chirp("G5", "D6", 0.2).At(0.6)
-                ).Room(0.08)
+                ).Reverb(0.08)
         ),
         new(
             "SFX/ZVRobot/ZVRobot_moving_05",
@@ -53,21 +53,21 @@ static class RobotSounds
 
     static Wave Motor(Curve hertz, double seconds) =>
         (
-            Tone.Reed(hertz * Curve.Wobble(9, 0.012), seconds, 1.4).Band(hertz * 3, 1.4)
+            Tone.Reed(hertz * Curve.Wobble(9, 0.012), seconds, 1.4).BandPass(hertz * 3, 1.4)
             + 0.5 * Tone.Flute(hertz, seconds)
         )
-            .Low(2600)
-            .Shape(Curve.Swell(0.03, seconds * 0.55, seconds * 0.4) * Curve.Wobble(24, 0.18));
+            .LowPass(2600)
+            .Envelope(Curve.Swell(0.03, seconds * 0.55, seconds * 0.4) * Curve.Wobble(24, 0.18));
 
     static Wave Chirp(string from, string to, double seconds) =>
-        Tone.Shaken(
+        Tone.Fm(
                 Curve.Slide(Note.Hertz(from), Note.Hertz(to), seconds * 0.8) * Curve.Wobble(28, 0.01),
                 2,
                 0.7,
                 seconds * 1.2
             )
-            .Shape(Curve.Swell(0.008, seconds * 0.6, seconds * 0.5))
-            .Low(5000);
+            .Envelope(Curve.Swell(0.008, seconds * 0.6, seconds * 0.5))
+            .LowPass(5000);
 
-    static Wave Beep(string note) => Chirp(note, note, 0.09) + 0.5 * Struck.Glass.Play(note, 0.4, 0.4);
+    static Wave Beep(string note) => Chirp(note, note, 0.09) + 0.5 * Percussion.Glass.Play(note, 0.4, 0.4);
 }

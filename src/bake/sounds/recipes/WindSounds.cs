@@ -1,11 +1,11 @@
-using static Bake.Sounds.Gestures;
+using static Bake.Sounds.BasicSounds;
 
 namespace Bake.Sounds;
 
-/// <summary>Moving air, from a breath beside the ear to Sorvel's great gust.</summary>
+/// <summary>Recipes for swooshes, gusts and wind loops.</summary>
 static class WindSounds
 {
-    const double Round = 4;
+    const double Period = 4;
 
     public static readonly Recipe[] All =
     [
@@ -22,19 +22,20 @@ static class WindSounds
         new(
             "SFX/General/SndWindGust1",
             Level.Play,
-            () => Wind(1.3, Curve.Through((0, 320), (0.45, 760), (1.3, 300)), 103).Shape(Curve.Swell(0.35, 0.15, 0.8))
+            () =>
+                Wind(1.3, Curve.Through((0, 320), (0.45, 760), (1.3, 300)), 103).Envelope(Curve.Swell(0.35, 0.15, 0.8))
         ),
         new(
             "SFX/General/SndWindGust2",
             Level.Play,
             () =>
                 Wind(1.7, Curve.Through((0, 420), (0.4, 620), (0.8, 480), (1.1, 900), (1.7, 330)), 104)
-                    .Shape(Curve.Swell(0.3, 0.7, 0.7))
+                    .Envelope(Curve.Swell(0.3, 0.7, 0.7))
         ),
         new(
             "SFX/General/SndWindStart1",
             Level.Play,
-            () => Wind(1.5, Curve.Slide(240, 720, 1.1), 105).Shape(Curve.Swell(0.95, 0.1, 0.45))
+            () => Wind(1.5, Curve.Slide(240, 720, 1.1), 105).Envelope(Curve.Swell(0.95, 0.1, 0.45))
         ),
         new("SFX/General/SndWindLoop1", Level.Under, () => Breeze(430, 106), Loops: true),
         new("SFX/General/SorvelGlider", Level.Under, () => Breeze(620, 107) + 0.06 * Hum(196, 294), Loops: true),
@@ -43,33 +44,35 @@ static class WindSounds
 
     static Wave Wind(double seconds, Curve hertz, uint seed)
     {
-        var air = Noise.Hiss(seconds, seed);
+        var air = Noise.White(seconds, seed);
         return Blow(air, hertz);
     }
 
-    /// <summary>A hollow tone, one above and one below it, and a little of what brushes past the ear.</summary>
+    /// <summary>
+    /// Filters noise into wind: a resonance at the given pitch, one above, one below, and a little hiss.
+    /// </summary>
     static Wave Blow(Wave air, Curve hertz) =>
-        2 * air.Band(hertz, 3).Band(hertz, 1.5)
-        + air.Band(hertz * 1.9, 4).Band(hertz * 1.9, 2)
-        + 0.8 * air.Band(hertz * 0.55, 1.5).Low(hertz)
-        + 0.15 * air.Band(hertz * 4, 1).Low(hertz * 5);
+        2 * air.BandPass(hertz, 3).BandPass(hertz, 1.5)
+        + air.BandPass(hertz * 1.9, 4).BandPass(hertz * 1.9, 2)
+        + 0.8 * air.BandPass(hertz * 0.55, 1.5).LowPass(hertz)
+        + 0.15 * air.BandPass(hertz * 4, 1).LowPass(hertz * 5);
 
-    /// <summary>Comes and goes, the same in each round.</summary>
+    /// <summary>Returns a wind loop whose pitch and strength rise and fall.</summary>
     static Wave Breeze(double hertz, uint seed)
     {
-        var wander = Curve.Wobble(1 / Round, 0.22) * Curve.Wobble(3 / Round, 0.12, 0.3);
-        var strength = Curve.Wobble(1 / Round, 0.25, 0.1) * Curve.Wobble(2 / Round, 0.15, 0.6);
-        return Blow(Noise.Hiss(Round * 2, seed, Round), wander * hertz).Shape(strength).Loop(Round);
+        var wander = Curve.Wobble(1 / Period, 0.22) * Curve.Wobble(3 / Period, 0.12, 0.3);
+        var strength = Curve.Wobble(1 / Period, 0.25, 0.1) * Curve.Wobble(2 / Period, 0.15, 0.6);
+        return Blow(Noise.White(Period * 2, seed, Period), wander * hertz).Envelope(strength).Loop(Period);
     }
 
     static Wave Hum(double low, double high) =>
-        (Tone.Flute(low, Round) + 0.6 * Tone.Flute(high, Round)).Shape(Curve.Wobble(8 / Round, 0.4));
+        (Tone.Flute(low, Period) + 0.6 * Tone.Flute(high, Period)).Envelope(Curve.Wobble(8 / Period, 0.4));
 
     static Wave SuperGust() =>
         (
             Wind(2.1, Curve.Through((0, 280), (0.6, 980), (1.2, 760), (2.1, 300)), 108)
-                .Shape(Curve.Swell(0.45, 0.5, 1.1))
+                .Envelope(Curve.Swell(0.45, 0.5, 1.1))
             + 0.5 * Whoosh(Curve.Slide(900, 3200, 0.8), Curve.Swell(0.5, 0.1, 0.7), 1.4, 109)
-            + 0.14 * Run(Struck.Glass, 0.11, "G5 B5 D6 E6 G6 A6", 0.4).At(0.2)
-        ).Room(0.1, 0.9);
+            + 0.14 * Arpeggio(Percussion.Glass, 0.11, "G5 B5 D6 E6 G6 A6", 0.4).At(0.2)
+        ).Reverb(0.1, 0.9);
 }

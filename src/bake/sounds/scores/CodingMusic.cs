@@ -1,8 +1,8 @@
 namespace Bake.Sounds;
 
 /// <summary>
-/// For the coding levels: one piece to think by, with room between its notes, and one for when the program runs. A hero
-/// takes a step each half second, and so does that music.
+/// Scores for the coding levels: a sparse piece for placing tiles, and one for while the program runs. The second has a
+/// beat every half second, matching the hero's steps.
 /// </summary>
 static class CodingMusic
 {

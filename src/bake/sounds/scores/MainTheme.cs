@@ -1,8 +1,8 @@
 namespace Bake.Sounds;
 
 /// <summary>
-/// The tune of the game, for the title and the menus: a child who goes out to see what there is. The introduction ends
-/// as the loop does, with a breath, so that the loop can follow whenever it is ready.
+/// Scores of the main theme, for the title and the menus. The intro ends with the same rest as the loop, so the loop
+/// can start after it at any time.
 /// </summary>
 static class MainTheme
 {

@@ -1,9 +1,9 @@
 namespace Bake.Sounds;
 
-/// <summary>Short phrases in the key of the music, for what went well and what didn't.</summary>
+/// <summary>Scores of short jingles for success and failure, in the same key as the music.</summary>
 static class Stings
 {
-    /// <summary>A level is done: the tune's first bar, and home.</summary>
+    /// <summary>Jingle for a completed section: the theme's first bar, resolving to the tonic.</summary>
     public const string Done = """
         tempo 126
         part tune     recorder    -1    0.1  0.4
@@ -41,7 +41,7 @@ static class Stings
         form all end
         """;
 
-    /// <summary>Everything is done, and it rains confetti.</summary>
+    /// <summary>Jingle for a completed level.</summary>
     public const string Triumph = """
         tempo 126
         part horns    horn        -3   -0.2  0.5
@@ -71,7 +71,7 @@ static class Stings
         form call
         """;
 
-    /// <summary>Look, there is something!</summary>
+    /// <summary>Jingle for discovering something.</summary>
     public const string Discovery = """
         tempo 100
         part harp     harp       -2   -0.3  0.5
@@ -93,7 +93,7 @@ static class Stings
         form all end
         """;
 
-    /// <summary>It didn't work, and that's no harm: the last notes already ask what else there is to try.</summary>
+    /// <summary>Gentle jingle for a failed attempt. Its open ending invites another try.</summary>
     public const string TryAgain = """
         tempo 138
         part low      bassoon     0   -0.2  0.4

@@ -1,34 +1,34 @@
 namespace Bake.Sounds;
 
-/// <summary>Turns down what is too loud, softly and a moment ahead, in all channels alike.</summary>
+/// <summary>A look-ahead peak limiter that applies the same gain to all channels.</summary>
 static class Limiter
 {
-    /// <summary>Leaves room for what the file's compression adds.</summary>
-    const double Most = 0.8;
+    /// <summary>Highest allowed amplitude. It leaves headroom for overshoot from lossy encoding.</summary>
+    const double Ceiling = 0.8;
 
-    const int Ahead = 240;
+    const int LookAhead = 240;
 
     public static void Apply(params double[][] channels)
     {
         var length = channels[0].Length;
-        var lowest = new double[length];
-        Array.Fill(lowest, 1);
+        var minGain = new double[length];
+        Array.Fill(minGain, 1);
         for (var i = 0; i < length; i++)
         {
-            var loudest = channels.Max(channel => Math.Abs(channel[i]));
-            if (loudest <= Most)
+            var peak = channels.Max(channel => Math.Abs(channel[i]));
+            if (peak <= Ceiling)
                 continue;
-            for (var near = Math.Max(0, i - Ahead); near <= Math.Min(length - 1, i + Ahead); near++)
-                lowest[near] = Math.Min(lowest[near], Most / loudest);
+            for (var near = Math.Max(0, i - LookAhead); near <= Math.Min(length - 1, i + LookAhead); near++)
+                minGain[near] = Math.Min(minGain[near], Ceiling / peak);
         }
-        // The mean of the lowest around a place is never above what this place needs.
-        var sum = lowest.Take(Ahead).Sum() + Ahead * lowest[0];
+        // A moving average of the windowed minimum never exceeds the gain that a sample needs.
+        var sum = minGain.Take(LookAhead).Sum() + LookAhead * minGain[0];
         for (var i = 0; i < length; i++)
         {
-            sum += lowest[Math.Min(length - 1, i + Ahead)];
+            sum += minGain[Math.Min(length - 1, i + LookAhead)];
             foreach (var channel in channels)
-                channel[i] *= sum / (2 * Ahead + 1);
-            sum -= lowest[Math.Max(0, i - Ahead)];
+                channel[i] *= sum / (2 * LookAhead + 1);
+            sum -= minGain[Math.Max(0, i - LookAhead)];
         }
     }
 }

@@ -1,9 +1,9 @@
 namespace Bake.Sounds;
 
-/// <summary>Notes by their names: a letter, perhaps # or b, and the octave, such as F#4. C4 is the middle of a piano.</summary>
+/// <summary>Parses note names: a letter, an optional # or b, and the octave, such as F#4. C4 is middle C.</summary>
 static class Note
 {
-    /// <summary>The number of its key, where 69 is A4.</summary>
+    /// <summary>Returns a note's MIDI key number. A4 is 69.</summary>
     public static int Key(string name)
     {
         var letter = "C D EF G A B".IndexOf(char.ToUpperInvariant(name[0]));
@@ -15,7 +15,7 @@ static class Note
             || !char.IsAsciiDigit(name[^1])
             || !" #b".Contains(sign)
         )
-            throw new FormatException($"\"{name}\" is no note");
+            throw new FormatException($"\"{name}\" is not a note");
         return 12 * (name[^1] - '0' + 1) + letter + (sign == '#' ? 1 : 0) - (sign == 'b' ? 1 : 0);
     }
 

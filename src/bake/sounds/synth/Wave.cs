@@ -1,89 +1,91 @@
 namespace Bake.Sounds;
 
 /// <summary>
-/// One channel of sound in the making. Each operation gives a new wave, so that a recipe reads from what sounds to what
-/// happens to it.
+/// A mono sample buffer. Every operation returns a new wave, so a recipe reads as a chain from source to effects.
 /// </summary>
-sealed class Wave(double[] values)
+sealed class Wave(double[] samples)
 {
-    /// <summary>Frames a second, the same as in the game's mix, where nothing has to be converted then.</summary>
+    /// <summary>Sample rate in hertz. It matches the game's mixer, so playback needs no resampling.</summary>
     public const int Rate = 48000;
 
-    public double[] Values => values;
+    public double[] Samples => samples;
 
-    public static int Frames(double seconds) => (int)Math.Round(seconds * Rate);
+    public static int SampleCount(double seconds) => (int)Math.Round(seconds * Rate);
 
-    /// <summary>Asks for each value by its time.</summary>
+    /// <summary>Builds a wave by calling <paramref name="at"/> with the time of each sample, in order.</summary>
     public static Wave Of(double seconds, Func<double, double> at)
     {
-        var values = new double[Frames(seconds)];
-        for (var i = 0; i < values.Length; i++)
-            values[i] = at((double)i / Rate);
-        return new Wave(values);
+        var samples = new double[SampleCount(seconds)];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = at((double)i / Rate);
+        return new Wave(samples);
     }
 
-    /// <summary>Both at once.</summary>
+    /// <summary>Mixes two waves. The result is as long as the longer one.</summary>
     public static Wave operator +(Wave a, Wave b)
     {
-        var (longer, shorter) = a.Values.Length >= b.Values.Length ? (a, b) : (b, a);
-        var values = (double[])longer.Values.Clone();
-        for (var i = 0; i < shorter.Values.Length; i++)
-            values[i] += shorter.Values[i];
-        return new Wave(values);
+        var (longer, shorter) = a.Samples.Length >= b.Samples.Length ? (a, b) : (b, a);
+        var samples = (double[])longer.Samples.Clone();
+        for (var i = 0; i < shorter.Samples.Length; i++)
+            samples[i] += shorter.Samples[i];
+        return new Wave(samples);
     }
 
     public static Wave operator *(double amount, Wave wave) => wave.Map((value, _) => value * amount);
 
     public static Wave Sum(IEnumerable<Wave> waves) => waves.Aggregate((all, next) => all + next);
 
-    /// <summary>Starts that much later.</summary>
-    public Wave At(double seconds) => new([.. new double[Frames(seconds)], .. values]);
+    /// <summary>Returns this wave delayed by <paramref name="seconds"/>.</summary>
+    public Wave At(double seconds) => new([.. new double[SampleCount(seconds)], .. samples]);
 
     public Wave Take(double seconds, double from = 0)
     {
-        var taken = new double[Frames(seconds)];
-        var start = Frames(from);
-        Array.Copy(values, start, taken, 0, Math.Clamp(values.Length - start, 0, taken.Length));
+        var taken = new double[SampleCount(seconds)];
+        var start = SampleCount(from);
+        Array.Copy(samples, start, taken, 0, Math.Clamp(samples.Length - start, 0, taken.Length));
         return new Wave(taken);
     }
 
-    public Wave Shape(Curve loudness) => Map((value, time) => value * loudness.At(time));
+    public Wave Envelope(Curve loudness) => Map((value, time) => value * loudness.At(time));
 
-    /// <summary>Rounds off what is loud, which makes a sound thicker and warmer.</summary>
-    public Wave Warm(double amount) => Map((value, _) => Math.Tanh(value * amount) / Math.Tanh(amount));
+    /// <summary>Applies soft clipping (tanh), which makes a sound thicker and warmer.</summary>
+    public Wave Saturate(double amount) => Map((value, _) => Math.Tanh(value * amount) / Math.Tanh(amount));
 
-    public Wave Low(Curve hertz, double edge = 0.7) => Filter(hertz, edge, (low, _, _, _) => low);
+    public Wave LowPass(Curve hertz, double q = 0.7) => Filter(hertz, q, (low, _, _, _) => low);
 
-    public Wave High(Curve hertz, double edge = 0.7) => Filter(hertz, edge, (_, _, high, _) => high);
+    public Wave HighPass(Curve hertz, double q = 0.7) => Filter(hertz, q, (_, _, high, _) => high);
 
-    /// <summary>Lets through what is around the given pitch, as loud as it was.</summary>
-    public Wave Band(Curve hertz, double edge) => Filter(hertz, edge, (_, band, _, damping) => band * damping);
+    /// <summary>Applies a band-pass filter with unity gain at its centre frequency.</summary>
+    public Wave BandPass(Curve hertz, double q) => Filter(hertz, q, (_, band, _, damping) => band * damping);
 
-    /// <summary>The same as if it had always been going on: for sounds that repeat after the given time.</summary>
+    /// <summary>
+    /// Returns the second period of a wave that repeats every <paramref name="seconds"/>. It includes the tails of the
+    /// first period, so it loops seamlessly.
+    /// </summary>
     public Wave Loop(double seconds) => Take(seconds, from: seconds);
 
-    /// <summary>Puts it into a room of soft walls.</summary>
-    public Wave Room(double amount, double seconds = 0.5) => this + amount * Bake.Sounds.Room.Answer(this, seconds);
+    /// <summary>Adds reverberation with the given gain and decay time.</summary>
+    public Wave Reverb(double amount, double seconds = 0.5) => this + amount * Bake.Sounds.Reverb.Render(this, seconds);
 
     Wave Map(Func<double, double, double> map)
     {
-        var mapped = new double[values.Length];
+        var mapped = new double[samples.Length];
         for (var i = 0; i < mapped.Length; i++)
-            mapped[i] = map(values[i], (double)i / Rate);
+            mapped[i] = map(samples[i], (double)i / Rate);
         return new Wave(mapped);
     }
 
-    /// <summary>A filter whose place may move quickly without a click.</summary>
-    Wave Filter(Curve hertz, double edge, Func<double, double, double, double, double> output)
+    /// <summary>Applies a state-variable filter, whose cutoff can change quickly without clicks.</summary>
+    Wave Filter(Curve hertz, double q, Func<double, double, double, double, double> output)
     {
-        var (low, band, place, step) = (0.0, 0.0, 0.0, 0.0);
-        var damping = 1 / edge;
+        var (low, band, cutoff, step) = (0.0, 0.0, 0.0, 0.0);
+        var damping = 1 / q;
         return Map(
             (value, time) =>
             {
                 var now = hertz.At(time);
-                if (now != place)
-                    (place, step) = (now, Math.Tan(Math.PI * Math.Clamp(now, 10, Rate * 0.45) / Rate));
+                if (now != cutoff)
+                    (cutoff, step) = (now, Math.Tan(Math.PI * Math.Clamp(now, 10, Rate * 0.45) / Rate));
                 var high = (value - (damping + step) * band - low) / (1 + step * (damping + step));
                 var nowBand = band + step * high;
                 var nowLow = low + step * nowBand;

@@ -4,20 +4,20 @@ using Svg.Skia;
 
 namespace Bake;
 
-/// <summary>Paints drawings as pixels that look the same however the game scales them.</summary>
-public static class Painter
+/// <summary>Rasterizes SVG text to RGBA textures with straight alpha.</summary>
+public static class Rasterizer
 {
-    /// <summary>The drawing in several sizes, each time stretched over exactly so many pixels.</summary>
-    public static Texture[] Paint(string drawing, params (int Width, int Height)[] sizes)
+    /// <summary>Returns a texture for each size, with the SVG's view box stretched to fill it exactly.</summary>
+    public static Texture[] Rasterize(string svgText, params (int Width, int Height)[] sizes)
     {
-        using var svg = SKSvg.CreateFromSvg(drawing);
-        var picture = svg.Picture ?? throw new InvalidDataException("the drawing can't be read");
-        return [.. sizes.Select(size => Paint(picture, size.Width, size.Height))];
+        using var svg = SKSvg.CreateFromSvg(svgText);
+        var picture = svg.Picture ?? throw new InvalidDataException("the SVG can't be read");
+        return [.. sizes.Select(size => Rasterize(picture, size.Width, size.Height))];
     }
 
-    static unsafe Texture Paint(SKPicture picture, int width, int height)
+    static unsafe Texture Rasterize(SKPicture picture, int width, int height)
     {
-        // Painted with more than 8 bits, because a glow that fades out loses its colour otherwise.
+        // Render with 16-bit floats: at 8 premultiplied bits, a fading glow loses its colour.
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.RgbaF16, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.Scale(width / picture.CullRect.Width, height / picture.CullRect.Height);
@@ -28,26 +28,26 @@ public static class Painter
             var straight = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
             surface.ReadPixels(straight, (nint)start, straight.RowBytes, 0, 0);
         }
-        SpreadColors(pixels, width, height);
+        BleedColors(pixels, width, height);
         return new Texture(width, height, pixels);
     }
 
     /// <summary>
-    /// Gives each clear pixel the colour of what lies next to it. The screen mixes neighbouring pixels, so without this
-    /// a dark rim would show around every shape.
+    /// Gives each fully transparent pixel the colour of the nearest visible one. Texture filtering blends neighbouring
+    /// pixels, so without this every shape would get a dark fringe.
     /// </summary>
-    public static void SpreadColors(byte[] pixels, int width, int height)
+    public static void BleedColors(byte[] pixels, int width, int height)
     {
         var colored = new bool[width * height];
-        var border = new Queue<int>();
+        var frontier = new Queue<int>();
         for (var i = 0; i < colored.Length; i++)
             colored[i] = pixels[i * 4 + 3] > 0;
         for (var i = 0; i < colored.Length; i++)
         {
             if (colored[i])
-                border.Enqueue(i);
+                frontier.Enqueue(i);
         }
-        while (border.TryDequeue(out var from))
+        while (frontier.TryDequeue(out var from))
         {
             var (x, y) = (from % width, from / width);
             Spread(from, x > 0, -1);
@@ -63,7 +63,7 @@ public static class Painter
                 return;
             colored[to] = true;
             pixels.AsSpan(from * 4, 3).CopyTo(pixels.AsSpan(to * 4));
-            border.Enqueue(to);
+            frontier.Enqueue(to);
         }
     }
 }

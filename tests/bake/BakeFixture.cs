@@ -2,16 +2,16 @@ using Engine;
 
 namespace Bake.Tests;
 
-/// <summary>A folder of assets and one of baked files, for one test.</summary>
-sealed class Workshop : IDisposable
+/// <summary>Temporary assets and output folders for one test.</summary>
+sealed class BakeFixture : IDisposable
 {
     readonly World _world = new();
 
-    public Workshop() => Directory.CreateDirectory(Path.Combine(Root, "assets"));
+    public BakeFixture() => Directory.CreateDirectory(Path.Combine(Root, "assets"));
 
     public string Root { get; } = Directory.CreateTempSubdirectory("zorvane-bake-").FullName;
 
-    /// <summary>What the last bake said.</summary>
+    /// <summary>The errors that the last bake reported.</summary>
     public string Report { get; private set; } = "";
 
     public string Baked(string name) => Path.Combine(Root, "baked", name);
@@ -24,22 +24,22 @@ sealed class Workshop : IDisposable
         File.WriteAllText(Asset(asset), content);
     }
 
-    /// <summary>A drawing of 100 units, with the name spaces and the frame that all have.</summary>
-    public void Draw(string asset, string content, string attributes = "") =>
+    /// <summary>Writes an SVG asset with the given content and a view box of 100 by 100 units.</summary>
+    public void WriteSvg(string asset, string content, string attributes = "") =>
         Write(asset, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" {attributes}>{content}</svg>""");
 
     public bool Bake()
     {
         var report = new StringWriter();
-        var isWhole = new Baker(Asset(""), Baked(""), report).Run();
+        var succeeded = new Baker(Asset(""), Baked(""), report).Run();
         Report = report.ToString();
-        return isWhole;
+        return succeeded;
     }
 
     /// <summary>Copies the assets and the baked files to another temporary folder.</summary>
-    public Workshop Copy()
+    public BakeFixture Copy()
     {
-        var copy = new Workshop();
+        var copy = new BakeFixture();
         foreach (var file in Directory.GetFiles(Root, "*", SearchOption.AllDirectories))
         {
             var target = Path.Combine(copy.Root, Path.GetRelativePath(Root, file));

@@ -1,7 +1,7 @@
 namespace Bake.Sounds;
 
-/// <summary>Chance that falls the same way for the same seed.</summary>
-sealed class Dice(uint seed)
+/// <summary>A xorshift random generator. The same seed gives the same numbers on every machine and runtime.</summary>
+sealed class SeededRandom(uint seed)
 {
     ulong _state = seed * 0x9E3779B97F4A7C15 + 0x1234567;
 
