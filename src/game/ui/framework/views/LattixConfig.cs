@@ -15,11 +15,10 @@ public sealed class LattixConfig
     /// </summary>
     public bool LattixEnableAllObjects = true;
 
+    /// <summary>Starting views that take precedence over those that the scenes were registered with.</summary>
     public List<LattixStartingView> StartingView = [];
 
-    /// <summary>
-    /// Loads the resource "LXConfig". No view can open without it, so a copy embedded in the assembly is the fallback.
-    /// </summary>
+    /// <summary>Loads the resource "LXConfig". No view can open without it, so a damaged one gives the defaults.</summary>
     public static LattixConfig Load()
     {
         const string Name = "LXConfig";
