@@ -67,8 +67,11 @@ public sealed partial class GameEngine
 
     void SetInstructionSlotsActive()
     {
+        var records = _gridManager!.GetInstructions().Count;
+        if (records < _instructionBar.Collumns)
+            World.Log.Warning($"Section {CurrentSection}: {records} slot records for {_instructionBar.Collumns} slots");
         _instructionBar.SetActiveStates(
-            _gridManager!.GetSlotsActiveStates(),
+            _gridManager.GetSlotsActiveStates(),
             _gridManager.GetSlotsHelpInstructions(),
             _gridManager.GetSlotsHelpInstructionsCount()
         );

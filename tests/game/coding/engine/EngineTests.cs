@@ -112,6 +112,33 @@ public class EngineTests(SmallBundles bundles)
     }
 
     [Theory]
+    [InlineData(Difficulty.Easy, 0)]
+    [InlineData(Difficulty.Hard, 0)]
+    [InlineData(Difficulty.Easy, 1)]
+    [InlineData(Difficulty.Hard, 1)]
+    public void ColumnsWithoutASlotRecordGetAClosedForward(Difficulty difficulty, int shortSection)
+    {
+        using var level = new PlayedLevel(
+            difficulty,
+            (_, document) =>
+                document.GetLayout((int)difficulty).Sections![shortSection].Instructions!.RemoveRange(4, 6),
+            Over("H........E"),
+            Over("H........E")
+        );
+        if (shortSection == 1)
+        {
+            level.Engine.StartNextSection();
+            level.Until("StageLoaded");
+        }
+        Assert.All(
+            level.Bar.GetAllInstructions().Skip(4),
+            slot => Assert.Equal(("ForwardInstruction", false), (slot.Instruction, slot.Enabled))
+        );
+        level.Play();
+        level.Until("GameCelebrate");
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("Gone.json")]
     public void SoDoesALevelThatIsNotThere(string selected)

@@ -55,11 +55,16 @@ public sealed partial class InstructionBar : Component
     /// <summary>Gives each slot its solution, and opens it to the child or shows the solution in it.</summary>
     public void SetActiveStates(List<bool> states, List<string> helpInstructions, List<int> helpInstructionsCount)
     {
-        // A damaged level may have a record for some columns only.
-        for (var i = 0; i < Math.Min(_slots.Count, states.Count); i++)
+        for (var i = 0; i < _slots.Count; i++)
         {
-            _slots[i].SetSlotHelpInstruction(helpInstructions[i], helpInstructionsCount[i]);
-            _slots[i].SetSlotActive(states[i]);
+            // A damaged level may have fewer records than columns. The remaining slots get a closed Forward, as the
+            // slots after the exit do.
+            var (instruction, count, isOpen) =
+                i < states.Count
+                    ? (helpInstructions[i], helpInstructionsCount[i], states[i])
+                    : (InstructionManifest.ForwardInstruction, 1, false);
+            _slots[i].SetSlotHelpInstruction(instruction, count);
+            _slots[i].SetSlotActive(isOpen);
         }
     }
 
