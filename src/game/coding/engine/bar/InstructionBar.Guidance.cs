@@ -6,6 +6,9 @@ public sealed partial class InstructionBar
     /// <summary>Seconds between two tiles that fly back.</summary>
     const float TimeBetweenFlights = 0.2f;
 
+    /// <summary>The slots that pulse only because a palette tile is selected. Other hints outlast the selection.</summary>
+    readonly List<InstructionSlot> _pulsedBySelection = [];
+
     /// <summary>All slots take tiles; only those of loops insist on the right one.</summary>
     public void EnableInteraction()
     {
@@ -86,11 +89,22 @@ public sealed partial class InstructionBar
             slot.UnHighlightSlot(animated);
     }
 
+    /// <summary>Pulses every open slot until the palette's selection ends.</summary>
     public void PulseAvailableInstructions()
     {
         foreach (var slot in _slots)
-            if (slot.SlotActive)
-                slot.StartHintPulse();
+        {
+            if (!slot.SlotActive || slot.Pulse == SlotPulse.Hint)
+                continue;
+            slot.StartHintPulse();
+            _pulsedBySelection.Add(slot);
+        }
+    }
+
+    void StopSelectionPulses()
+    {
+        _pulsedBySelection.ForEach(static slot => slot.StopHintPulse());
+        _pulsedBySelection.Clear();
     }
 
     public void PulseInstruction(int id) => _slots[id].StartHintPulse();

@@ -22,7 +22,12 @@ public sealed partial class InstructionBar
         instruction is InstructionManifest.LoopStartInstruction or InstructionManifest.LoopEndInstruction;
 
     /// <summary>The instruction that a tap on the palette has chosen.</summary>
-    public void SetSelectedInstruction(string selectedInstruction) => _selectedInstruction = selectedInstruction;
+    public void SetSelectedInstruction(string selectedInstruction)
+    {
+        _selectedInstruction = selectedInstruction;
+        if (selectedInstruction == "")
+            StopSelectionPulses();
+    }
 
     /// <summary>The slot that a tile from the palette would fall into from here.</summary>
     public InstructionSlot? FindSlotForDrop(Vector3 place, InstructionBarItem item) =>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.UI;
 
 namespace Zorvane.Tests;
 
@@ -14,6 +15,8 @@ public sealed class FingersTests : IDisposable
     Vector2 At(string tile) => _screen.PointOf(_screen.Item(tile).Object);
 
     string Targeted() => string.Join(" ", Enumerable.Range(0, 10).Where(slot => _screen.Slot(slot).IsTargeted));
+
+    string Lit() => string.Join(" ", Enumerable.Range(0, 10).Where(slot => _screen.Slot(slot).Pulse == SlotPulse.Hint));
 
     [Fact]
     public void A_tile_follows_at_once_and_the_slot_that_would_take_it_answers()
@@ -66,6 +69,36 @@ public sealed class FingersTests : IDisposable
         _screen.Tap(_screen.Slot(2).Object);
         _screen.Game.Seconds(0.2);
         Assert.Equal(("Default", false), (_screen.TileIn(2), _screen.Hand.Active));
+    }
+
+    [Theory]
+    [InlineData("the same tile", "")]
+    [InlineData("a closed slot", "")]
+    [InlineData("an open slot", "")]
+    [InlineData("another tile", "1 2 3 4 6")]
+    public void Open_slots_are_lit_only_while_a_tile_is_selected(string secondTap, string lit)
+    {
+        _screen.Tap(_screen.Item("Jump").Object);
+        Assert.Equal("1 2 3 4 6", Lit());
+        _screen.Tap(
+            secondTap switch
+            {
+                "the same tile" => _screen.Item("Jump").Object,
+                "another tile" => _screen.Item("Forward").Object,
+                "a closed slot" => _screen.Slot(8).Object,
+                _ => _screen.Slot(1).Object,
+            }
+        );
+        Assert.Equal(lit, Lit());
+    }
+
+    [Fact]
+    public void Deselecting_a_tile_keeps_the_hint_that_was_there_before()
+    {
+        _screen.Bar.PulseInstruction(2);
+        _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Tap(_screen.Item("Jump").Object);
+        Assert.Equal("2", Lit());
     }
 
     [Theory]
