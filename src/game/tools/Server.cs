@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>The developers' console; it comes with the tools.</summary>
+/// <summary>Placeholder for the developer console's service. It does nothing yet.</summary>
 public sealed class Server : AbstractService
 {
     public override void Setup() { }

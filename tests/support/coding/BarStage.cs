@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Zorvane.Core;
 using Zorvane.UI;
@@ -5,27 +6,27 @@ using Zorvane.UI;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// The program and its palette as a level has them, but without an engine. Instructions are written without their last
-/// word, with the passes of a loop behind its end: "LoopEnd3".
+/// A fixture with the real bar and palette but no engine. Tiles are named without "Instruction", and a loop end is
+/// followed by its count: "LoopEnd3".
 /// </summary>
 public sealed class BarStage : IDisposable
 {
-    /// <summary>In interface units, as the first slot's middle.</summary>
+    /// <summary>The x of the first slot's centre, in UI units.</summary>
     public const float FirstSlot = -243;
     public const float SlotHeight = -97;
 
-    /// <param name="game">May hold a hero who plays what lies in the slots.</param>
-    /// <param name="difficulty">Hard leaves the child the most freedom.</param>
+    /// <param name="game">The world to use. It may contain a hero to perform the slots' instructions.</param>
+    /// <param name="difficulty">Hard restricts placement the least.</param>
     /// <param name="solution">
-    /// For the slots from the left. Those in brackets are closed, as are all behind the last one, which go forward.
+    /// The slots' solutions from the left. Tiles in brackets are closed; the remaining slots are closed Forwards.
     /// </param>
     public BarStage(GameWorld game, Difficulty difficulty, params string[] solution)
     {
         Game = game;
         GameService.Data.ZVData.SetDifficulty(difficulty, track: false, manual: false);
-        World.Add(InstructionBar.Template());
-        Bar = World.Find("InstructionBar/UICanvas/InstructionBar")!.Get<InstructionBar>()!;
-        Palette = World.Find("InstructionBar/UICanvas/HideableBar/InstructionSelector")!.Get<InstructionSelectorBar>()!;
+        var root = World.Add(InstructionBar.Template());
+        Bar = root.Require<InstructionBar>("UICanvas/InstructionBar");
+        Palette = root.Require<InstructionSelectorBar>("UICanvas/HideableBar/InstructionSelector");
         World.Add(new SceneObject("Looks") { Looks });
         Looks.Setup(new GridManager());
         Bar.Setup(Looks);
@@ -35,11 +36,11 @@ public sealed class BarStage : IDisposable
         Bar.EnableInteraction();
         Game.Frames(1);
         Services.Sound.SFXChannel.OnAudioStarted.Add(Sounds.Add);
-        Bar.OnInstructionChanged.Add(() => Note("changed"));
-        Bar.OnInstructionPlaced.Add(slot => Note($"placed{slot}"));
-        Bar.OnInstructionRemoved.Add(slot => Note($"removed{slot}"));
-        Bar.OnAllSlotsFilled.Add(() => Note("filled"));
-        Bar.OnIncorrectInstructionPlaced.Add(() => Note("refused"));
+        Bar.OnInstructionChanged.Add(() => Record("changed"));
+        Bar.OnInstructionPlaced.Add(slot => Record($"placed{slot}"));
+        Bar.OnInstructionRemoved.Add(slot => Record($"removed{slot}"));
+        Bar.OnAllSlotsFilled.Add(() => Record("filled"));
+        Bar.OnIncorrectInstructionPlaced.Add(() => Record("refused"));
     }
 
     public BarStage(Difficulty difficulty, params string[] solution)
@@ -57,19 +58,19 @@ public sealed class BarStage : IDisposable
 
     public InstructionSelectorBar Palette { get; }
 
-    /// <summary>Effects that have begun to sound.</summary>
+    /// <summary>Names of the sound effects that have started playing.</summary>
     public List<string> Sounds { get; } = [];
 
     readonly List<string> _events = [];
 
-    void Note(string happened)
+    void Record(string name)
     {
-        // The same news twice in a row is no other news.
-        if (_events.LastOrDefault() != happened)
-            _events.Add(happened);
+        // Collapse consecutive duplicates.
+        if (_events.LastOrDefault() != name)
+            _events.Add(name);
     }
 
-    /// <summary>What the bar has told since the last call.</summary>
+    /// <summary>Returns the bar's events since the last call, separated by spaces.</summary>
     public string TakeEvents()
     {
         var taken = string.Join(" ", _events);
@@ -77,7 +78,7 @@ public sealed class BarStage : IDisposable
         return taken;
     }
 
-    /// <summary>As a section begins.</summary>
+    /// <summary>Clears the bar and sets a new solution, as at the start of a section.</summary>
     public void Solve(params string[] solution)
     {
         var tiles = Enumerable.Range(0, Bar.Collumns).Select(i => solution.ElementAtOrDefault(i) ?? "[Forward]");
@@ -93,12 +94,12 @@ public sealed class BarStage : IDisposable
     static (string Name, int Count) Parse(string tile)
     {
         var name = tile.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9');
-        return (name + "Instruction", name == tile ? 0 : int.Parse(tile[name.Length..]));
+        return (name + "Instruction", name == tile ? 0 : int.Parse(tile[name.Length..], CultureInfo.InvariantCulture));
     }
 
-    public InstructionSlot Slot(int number) => Bar.GetSlot(number).Get<InstructionSlot>()!;
+    public InstructionSlot Slot(int number) => Bar.GetSlot(number).Require<InstructionSlot>();
 
-    /// <summary>What lies in the first slots; "-" for nothing.</summary>
+    /// <summary>Returns the tiles in the first slots, with "-" for an empty slot.</summary>
     public string Program(int slots) =>
         string.Join(
             " ",
@@ -113,7 +114,7 @@ public sealed class BarStage : IDisposable
         Slot(slot).SetInstruction(name, Math.Max(1, count), noisy: true);
     }
 
-    /// <summary>The palette's item for this tile, added when it has none.</summary>
+    /// <summary>Returns the palette item for a tile, adding it if necessary.</summary>
     public InstructionBarItem Item(string tile)
     {
         var (name, count) = Parse(tile);
@@ -121,12 +122,12 @@ public sealed class BarStage : IDisposable
         if (items.Find(item => item.GetInstruction() == name && item.RepetitionNumber == count) is { } found)
             return found;
         Palette.AddInstructionWithMetaData(name, count);
-        // The row makes room for it.
+        // Let the layout position the new item.
         Game.Frames(1);
         return Item(tile);
     }
 
-    /// <summary>Drags a tile from the palette to a place, measured from a slot's middle.</summary>
+    /// <summary>Drags a tile from the palette and drops it at an offset from a slot's centre.</summary>
     public void Drop(string tile, int slot, float x = 0, float y = 0)
     {
         var item = Item(tile);
@@ -135,7 +136,7 @@ public sealed class BarStage : IDisposable
         Palette.OnSlotDropped(item);
     }
 
-    /// <summary>Chooses a tile by a tap, and places it by another one.</summary>
+    /// <summary>Selects a tile, then taps at an offset from a slot's centre.</summary>
     public void Tap(string tile, int slot, float x = 0, float y = 0)
     {
         Bar.SetSelectedInstruction(Item(tile).GetInstruction());

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Zorvane.Core;
 using Zorvane.Core.Actors;
@@ -7,23 +8,23 @@ using Zorvane.UI;
 
 namespace Zorvane.Tests;
 
-/// <summary>A section as a test draws it: the solution, and the grid as in <see cref="Stage"/>.</summary>
+/// <summary>A test's description of a section: its solution, and its grid rows as in <see cref="Stage"/>.</summary>
 /// <param name="Solution">
-/// Instructions without their last word, for the slots from the left; the passes of a loop stand behind its end, as in
-/// "LoopEnd3". Those in brackets are closed, as are all behind the last one, which go forward.
+/// The slots' instructions from the left, named without "Instruction"; a loop end is followed by its count, as in
+/// "LoopEnd3". Tiles in brackets are closed; the remaining slots are closed Forwards.
 /// </param>
 public sealed record Section(string Solution, params string[] Rows);
 
 /// <summary>
-/// A level of the pack "TestPack" that the real engine plays, with bar and palette but without a screen. The time of an
-/// event is counted from the last <see cref="Play"/>.
+/// A fixture that plays a level of "TestPack" with the real engine, bar and palette, but no view. Event times are
+/// measured from the last <see cref="Play"/>.
 /// </summary>
 public sealed class PlayedLevel : IDisposable
 {
     public const string Pack = "TestPack";
 
-    /// <summary>What the letters of a drawing stand for beside those of <see cref="Stage"/>.</summary>
-    static readonly Dictionary<char, Stage.Thing> _things = new()
+    /// <summary>The letters that grid rows can use in addition to those of <see cref="Stage"/>.</summary>
+    static readonly Dictionary<char, Stage.Thing> _items = new()
     {
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
@@ -34,8 +35,8 @@ public sealed class PlayedLevel : IDisposable
         ['u'] = new("shared", "Lift1"),
     };
 
-    /// <summary>Frames that nothing in a level outlasts.</summary>
-    const int Patience = 3000;
+    /// <summary>Frames after which <see cref="Until"/> gives up.</summary>
+    const int TimeoutFrames = 3000;
 
     readonly List<(string Name, double Time)> _events = [];
     readonly List<string> _steps = [];
@@ -44,8 +45,8 @@ public sealed class PlayedLevel : IDisposable
     public PlayedLevel(Difficulty difficulty, params Section[] sections)
         : this(difficulty, null, sections) { }
 
-    /// <param name="difficulty">Hard leaves the child alone.</param>
-    /// <param name="prepare">Changes what is selected, or the level itself, before it is loaded.</param>
+    /// <param name="difficulty">Hard gives no guidance.</param>
+    /// <param name="prepare">Changes the selection or the level's document before the level is loaded.</param>
     public PlayedLevel(Difficulty difficulty, Action<ZVData, GridData>? prepare, params Section[] sections)
     {
         var level = new GridData
@@ -65,16 +66,16 @@ public sealed class PlayedLevel : IDisposable
         World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
         World.Templates.Add("shared", "JumpHere", JumpHere);
         World.Templates.Add("shared", "Ticking", static () => new() { new Ticking() });
-        foreach (var thing in CodingScene.Build())
-            World.Add(thing);
+        foreach (var root in CodingScene.Build())
+            World.Add(root);
         Engine = World.Find<GameEngine>()!;
         Grid = World.Find<GridManager>()!;
         Bar = World.Find<InstructionBar>()!;
         Palette = World.Find<InstructionSelectorBar>()!;
-        Follow();
+        Subscribe();
         Engine.Setup(Bar, Palette);
-        Engine.Load(() => Note("Loaded"));
-        // Things take part in the game a moment after they have come.
+        Engine.Load(() => Record("Loaded"));
+        // New objects join the update loop after a short delay.
         Game.Seconds(0.2);
     }
 
@@ -85,36 +86,36 @@ public sealed class PlayedLevel : IDisposable
             new RequireInstructionOnEnter { InstructionRequired = "JumpInstruction" },
         };
 
-    void Follow()
+    void Subscribe()
     {
-        Engine.GameComplete.Add(() => Note("GameComplete"));
-        Engine.GameCelebrate.Add(() => Note("GameCelebrate"));
-        Engine.EventStageComplete.Add(() => Note("StageComplete"));
-        Engine.EventLevelLoaded.Add(() => Note("LevelLoaded"));
-        Engine.LevelStarted.Add(() => Note("Started"));
-        Engine.LevelRewinding.Add(() => Note("Rewinding"));
-        Engine.MissingInstruction.Add(() => Note("Missing"));
-        Engine.IncorrectInstruction.Add(() => Note("Incorrect"));
-        Engine.LevelStopped.Add(() => Note("Stopped"));
-        Engine.LevelResetAfterRewind.Add(() => Note("Reset"));
-        Engine.EventStageLoaded.Add(() => Note("StageLoaded"));
-        Engine.EventCharacterHitObject.Add(() => Note("Hit"));
-        Engine.EventLevelFailed.Add(() => Note("Failed"));
-        Engine.EventRewindOnComplete.Add(() => Note("Replayed"));
-        Engine.EventDisablePlayButton.Add(() => Note("NoPlay"));
-        Engine.EventGhostModeComplete.Add(() => Note("GhostComplete"));
-        Engine.EventRunToInstructionComplete.Add(() => Note("Waits"));
+        Engine.GameComplete.Add(() => Record("GameComplete"));
+        Engine.GameCelebrate.Add(() => Record("GameCelebrate"));
+        Engine.EventStageComplete.Add(() => Record("StageComplete"));
+        Engine.EventLevelLoaded.Add(() => Record("LevelLoaded"));
+        Engine.LevelStarted.Add(() => Record("Started"));
+        Engine.LevelRewinding.Add(() => Record("Rewinding"));
+        Engine.MissingInstruction.Add(() => Record("Missing"));
+        Engine.IncorrectInstruction.Add(() => Record("Incorrect"));
+        Engine.LevelStopped.Add(() => Record("Stopped"));
+        Engine.LevelResetAfterRewind.Add(() => Record("Reset"));
+        Engine.EventStageLoaded.Add(() => Record("StageLoaded"));
+        Engine.EventCharacterHitObject.Add(() => Record("Hit"));
+        Engine.EventLevelFailed.Add(() => Record("Failed"));
+        Engine.EventRewindOnComplete.Add(() => Record("Replayed"));
+        Engine.EventDisablePlayButton.Add(() => Record("NoPlay"));
+        Engine.EventGhostModeComplete.Add(() => Record("GhostComplete"));
+        Engine.EventRunToInstructionComplete.Add(() => Record("Waits"));
         Engine.EventLevelLoaded.Add(() =>
         {
             for (var i = 0; i < Bar.Collumns; i++)
-                Follow(i);
+                Subscribe(i);
         });
     }
 
-    void Follow(int slot) =>
-        Bar.GetSlot(slot).Get<InstructionSlot>()!.InstructionSelected.Add(_ => _steps.Add($"{slot}@{Hero.X}"));
+    void Subscribe(int slot) =>
+        Bar.GetSlot(slot).Require<InstructionSlot>().InstructionSelected.Add(_ => _steps.Add($"{slot}@{Hero.X}"));
 
-    void Note(string name) => _events.Add((name, World.Time.Now - _begun));
+    void Record(string name) => _events.Add((name, World.Time.Now - _begun));
 
     public GameWorld Game { get; } = new();
 
@@ -130,23 +131,23 @@ public sealed class PlayedLevel : IDisposable
 
     public BaseActor Hero => Engine.Actors[0];
 
-    /// <summary>The one that is marked as wrong, or -1.</summary>
+    /// <summary>Index of the slot that is marked as failed, or -1.</summary>
     public int FailedSlot =>
         Enumerable.Range(0, Bar.Collumns).FirstOrDefault(slot => Slot(slot).FailedOnInstruction, -1);
 
-    public InstructionSlot Slot(int slot) => Bar.GetSlot(slot).Get<InstructionSlot>()!;
+    public InstructionSlot Slot(int slot) => Bar.GetSlot(slot).Require<InstructionSlot>();
 
     static ZVData Progress => GameService.Data.ZVData;
 
-    /// <summary>What the engine has told since the last call.</summary>
+    /// <summary>Returns the names of the engine's events since the last call.</summary>
     public string TakeEvents()
     {
-        var taken = string.Join(" ", _events.Select(static happened => happened.Name));
+        var taken = string.Join(" ", _events.Select(static entry => entry.Name));
         _events.Clear();
         return taken;
     }
 
-    /// <summary>The slots that were highlighted since the last call, each with the hero's column at that moment.</summary>
+    /// <summary>Returns the slots highlighted since the last call, each as "slot@column of the hero".</summary>
     public string TakeSteps()
     {
         var taken = string.Join(" ", _steps);
@@ -154,20 +155,20 @@ public sealed class PlayedLevel : IDisposable
         return taken;
     }
 
-    /// <summary>The same, each with its time in seconds.</summary>
+    /// <summary>Returns the engine's events since the last call, each as "name@seconds".</summary>
     public string TakeTimes()
     {
-        var taken = string.Join(" ", _events.Select(static happened => $"{happened.Name}@{happened.Time:0.##}"));
+        var taken = string.Join(" ", _events.Select(static entry => $"{entry.Name}@{entry.Time:0.##}"));
         _events.Clear();
         return taken;
     }
 
-    /// <summary>Lets the game run up to an event, and tells its time.</summary>
+    /// <summary>Runs the game until an event has been raised, and returns the event's time.</summary>
     public double Until(string name)
     {
-        for (var frame = 0; frame < Patience; frame++)
+        for (var frame = 0; frame < TimeoutFrames; frame++)
         {
-            if (_events.Find(happened => happened.Name == name) is { Name: not null } found)
+            if (_events.Find(entry => entry.Name == name) is { Name: not null } found)
                 return found.Time;
             Game.Frames(1);
         }
@@ -188,7 +189,7 @@ public sealed class PlayedLevel : IDisposable
     static string Name(InstructionBarItem item) =>
         item.GetInstruction().Replace("Instruction", "") + (item.RepetitionNumber > 0 ? item.RepetitionNumber : "");
 
-    /// <summary>Takes a tile from the palette and lets go of it over a slot.</summary>
+    /// <summary>Drags a tile from the palette and drops it on a slot.</summary>
     public void Drop(string tile, int slot)
     {
         var item = Items.Find(item => Name(item) == tile)!;
@@ -198,7 +199,9 @@ public sealed class PlayedLevel : IDisposable
         Palette.OnSlotDropped(item);
     }
 
-    /// <summary>Fills slots from the left, "-" for none, and all that are left with the solution; then presses play.</summary>
+    /// <summary>
+    /// Fills the slots from the left ("-" for empty) and the rest with the solution, then starts a run.
+    /// </summary>
     public void Play(string program = "")
     {
         Bar.AutoFillSlotsWithHelp();
@@ -216,7 +219,7 @@ public sealed class PlayedLevel : IDisposable
         var name = tile.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9');
         return (
             tile == "-" ? "DefaultInstruction" : name + "Instruction",
-            name == tile ? 1 : int.Parse(tile[name.Length..])
+            name == tile ? 1 : int.Parse(tile[name.Length..], CultureInfo.InvariantCulture)
         );
     }
 
@@ -228,7 +231,7 @@ public sealed class PlayedLevel : IDisposable
         var tiles = section.Solution.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new SectionData
         {
-            Data = Stage.Cells(_things, section.Rows),
+            Data = Stage.Cells(_items, section.Rows),
             Instructions = [.. Enumerable.Range(0, section.Rows[0].Length).Select(Slot)],
             AvailableInstructions = [],
             UnavailableInstructions = [],
@@ -250,7 +253,7 @@ public sealed class PlayedLevel : IDisposable
     public void Dispose() => Game.Dispose();
 }
 
-/// <summary>Counts its ticks.</summary>
+/// <summary>An item that counts its ticks.</summary>
 public sealed class Ticking : PlayStateItem
 {
     public int Ticks { get; private set; }

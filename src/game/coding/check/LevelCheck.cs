@@ -3,24 +3,24 @@ using Zorvane.Core.Data;
 
 namespace Zorvane.Core;
 
-/// <summary>Whether every level that the game ships holds to the rules and can be played, in all difficulties.</summary>
+/// <summary>Checks that every shipped coding level follows the rules and can be solved in all difficulties.</summary>
 public sealed class LevelCheck
 {
     readonly World _world;
     readonly string? _only;
-    readonly Action<string>? _tell;
+    readonly Action<string>? _report;
     readonly List<string> _faults = [];
 
-    /// <summary>There is a level to check.</summary>
+    /// <summary>True once at least one level has been checked.</summary>
     bool _isFound;
 
-    LevelCheck(World world, string? only, Action<string>? tell) => (_world, _only, _tell) = (world, only, tell);
+    LevelCheck(World world, string? only, Action<string>? report) => (_world, _only, _report) = (world, only, report);
 
-    /// <summary>Goes through all of them, in a world of its own.</summary>
-    /// <param name="shipped">The game's files.</param>
-    /// <param name="only">A single level, as "TutorialPack/Level1".</param>
-    /// <param name="tell">Hears which programs lead to the exit.</param>
-    /// <returns>A line for each fault, and how many seconds of play a second of work was worth.</returns>
+    /// <summary>Checks the levels in a new world without a window.</summary>
+    /// <param name="shipped">The folder of the shipped files.</param>
+    /// <param name="only">A single level to check, such as "TutorialPack/Level1"; null for all.</param>
+    /// <param name="tell">Receives lines that list the programs which reach the exit.</param>
+    /// <returns>One line for each fault, and the seconds of game time simulated per real second.</returns>
     public static (List<string> Faults, double Speed) Run(
         string shipped,
         string? only = null,
@@ -55,7 +55,7 @@ public sealed class LevelCheck
         _world.Scenes.Add("LevelCheck", GameScenes.Start);
         _world.Scenes.Load("LevelCheck");
         _world.Step();
-        // Nobody sees the pictures.
+        // Nothing is rendered, so load the smallest textures.
         RenderingPlatform.Current = RenderingPlatform.Low;
 
         foreach (var id in GameService.FileManager.InstalledPacks)
@@ -68,10 +68,10 @@ public sealed class LevelCheck
     void Check(PackData pack)
     {
         foreach (var bundle in pack.AssetBundles)
-            Fetch(bundle);
+            Download(bundle);
         var listed = pack.Pack.Concat(pack.EasterEggLevels).ToList();
         foreach (var level in FilesOf(pack).Except(listed))
-            _faults.Add($"{pack.PackName}/{level}: {pack.PackName}.json doesn't list it, so nobody can play it");
+            _faults.Add($"{pack.PackName}/{level}: {pack.PackName}.json doesn't list it, so it can't be played");
         var levels = new List<GridData>();
         foreach (var level in listed)
             if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
@@ -83,32 +83,34 @@ public sealed class LevelCheck
                     Check(pack, level, data);
             }
         if (_only is null)
-            Complain(pack.PackName, PackRules.CheckKeys(pack, levels));
+            AddFaults(pack.PackName, PackRules.CheckKeys(pack, levels));
     }
 
     IEnumerable<string> FilesOf(PackData pack)
     {
         var folder = Path.Combine(_world.Files.Shipped, "Packs", pack.PackName, pack.PackName);
-        return Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json").Select(Path.GetFileName).Order()! : [];
+        return Directory.Exists(folder)
+            ? Directory.GetFiles(folder, "*.json").Select(Path.GetFileName).Order(StringComparer.Ordinal)!
+            : [];
     }
 
     void Check(PackData pack, string level, GridData data)
     {
         _isFound = true;
         var name = $"{pack.PackName}/{level}";
-        Complain(name, PackRules.CheckTreasures(data));
+        AddFaults(name, PackRules.CheckTreasures(data));
         var broken = LevelRules.Check(data, _world.Templates);
-        Complain(name, broken);
+        AddFaults(name, broken);
         if (broken.Count > 0)
             return;
         foreach (var difficulty in Enum.GetValues<Difficulty>())
-            LevelTrial.Play(_world, pack, level, difficulty, problem => Complain(name, [problem]), _tell);
+            LevelTrial.Play(_world, pack, level, difficulty, problem => AddFaults(name, [problem]), _report);
     }
 
-    void Complain(string name, IEnumerable<LevelProblem> problems) =>
+    void AddFaults(string name, IEnumerable<LevelProblem> problems) =>
         _faults.AddRange(problems.Select(problem => $"{name}, {problem}"));
 
-    void Fetch(string bundle)
+    void Download(string bundle)
     {
         if (GameService.Resources.AssetBundleExists(bundle))
             return;

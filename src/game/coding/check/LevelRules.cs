@@ -6,21 +6,21 @@ using Zorvane.Instructions;
 namespace Zorvane.Core;
 
 /// <summary>
-/// What holds for every level, as far as its document shows it. Whether it can be played, only playing it shows. People
+/// The rules that can be checked on a level's document without playing it (<see cref="LevelTrial"/> plays it). Messages
 /// count columns and rows from 1.
 /// </summary>
 public sealed class LevelRules
 {
-    /// <summary>The palette has no room for more.</summary>
-    const int MostLoopCounts = 3;
+    /// <summary>The number of different loop counts that the palette has room for.</summary>
+    const int MaxLoopCounts = 3;
 
-    /// <summary>In a word that is still to be recognised.</summary>
-    const int MostSlips = 2;
+    /// <summary>Largest edit distance at which a known name is suggested for a misspelt one.</summary>
+    const int MaxEditDistance = 2;
 
     static readonly GridManager _grid = new();
 
-    /// <summary>The values that things can be given, and of what kind they are.</summary>
-    static readonly ILookup<string, Type> _values = typeof(GridCell)
+    /// <summary>The types of all variables that a level can set on items, by variable name.</summary>
+    static readonly ILookup<string, Type> _variableTypes = typeof(GridCell)
         .Assembly.GetTypes()
         .SelectMany(static type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))
         .Where(static field => field.IsDefined(typeof(LevelEditorVariable)))
@@ -34,9 +34,9 @@ public sealed class LevelRules
 
     LevelRules(GridData level, Templates templates) => (_level, _templates) = (level, templates);
 
-    /// <summary>All that is wrong.</summary>
-    /// <param name="level">Its document.</param>
-    /// <param name="templates">Everything that levels can hold.</param>
+    /// <summary>Returns every rule violation in a level.</summary>
+    /// <param name="level">The level's document.</param>
+    /// <param name="templates">The templates that levels may refer to.</param>
     public static List<LevelProblem> Check(GridData level, Templates templates)
     {
         var rules = new LevelRules(level, templates);
@@ -51,7 +51,7 @@ public sealed class LevelRules
         MustExist(_level.SelectedPack, _level.SelectedCharacter);
         if (_level.DifficultyLayout is not { Count: 3 } layouts)
         {
-            Add("a level has three difficulties");
+            Add("a level must have three difficulties");
             return;
         }
         foreach (var difficulty in Enum.GetValues<Difficulty>())
@@ -59,7 +59,7 @@ public sealed class LevelRules
             (_difficulty, _section) = (difficulty, null);
             var sections = layouts[(int)difficulty].Sections ?? [];
             if (sections.Count == 0)
-                Add("there is nothing to play");
+                Add("there are no sections");
             CheckCollectables(sections);
             for (var i = 0; i < sections.Count; i++)
             {
@@ -74,28 +74,30 @@ public sealed class LevelRules
     void MustExist(string? bundle, string? template, int? row = null)
     {
         if (!_templates.Has(bundle ?? "", template ?? ""))
-            Add($"there is no \"{template}\" in \"{bundle}\"" + Guess(template ?? ""), row);
+            Add($"there is no \"{template}\" in \"{bundle}\"" + Suggestion(template ?? ""), row);
     }
 
-    /// <summary>What may have been meant.</summary>
-    string Guess(string name)
+    /// <summary>
+    /// Returns a message suffix that suggests the most similar template name, or "" if none is close.
+    /// </summary>
+    string Suggestion(string name)
     {
-        var nearest = _templates.Names.Except([name]).MinBy(known => Differences(name, known));
-        return nearest is not null && Differences(name, nearest) <= MostSlips ? $"; is it \"{nearest}\"?" : "";
+        var nearest = _templates.Names.Except([name]).MinBy(known => EditDistance(name, known));
+        return nearest is not null && EditDistance(name, nearest) <= MaxEditDistance ? $"; is it \"{nearest}\"?" : "";
     }
 
-    /// <summary>Letters that are missing, too many or others.</summary>
-    static int Differences(string a, string b)
+    /// <summary>Returns the case-insensitive Levenshtein distance between two strings.</summary>
+    static int EditDistance(string a, string b)
     {
         var row = Enumerable.Range(0, b.Length + 1).ToArray();
         for (var i = 1; i <= a.Length; i++)
         {
-            var corner = row[0];
+            var diagonal = row[0];
             row[0] = i;
             for (var j = 1; j <= b.Length; j++)
             {
-                var same = corner + (char.ToLowerInvariant(a[i - 1]) == char.ToLowerInvariant(b[j - 1]) ? 0 : 1);
-                (corner, row[j]) = (row[j], Math.Min(same, Math.Min(row[j], row[j - 1]) + 1));
+                var same = diagonal + (char.ToLowerInvariant(a[i - 1]) == char.ToLowerInvariant(b[j - 1]) ? 0 : 1);
+                (diagonal, row[j]) = (row[j], Math.Min(same, Math.Min(row[j], row[j - 1]) + 1));
             }
         }
         return row[^1];
@@ -115,7 +117,9 @@ public sealed class LevelRules
         }
     }
 
-    /// <summary>One too many would take away the first one, wherever in the level it is.</summary>
+    /// <summary>
+    /// Checks the per-level limits. The grid would remove the first collectable if there were too many.
+    /// </summary>
     void CheckCollectables(List<SectionData> sections)
     {
         void AtMost(int limit, ItemType type, string name)
@@ -137,7 +141,7 @@ public sealed class LevelRules
         {
             if (cells.ElementAtOrDefault(i) is { } cell && (cell.X, cell.Y) == (i / _grid.Rows, i % _grid.Rows))
                 continue;
-            Add("its cells aren't those of the grid, column after column from the bottom up");
+            Add("the cells must cover the grid, column by column from the bottom up");
             return;
         }
         foreach (var cell in cells)
@@ -148,7 +152,7 @@ public sealed class LevelRules
             Add($"{_grid.Collumns} columns, but {slots.Count} instructions");
             return;
         }
-        CheckWay(cells, slots);
+        CheckStartAndExit(cells, slots);
         CheckProgram(section, slots);
         CheckLoops(slots);
     }
@@ -160,9 +164,9 @@ public sealed class LevelRules
         MustExist(cell.AssetBundleName, cell.AssetName, cell.Y);
         foreach (var value in cell.Variables ?? [])
         {
-            if (!_values.Contains(value.Key))
+            if (!_variableTypes.Contains(value.Key))
                 Add($"\"{cell.AssetName}\" has no value \"{value.Key}\"", cell.Y);
-            else if (!_values[value.Key].Any(type => Fits(value.Value, type)))
+            else if (!_variableTypes[value.Key].Any(type => Fits(value.Value, type)))
                 Add($"\"{value.Value}\" can't be the {value.Key} of \"{cell.AssetName}\"", cell.Y);
         }
     }
@@ -180,21 +184,24 @@ public sealed class LevelRules
         }
     }
 
-    /// <summary>A program acts on the hero's column only when he sets out in the first one, and goes to the right.</summary>
-    void CheckWay(List<GridCellData> cells, List<InstructionData> slots)
+    /// <summary>
+    /// Checks the start and the exit. Slots line up with the hero's column only if the hero starts in the first column
+    /// and moves right.
+    /// </summary>
+    void CheckStartAndExit(List<GridCellData> cells, List<InstructionData> slots)
     {
         var starts = cells.FindAll(static cell => cell.Type == ItemType.StartFlag);
         if (starts is not [{ X: 0 }])
-            Add("one hero has to start, and in the first column", starts.Find(static cell => cell.X > 0)?.Y ?? 0);
+            Add("there must be exactly one hero, in the first column", starts.Find(static cell => cell.X > 0)?.Y ?? 0);
         if (cells.FindLast(static cell => cell.SubType == ItemType.EndFlag) is not { X: > 0 } exit)
         {
-            Add("there has to be an exit, to the right of the hero", row: 0);
+            Add("there must be an exit to the right of the hero", row: 0);
             return;
         }
-        // All slots are played, and nothing may happen to the hero who has arrived.
+        // Every slot is played, so the slots from the exit on must not affect the hero.
         for (var x = exit.X; x < slots.Count; x++)
             if (slots[x] is not { Instruction: InstructionManifest.ForwardInstruction, Enabled: false })
-                Add($"column {x + 1} isn't before the exit, so it can only hold a closed forward");
+                Add($"column {x + 1} is at or after the exit, so its slot must be a closed Forward");
     }
 
     void CheckProgram(SectionData section, List<InstructionData> slots)
@@ -203,18 +210,18 @@ public sealed class LevelRules
         {
             MustBeInstruction(slots[x].Instruction, $"column {x + 1}");
             if (slots[x].Count < 1)
-                Add($"column {x + 1} is played {slots[x].Count} times");
+                Add($"column {x + 1} is played {slots[x].Count} times, but the minimum is 1");
         }
         foreach (var name in section.AvailableInstructions ?? [])
             MustBeInstruction(name, "the palette");
         if (!slots.Exists(static slot => slot.Enabled))
-            Add("there is nothing for the child to do");
+            Add("no slot is open, so there is nothing for the child to do");
     }
 
-    void MustBeInstruction(string? name, string place)
+    void MustBeInstruction(string? name, string location)
     {
         if (name is InstructionManifest.DefaultInstruction || !InstructionManifest.AllInstructions.Contains(name))
-            Add($"{place} has no instruction but \"{name}\"");
+            Add($"{location} has \"{name}\", which is not an instruction");
     }
 
     void CheckLoops(List<InstructionData> slots)
@@ -241,7 +248,7 @@ public sealed class LevelRules
         }
         if (start is not null)
             Add($"the loop in column {start + 1} has no end");
-        if (counts.Count > MostLoopCounts)
-            Add($"loops of {counts.Count} lengths, but the palette has room for {MostLoopCounts}");
+        if (counts.Count > MaxLoopCounts)
+            Add($"{counts.Count} different loop counts, but the palette has room for {MaxLoopCounts}");
     }
 }

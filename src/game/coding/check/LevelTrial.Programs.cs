@@ -2,48 +2,54 @@ using Zorvane.UI;
 
 namespace Zorvane.Core;
 
-// All that a child could try.
+// Trying every program that the player could build.
 sealed partial class LevelTrial
 {
-    /// <summary>More than these would take too long.</summary>
-    const int MostRuns = 5000;
+    /// <summary>The search gives up after this many runs, as more would take too long.</summary>
+    const int MaxRuns = 5000;
 
-    /// <summary>So many of those that lead to the exit are told.</summary>
-    const int MostTold = 12;
+    /// <summary>The number of successful programs that are listed in the report.</summary>
+    const int MaxReported = 12;
 
-    /// <param name="Count">0 for all but the ends of loops.</param>
+    /// <param name="Count">The loop count for a loop end; 0 for all other tiles.</param>
     readonly record struct Tile(string Instruction, int Count);
 
     /// <summary>
-    /// Plays every program that can be laid with the tiles of the palette. One has to take all that there is, and on Hard
-    /// most must not, or there would be nothing to think about.
+    /// Plays every program that can be built from the palette. At least one must collect everything; on Hard at most
+    /// half may, or the section is too easy.
     /// </summary>
-    void CheckPrograms(List<int> open, Treasures all)
+    void CheckPrograms(List<int> open, Collectables all)
     {
         var tiles = open.ConvertAll(TilesFor);
         var count = tiles.Aggregate(1L, static (count, choice) => count * choice.Count);
-        var good = new List<(string Program, Treasures Collected)>();
+        var good = new List<(string Program, Collectables Collected)>();
         if (!TryAll(open, tiles, (run) => good.Add((Program, run.Collected))))
         {
-            _tell?.Invoke($"{Place}: {count} programs are too many to try");
+            _report?.Invoke($"{Location}: {count} programs are too many to try");
             return;
         }
         var best = good.Count(program => program.Collected == all);
-        _tell?.Invoke($"{Place}: {good.Count} of {count} programs lead to the exit, {best} of them with everything");
-        foreach (var (program, collected) in good.OrderByDescending(program => program.Collected == all).Take(MostTold))
-            _tell?.Invoke($"    {program}  {collected}");
+        _report?.Invoke(
+            $"{Location}: {good.Count} of {count} programs reach the exit, {best} of them collect everything"
+        );
+        foreach (
+            var (program, collected) in good.OrderByDescending(program => program.Collected == all).Take(MaxReported)
+        )
+            _report?.Invoke($"    {program}  {collected}");
         if (best == 0)
-            Complain($"no program takes all that there is: {all}");
+            AddProblem($"no program collects everything: {all}");
         else if (_difficulty == Difficulty.Hard && best * 2 > count)
-            Complain($"there is little to think about: {best} of {count} programs take everything");
+            AddProblem($"too easy: {best} of {count} programs collect everything");
     }
 
-    /// <summary>False when there are too many.</summary>
+    /// <summary>
+    /// Runs all tile combinations, calling back for each that reaches the exit. False if there are too many.
+    /// </summary>
     bool TryAll(List<int> open, List<List<Tile>> tiles, Action<Run> reachedExit)
     {
         var choice = new int[open.Count];
         var changed = 0;
-        for (var runs = 0; runs < MostRuns; runs++)
+        for (var runs = 0; runs < MaxRuns; runs++)
         {
             for (var i = changed; i < open.Count; i++)
                 Slot(open[i])
@@ -55,7 +61,7 @@ sealed partial class LevelTrial
             var run = PlayProgram();
             if (run.End == End.Exit)
                 reachedExit(run);
-            // Whatever lies behind the slot in which it failed would make no difference.
+            // Slots after the one that failed make no difference, so skip their combinations.
             changed = run.End is End.Exit or End.AwayFromExit ? open.Count - 1 : open.FindLastIndex(x => x <= run.Slot);
             while (changed >= 0 && ++choice[changed] == tiles[changed].Count)
                 choice[changed--] = 0;
@@ -66,7 +72,7 @@ sealed partial class LevelTrial
         return false;
     }
 
-    /// <summary>What the bar would let the child lay there.</summary>
+    /// <summary>Returns the palette tiles that the bar would accept in a column's slot.</summary>
     List<Tile> TilesFor(int x)
     {
         var solution = _bar.GetHelpInstructionForSlot(x);
@@ -82,9 +88,9 @@ sealed partial class LevelTrial
         ];
     }
 
-    string Place => $"{_difficulty}, section {_engine.CurrentSection + 1}";
+    string Location => $"{_difficulty}, section {_engine.CurrentSection + 1}";
 
-    /// <summary>As it would stand below the map.</summary>
+    /// <summary>The current program, written as in a level's map file.</summary>
     string Program =>
         string.Concat(
             Enumerable

@@ -4,36 +4,36 @@ using Zorvane.UI;
 namespace Zorvane.Core;
 
 /// <summary>
-/// Plays a level in one difficulty as a child does, through the engine, but without a screen. The solution has to lead to
-/// the exit, the palette has to offer it, and no tile of it may be missing.
+/// Plays a level in one difficulty through the real engine, without a view. Checks that the solution reaches the exit,
+/// that the palette offers its tiles, and that the run fails if any of them is left out.
 /// </summary>
 sealed partial class LevelTrial
 {
-    /// <summary>Seconds of game time after which nothing more will happen.</summary>
-    const double Patience = 120;
+    /// <summary>Seconds of game time after which a wait gives up.</summary>
+    const double TimeoutSeconds = 120;
 
     readonly World _world;
     readonly Difficulty _difficulty;
-    readonly Action<LevelProblem> _complain;
-    readonly Action<string>? _tell;
+    readonly Action<LevelProblem> _onProblem;
+    readonly Action<string>? _report;
     readonly GameEngine _engine;
     readonly GridManager _grid;
     readonly InstructionBar _bar;
     readonly InstructionSelectorBar _palette;
 
-    /// <summary>How the run has ended; none while it lasts.</summary>
+    /// <summary>The result of the current run; null while it is in progress.</summary>
     Run? _run;
 
-    /// <summary>The last slot that the run has come to.</summary>
+    /// <summary>Index of the furthest slot that the current run has reached.</summary>
     int _reached;
 
     bool _isSectionLoaded;
 
-    /// <summary>Everything is back where it was before the run.</summary>
-    bool _isBack;
+    /// <summary>True once the last run has been rewound.</summary>
+    bool _isRewound;
 
-    /// <summary>The ghost has reached the exit.</summary>
-    bool _isGuided;
+    /// <summary>True once the ghost has reached the exit.</summary>
+    bool _isGhostDone;
 
     enum End
     {
@@ -43,13 +43,13 @@ sealed partial class LevelTrial
         AwayFromExit,
     }
 
-    /// <param name="X">The column in which it ended.</param>
-    /// <param name="Slot">The last one that it came to.</param>
-    readonly record struct Run(End End, int X, int Slot, Treasures Collected);
+    /// <param name="X">The hero's column when the run ended.</param>
+    /// <param name="Slot">Index of the furthest slot that the run reached.</param>
+    readonly record struct Run(End End, int X, int Slot, Collectables Collected);
 
-    readonly record struct Treasures(int Stars, int Emblems, int Keys)
+    readonly record struct Collectables(int Stars, int Emblems, int Keys)
     {
-        public static Treasures operator -(Treasures a, Treasures b) =>
+        public static Collectables operator -(Collectables a, Collectables b) =>
             new(a.Stars - b.Stars, a.Emblems - b.Emblems, a.Keys - b.Keys);
 
         public override string ToString()
@@ -61,9 +61,9 @@ sealed partial class LevelTrial
         }
     }
 
-    LevelTrial(World world, Difficulty difficulty, Action<LevelProblem> complain, Action<string>? tell)
+    LevelTrial(World world, Difficulty difficulty, Action<LevelProblem> onProblem, Action<string>? report)
     {
-        (_world, _difficulty, _complain, _tell) = (world, difficulty, complain, tell);
+        (_world, _difficulty, _onProblem, _report) = (world, difficulty, onProblem, report);
         _engine = world.Find<GameEngine>()!;
         _grid = world.Find<GridManager>()!;
         _bar = world.Find<InstructionBar>()!;
@@ -73,8 +73,8 @@ sealed partial class LevelTrial
         _engine.MissingInstruction.Add(() => EndRun(End.MissingInstruction));
         _engine.IncorrectInstruction.Add(() => EndRun(End.IncorrectInstruction));
         _engine.LevelRewinding.Add(() => EndRun(End.AwayFromExit));
-        _engine.LevelStopped.Add(() => _isBack = true);
-        _engine.EventGhostModeComplete.Add(() => _isGuided = true);
+        _engine.LevelStopped.Add(() => _isRewound = true);
+        _engine.EventGhostModeComplete.Add(() => _isGhostDone = true);
         _engine.EventStageLoaded.Add(() => _isSectionLoaded = true);
         for (var x = 0; x < _bar.Collumns; x++)
         {
@@ -85,9 +85,9 @@ sealed partial class LevelTrial
 
     BaseActor Hero => _engine.Actors[0];
 
-    Treasures Collected => new(Hero.StarsCollected, Hero.EmblemsCollected, Hero.EasterEggsCollected);
+    Collectables Collected => new(Hero.StarsCollected, Hero.EmblemsCollected, Hero.EasterEggsCollected);
 
-    /// <summary>The first reason counts.</summary>
+    /// <summary>Records how the run ended. Only the first call in a run counts.</summary>
     void EndRun(End end) => _run ??= new Run(end, Hero.X, _reached, Collected);
 
     public static void Play(
@@ -95,8 +95,8 @@ sealed partial class LevelTrial
         PackData pack,
         string level,
         Difficulty difficulty,
-        Action<LevelProblem> complain,
-        Action<string>? tell
+        Action<LevelProblem> onProblem,
+        Action<string>? report
     )
     {
         var progress = GameService.Data.ZVData;
@@ -106,21 +106,21 @@ sealed partial class LevelTrial
         var scene = CodingScene.Build().ToList();
         foreach (var part in scene)
             world.Add(part);
-        new LevelTrial(world, difficulty, complain, tell).PlaySections();
+        new LevelTrial(world, difficulty, onProblem, report).PlaySections();
         foreach (var part in scene)
             part.Destroy();
         world.Step();
     }
 
-    void Complain(string text) => _complain(new LevelProblem(text, _difficulty, _engine.CurrentSection));
+    void AddProblem(string text) => _onProblem(new LevelProblem(text, _difficulty, _engine.CurrentSection));
 
-    /// <summary>Lets time pass. False when it has never become so.</summary>
-    bool Until(Func<bool> isSo)
+    /// <summary>Steps the world until a condition holds. Returns false on timeout.</summary>
+    bool Until(Func<bool> condition)
     {
-        var end = _world.Time.Now + Patience;
-        while (!isSo() && _world.Time.Now < end)
+        var end = _world.Time.Now + TimeoutSeconds;
+        while (!condition() && _world.Time.Now < end)
             _world.Step();
-        return isSo();
+        return condition();
     }
 
     void PlaySections()
@@ -134,48 +134,48 @@ sealed partial class LevelTrial
             _isSectionLoaded = false;
             _engine.StartNextSection();
         }
-        Complain("it doesn't open");
+        AddProblem("the section doesn't load");
     }
 
     void PlaySection()
     {
         foreach (var fault in SectionRules.Check(_grid))
-            Complain(fault);
+            AddProblem(fault);
         PlaceTiles();
         var open = Enumerable.Range(0, _bar.Collumns).Where(x => Slot(x).SlotActive).ToList();
         var solution = PlayProgram();
         if (solution.End != End.Exit)
-            Complain($"the solution doesn't reach the exit: {solution.End} in column {solution.X + 1}");
+            AddProblem($"the solution doesn't reach the exit: {solution.End} in column {solution.X + 1}");
         else if (open.Exists(x => x >= solution.X))
-            Complain($"the hero is at an exit in column {solution.X + 1}, but there are open slots behind it");
+            AddProblem($"the hero reaches an exit in column {solution.X + 1}, but there are open slots after it");
         else
             open.ForEach(CheckWithout);
-        var all = new Treasures(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
-        // On Easy nothing but the solution fits, and in a bonus level whatever one does is right.
+        var all = new Collectables(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
+        // On Easy only the solution can be placed, and in a bonus level every program counts as right.
         if (_difficulty != Difficulty.Easy && !GameService.Data.ZVData.IsEasterEggLevel)
             CheckPrograms(open, all);
         else if (solution.End == End.Exit && solution.Collected != all)
-            Complain($"the solution takes {solution.Collected}, but there is more: {all}");
+            AddProblem($"the solution collects {solution.Collected}, but the section has {all}");
     }
 
-    /// <summary>Taps tile after tile into its slot, as soon as it is asked for.</summary>
+    /// <summary>Places the solution's tiles by tapping, each as soon as its slot is enabled.</summary>
     void PlaceTiles()
     {
-        (_isGuided, _engine.HoldBeforePlayingLevel) = (false, false);
+        (_isGhostDone, _engine.HoldBeforePlayingLevel) = (false, false);
         for (var x = 0; x < _bar.Collumns; x++)
         {
             if (!_bar.IsSlotEmpty(x))
                 continue;
             if (!Until(() => Slot(x).InteractionEnabled) || !Tap(x))
             {
-                Complain($"the palette has nothing that fits into column {x + 1}");
+                AddProblem($"no palette tile can be placed in column {x + 1}");
                 Fill(x);
             }
-            // The ghost goes on, and asks for the next one when it gets there.
+            // Let the ghost move on, so that the slots stay disabled until it reaches the next empty one.
             _world.Step();
         }
-        if (_engine.IsShowingTheWay && !Until(() => _isGuided))
-            Complain("the ghost doesn't reach the exit");
+        if (_engine.IsShowingTheWay && !Until(() => _isGhostDone))
+            AddProblem("the ghost doesn't reach the exit");
     }
 
     bool Tap(int x)
@@ -191,26 +191,26 @@ sealed partial class LevelTrial
         return !_bar.IsSlotEmpty(x);
     }
 
-    InstructionSlot Slot(int x) => _bar.GetSlot(x).Get<InstructionSlot>()!;
+    InstructionSlot Slot(int x) => _bar.GetSlot(x).Require<InstructionSlot>();
 
     void Fill(int x) =>
         Slot(x).SetInstruction(_bar.GetHelpInstructionForSlot(x), _bar.GetHelpInstructionCountForSlot(x), noisy: true);
 
-    /// <summary>Plays what lies in the slots, and has everything come back.</summary>
+    /// <summary>Runs the current program, rewinds it and returns the result.</summary>
     Run PlayProgram()
     {
-        (_run, _isBack, _reached) = (null, false, 0);
-        // Only stars are counted anew in each run.
+        (_run, _isRewound, _reached) = (null, false, 0);
+        // Only the star count is reset between runs, so subtract the earlier emblems and keys.
         var before = Collected with
         {
             Stars = 0,
         };
         _engine.PlayAtOnce();
         if (!Until(() => _run is not null))
-            Complain("a run has no end");
+            AddProblem("a run never ends");
         var run = _run ?? default;
         _engine.ManualStopAndRewind();
-        Until(() => _isBack);
+        Until(() => _isRewound);
         return run with { Collected = run.Collected - before };
     }
 
@@ -218,7 +218,7 @@ sealed partial class LevelTrial
     {
         Slot(x).ClearInstructions();
         if (PlayProgram().End is not End.MissingInstruction and var end)
-            Complain($"nobody misses the tile in column {x + 1}: {end}");
+            AddProblem($"leaving column {x + 1} empty should fail with MissingInstruction, but gives {end}");
         Fill(x);
     }
 }

@@ -1,16 +1,21 @@
+using System.Globalization;
 using Zorvane.Core.Actors;
 using Zorvane.Instructions;
 
 namespace Zorvane.Core;
 
-/// <summary>What instructions are called by the people who write levels. In capitals the child has to find them.</summary>
+/// <summary>
+/// The words for instructions in level map files. A word in capitals marks an open slot, which the player has to fill.
+/// </summary>
 public static class LevelWords
 {
     static readonly Dictionary<string, string> _all = InstructionManifest
         .AllInstructions.Except([InstructionManifest.DefaultInstruction, InstructionManifest.LoopEndInstruction])
         .ToDictionary(WordFor);
 
-    /// <summary>Short ones for what is used often; all others go by their own names.</summary>
+    /// <summary>
+    /// Returns a short word for a common instruction, otherwise its lower-case name without "Instruction".
+    /// </summary>
     static string WordFor(string instruction) =>
         instruction switch
         {
@@ -24,11 +29,14 @@ public static class LevelWords
             _ => instruction.Replace("Instruction", "").ToLowerInvariant(),
         };
 
-    /// <summary>The instruction's name, and how often it is played: "x3" ends a loop of three.</summary>
+    /// <summary>
+    /// Returns the instruction and count that a word stands for, or null if it is unknown. "x3" is the end of a loop
+    /// with three passes.
+    /// </summary>
     public static (string Instruction, int Count)? Read(string word)
     {
         word = word.ToLowerInvariant();
-        if (word.StartsWith('x') && int.TryParse(word[1..], out var count))
+        if (word.StartsWith('x') && int.TryParse(word[1..], CultureInfo.InvariantCulture, out var count))
             return (InstructionManifest.LoopEndInstruction, count);
         return _all.TryGetValue(word, out var instruction) ? (instruction, 1) : null;
     }
@@ -36,7 +44,7 @@ public static class LevelWords
     public static string Write(string instruction, int count) =>
         instruction == InstructionManifest.LoopEndInstruction ? $"x{count}" : WordFor(instruction);
 
-    /// <summary>Those that a hero on foot understands.</summary>
+    /// <summary>The words for all instructions that a walking hero can perform, as a list for error messages.</summary>
     public static string List =>
         string.Join(", ", _all.Where(static word => IsForHeroes(word.Value)).Select(static word => word.Key))
         + ", x2, x3 ...";

@@ -2,10 +2,13 @@ using Zorvane.Core.Data;
 
 namespace Zorvane.Core;
 
-/// <summary>What the levels of a pack have to hold between them, whoever has written them.</summary>
+/// <summary>Rules for the levels of a pack: the number of collectables, and keys that match bonus levels.</summary>
 static class PackRules
 {
-    /// <summary>The sign at the end of a level has a place for each, and an empty one says that something was missed.</summary>
+    /// <summary>
+    /// Checks that a level has the full number of stars and emblems. The result overlay has a space for each, and an
+    /// empty space tells the player that something was missed.
+    /// </summary>
     public static IEnumerable<LevelProblem> CheckTreasures(GridData level)
     {
         foreach (var difficulty in Enum.GetValues<Difficulty>())
@@ -19,14 +22,14 @@ static class PackRules
         }
     }
 
-    /// <summary>Whoever finds a key finds what it opens, and what is locked has a key.</summary>
+    /// <summary>Checks that a pack has a key if and only if it has a bonus level, in each difficulty.</summary>
     public static IEnumerable<LevelProblem> CheckKeys(PackData pack, List<GridData> levels)
     {
         foreach (var difficulty in Enum.GetValues<Difficulty>())
         {
             var keys = levels.Sum(level => Count(level, difficulty, ItemType.EasterEgg));
             if (keys > 0 && pack.EasterEggLevels.Count == 0)
-                yield return new LevelProblem("there is a key, but no bonus level that it opens", difficulty);
+                yield return new LevelProblem("there is a key, but no bonus level for it to unlock", difficulty);
             if (keys == 0 && pack.EasterEggLevels.Count > 0)
                 yield return new LevelProblem("there is no key to the bonus level", difficulty);
         }

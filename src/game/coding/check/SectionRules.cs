@@ -2,10 +2,10 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Core;
 
-/// <summary>What things ask of each other and of their level, as far as the built section shows it.</summary>
+/// <summary>Rules for a section's items that can only be checked once the section has been built.</summary>
 static class SectionRules
 {
-    /// <summary>Seconds between two ticks: nothing may still be falling when the next one comes.</summary>
+    /// <summary>Seconds between two ticks. A present must have landed before the next tick.</summary>
     const float TimeStep = 0.5f;
 
     public static IEnumerable<string> Check(GridManager grid)
@@ -13,7 +13,7 @@ static class SectionRules
         for (var x = 0; x < grid.Collumns; x++)
         {
             if (grid.GetAllItemsOfTypeInCollumn<ExtendablePlatform>(x).Length > 1)
-                yield return $"column {x + 1} has several lifts, which would carry the hero as many rows";
+                yield return $"column {x + 1} has several lifts, each of which would move the hero one row";
             foreach (var cell in grid.GetCellsForCollumn(x))
             foreach (var name in UnknownValues(cell))
                 yield return $"\"{cell.Data!.AssetName}\" in column {x + 1} has no value \"{name}\"";
@@ -21,16 +21,16 @@ static class SectionRules
 
         var droppers = grid.GetAllItemsOfType<ItemDropper>();
         if (Array.Exists(droppers, static dropper => dropper.FireSpeed > TimeStep))
-            yield return $"presents fall too slowly: their FireSpeed can be {TimeStep} at most";
+            yield return $"presents fall too slowly: their FireSpeed must be at most {TimeStep}";
         if (droppers.Length > 0 && grid.GetAllItemsOfType<Vacuum>().Length != 1)
-            yield return "where presents fall there has to be one vacuum";
+            yield return "a section with falling presents must have exactly one vacuum";
 
-        // Each post looks for the nearest one, whomever that belongs to.
+        // Each laser post pairs with the nearest post in line, even if that belongs to another pair.
         var posts = grid.GetAllItemsOfType<LazerGate>()
             .Select(static post => post.Object.GetAbove<GridCell>()!)
             .ToList();
         if (posts.GroupBy(static cell => cell.X).Concat(posts.GroupBy(static cell => -1 - cell.Y)).Any(HasSeveralPairs))
-            yield return "there are two beams in one line";
+            yield return "there are more than two laser posts in one row or column";
     }
 
     static bool HasSeveralPairs(IGrouping<int, GridCell> line) => line.Count() > 2;

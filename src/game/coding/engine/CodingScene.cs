@@ -3,21 +3,23 @@ using Zorvane.UI;
 
 namespace Zorvane.Core;
 
-/// <summary>What every level is played in, with a screen around it or without one.</summary>
+/// <summary>Builds the objects that a level needs (cameras, engine, bar and palette), with or without a view.</summary>
 public static class CodingScene
 {
-    /// <summary>From here the grid is as large as the interface: its columns stand over their slots.</summary>
+    /// <summary>
+    /// Camera distance at which the grid has the UI's scale, so that each column lines up with its slot.
+    /// </summary>
     const float Distance = 1522;
 
-    /// <summary>From here one sees some seven cells.</summary>
+    /// <summary>Distance of the close-up camera, which shows about seven cells.</summary>
     const float CloseDistance = 900;
 
     static readonly Color _sky = Color.Hex("#74CEF8");
 
-    /// <summary>New objects for a scene, or for a part of one.</summary>
+    /// <summary>Returns new root objects, to add to a scene or to a parent in one.</summary>
     public static IEnumerable<SceneObject> Build() => [Cameras(), Engine(), InstructionBar.Template()];
 
-    /// <summary>The one that is moved from view to view, and the interface's, which stays.</summary>
+    /// <summary>Builds the main camera, which follows the virtual cameras, the fixed UI camera and the light.</summary>
     internal static SceneObject Cameras() =>
         new("GameCamera")
         {
@@ -49,12 +51,12 @@ public static class CodingScene
                 LevelCamera = level,
                 EditorCamera = editor,
             },
-            View("PlayerCamera", player, CloseDistance),
-            View("LevelCamera", level, Distance),
-            View("EditorCamera", editor, Distance),
+            VirtualCameraObject("PlayerCamera", player, CloseDistance),
+            VirtualCameraObject("LevelCamera", level, Distance),
+            VirtualCameraObject("EditorCamera", editor, Distance),
         };
     }
 
-    static SceneObject View(string name, VirtualCamera camera, float distance) =>
+    static SceneObject VirtualCameraObject(string name, VirtualCamera camera, float distance) =>
         new(name, at: new Vector3(0, 0, -distance)) { camera, new GameCameraAspectFitter() };
 }

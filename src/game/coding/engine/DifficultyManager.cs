@@ -4,32 +4,32 @@ using Zorvane.Racing;
 namespace Zorvane;
 
 /// <summary>
-/// Watches how hard the levels are for the child. After three results of a kind it may propose another difficulty; a screen
-/// offers the change when the level ends.
+/// Scores how hard the player finds each level or track. From the average of the last three scores it may propose an
+/// easier or harder difficulty, which a view offers when the level ends.
 /// </summary>
 public sealed class DifficultyManager : AbstractService
 {
     public const int LEVELS_NEEDED_TO_COMPLETE = 3;
 
-    // Seconds of thinking for a section, times the attempts.
+    // Thresholds for the coding score: seconds of thinking per section, multiplied by the number of attempts.
     public const float SCORE_TO_LOWER_DIFFICULTY = 80;
     public const float SCORE_TO_RAISE_DIFFICULTY = 30;
 
-    /// <summary>Seconds that placing a piece of a track may well take.</summary>
+    /// <summary>Seconds that a player is expected to need for placing one track piece.</summary>
     const double TimeForTile = 5;
     const float RacingScoreToLowerDifficulty = 10;
     const float RacingScoreToRaiseDifficulty = 3;
 
-    /// <summary>Outside the tutorial only this level of a pack, its ninth, is followed by a proposal.</summary>
+    /// <summary>Index of the only level of a pack that can be followed by a proposal, except in the tutorial.</summary>
     const int ProposingLevel = 8;
 
-    // The last results, oldest first.
+    // The most recent scores, oldest first.
     readonly List<float> _difficultyScore = [];
     readonly List<float> _racingDifficultyScore = [];
 
     double _timeBetweenPlacingObjects;
 
-    /// <summary>None while the child doesn't place anything.</summary>
+    /// <summary>Game time at which the player started placing; null while the timer is stopped.</summary>
     double? _thinkingSince;
     int _timesFailed;
     int _stages;
@@ -41,7 +41,7 @@ public sealed class DifficultyManager : AbstractService
 
     public void SetupEngine(GameEngine engine)
     {
-        Begin();
+        ResetCounters();
         if (GameEngine.IsFirstTutorialLevel)
             return;
         engine.EventLevelLoaded.Add(() =>
@@ -57,16 +57,16 @@ public sealed class DifficultyManager : AbstractService
         engine.GameComplete.Add(HandleGameComplete);
     }
 
-    /// <summary>For premade tracks.</summary>
+    /// <summary>Starts scoring the player's work on a premade track.</summary>
     public void SetupRacingEngine(TrackDesignerEngine engine)
     {
-        Begin();
+        ResetCounters();
         engine.OnEnterVerificationFailedState.Add(() => _timesFailed++);
         engine.OnEnterVerificationSuccededState.Add(() => HandleTrackVerified(engine.AmountOfUsableTiles));
         StartTimer();
     }
 
-    void Begin()
+    void ResetCounters()
     {
         _timeBetweenPlacingObjects = _timesFailed = _stages = _rewinds = 0;
         _thinkingSince = null;
@@ -83,7 +83,7 @@ public sealed class DifficultyManager : AbstractService
     void HandleGameComplete()
     {
         StopTimer();
-        var average = Rate(_difficultyScore, _timeBetweenPlacingObjects / _stages * (_rewinds + _timesFailed + 1));
+        var average = AddScore(_difficultyScore, _timeBetweenPlacingObjects / _stages * (_rewinds + _timesFailed + 1));
         if (
             Progress.IsEasterEggLevel
             || Progress.SelectedPack != ZVData.TUTORIAL_PACK_NAME && Progress.SelectedLevelIndex != ProposingLevel
@@ -101,7 +101,7 @@ public sealed class DifficultyManager : AbstractService
         if (tiles < 1)
             return;
         var score = _timeBetweenPlacingObjects / TimeForTile / tiles * Math.Max(1, _timesFailed) / tiles;
-        var average = Rate(_racingDifficultyScore, score);
+        var average = AddScore(_racingDifficultyScore, score);
         if (
             average > RacingScoreToLowerDifficulty && Propose(Progress.SelectedDifficulty - 1)
             || average < RacingScoreToRaiseDifficulty && Propose(Progress.SelectedDifficulty + 1)
@@ -109,8 +109,8 @@ public sealed class DifficultyManager : AbstractService
             _racingDifficultyScore.Clear();
     }
 
-    /// <summary>The average with the new result; none as long as there are too few.</summary>
-    static float? Rate(List<float> results, double score)
+    /// <summary>Records a score and returns the average of the last three, or null while there are fewer.</summary>
+    static float? AddScore(List<float> results, double score)
     {
         results.Add((float)score);
         if (results.Count > LEVELS_NEEDED_TO_COMPLETE)
@@ -118,7 +118,9 @@ public sealed class DifficultyManager : AbstractService
         return results.Count < LEVELS_NEEDED_TO_COMPLETE ? null : results.Average();
     }
 
-    /// <summary>False when there is nothing easier or harder.</summary>
+    /// <summary>
+    /// Requests a change to a difficulty. Returns false if the value is beyond the easiest or hardest.
+    /// </summary>
     static bool Propose(Difficulty difficulty)
     {
         if (!Enum.IsDefined(difficulty))

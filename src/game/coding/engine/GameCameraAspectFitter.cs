@@ -1,29 +1,29 @@
 namespace Zorvane.Core;
 
 /// <summary>
-/// Keeps the level as large on the screen as the interface, whatever the window's shape, so that each slot stays under its
-/// column: narrow windows show all of the width, wide ones all of the height.
+/// Adjusts a virtual camera's field of view so that the level scales like the UI at any aspect ratio, which keeps each
+/// slot under its column. Narrow windows show the full width, wide windows the full height.
 /// </summary>
 public sealed class GameCameraAspectFitter : Component
 {
-    /// <summary>Degrees from left to right that are always in view.</summary>
+    /// <summary>Minimum horizontal field of view, in degrees.</summary>
     public float horizontalFOV = 25;
 
-    /// <summary>Degrees from the lowest to the highest point that are always in view.</summary>
+    /// <summary>Minimum vertical field of view, in degrees.</summary>
     public float verticalFOV = calcVertivalFOV(25, Display.Reference.X / Display.Reference.Y);
 
     VirtualCamera _camera = null!;
 
     protected override void OnCreated()
     {
-        _camera = Object.Get<VirtualCamera>()!;
+        _camera = Object.Require<VirtualCamera>();
         OnFrame();
     }
 
     protected override void OnFrame() =>
         _camera.FieldOfView = MathF.Max(calcVertivalFOV(horizontalFOV, World.Display.Aspect), verticalFOV);
 
-    /// <summary>The vertical angle of a view that is this wide and has this shape.</summary>
+    /// <summary>Converts a horizontal field of view to the vertical one at an aspect ratio, in degrees.</summary>
     public static float calcVertivalFOV(float horizontalFOV, float aspect) =>
         float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(horizontalFOV) / 2) / aspect));
 }

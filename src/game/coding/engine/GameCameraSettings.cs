@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Core;
 
-/// <summary>From where levels are seen, and how those seen from above are lit. Angles are in degrees.</summary>
+/// <summary>Camera positions for levels, and the lighting of top-down levels. Angles are in degrees.</summary>
 public sealed class GameCameraSettings
 {
     public CameraSettings FullScreenCamera = new();
@@ -13,7 +13,7 @@ public sealed class GameCameraSettings
     public float TopDownDistantShadowAmount = 0.5f;
 }
 
-/// <summary>How high one of the cameras stands, and how far it looks down.</summary>
+/// <summary>Height and pitch of one virtual camera, for side-on and for top-down levels.</summary>
 public sealed class CameraSettings
 {
     public float SideOnYPosition;

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Zorvane.Core;
 
-// How the level is seen.
+// The cameras and the light.
 public sealed partial class GameEngine
 {
     const int LivePriority = 10;
     const float TopDownLightIntensity = 0.8f;
 
-    /// <summary>Follows whoever something happens to.</summary>
+    /// <summary>Close-up camera that follows the actor or item that something is happening to.</summary>
     public VirtualCamera PlayerCamera = null!;
 
-    /// <summary>Sees all of a run.</summary>
+    /// <summary>Shows the whole level during a run.</summary>
     public VirtualCamera LevelCamera = null!;
 
-    /// <summary>Sees the grid over its slots, while tiles are placed.</summary>
+    /// <summary>Shows the grid above the bar while tiles are being placed.</summary>
     public VirtualCamera EditorCamera = null!;
     public GameCameraSettings CameraSettings = new();
 
-    /// <summary>Has one of the three cameras show the level.</summary>
+    /// <summary>Makes one of the three virtual cameras the live one.</summary>
     public void LookThrough(VirtualCamera camera)
     {
         PlayerCamera.Priority = camera == PlayerCamera ? LivePriority : 0;
@@ -28,29 +28,29 @@ public sealed partial class GameEngine
 
     public bool IsSeenThrough(VirtualCamera camera) => camera.Priority == LivePriority;
 
-    /// <summary>Has the close camera follow something, unless there is nothing to follow.</summary>
+    /// <summary>Sets the close-up camera's target. Null keeps the current target.</summary>
     public void Follow(SceneObject? target) => PlayerCamera.Follow = target ?? PlayerCamera.Follow;
 
-    /// <summary>Places the cameras and the light for levels seen from the side or from above.</summary>
+    /// <summary>Positions the cameras and the light for a side-on or top-down level.</summary>
     void LoadCameraSettings()
     {
         if (_gridManager!.IsSideOn() || _gridManager.IsTopDown() || _gridManager.IsTopDownDistant())
         {
-            Place(PlayerCamera, CameraSettings.PlayerCamera);
-            Place(LevelCamera, CameraSettings.GameplayCamera);
-            Place(EditorCamera, CameraSettings.FullScreenCamera);
+            PositionCamera(PlayerCamera, CameraSettings.PlayerCamera);
+            PositionCamera(LevelCamera, CameraSettings.GameplayCamera);
+            PositionCamera(EditorCamera, CameraSettings.FullScreenCamera);
             FitPlayerCamera();
         }
         if (World.Find<SceneLight>() is not { } light)
             return;
         if (!_gridManager.IsSideOn())
-            PlaceLight(light);
+            SetUpTopDownLight(light);
         light.HasShadows = RenderingPlatform.Current != RenderingPlatform.Low;
     }
 
     /// <summary>
-    /// It sees whom it follows from as far away as it stands from the grid, and nothing that the view of the whole level
-    /// doesn't show.
+    /// Keeps the close-up camera at its distance from its target, and confines it to the area that the level camera
+    /// shows.
     /// </summary>
     void FitPlayerCamera()
     {
@@ -60,7 +60,7 @@ public sealed partial class GameEngine
         PlayerCamera.FollowArea = Rect.Between(far.AsVector2() - reach, far.AsVector2() + reach);
     }
 
-    void Place(VirtualCamera camera, CameraSettings settings)
+    void PositionCamera(VirtualCamera camera, CameraSettings settings)
     {
         var (height, angle) = _gridManager!.IsSideOn()
             ? (settings.SideOnYPosition, settings.SideOnRotation)
@@ -69,7 +69,7 @@ public sealed partial class GameEngine
         camera.Object.LocalAngles = new Vector3(angle, 0, 0);
     }
 
-    void PlaceLight(SceneLight light)
+    void SetUpTopDownLight(SceneLight light)
     {
         if (_gridManager!.IsTopDown())
         {

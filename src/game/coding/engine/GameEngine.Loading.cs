@@ -2,23 +2,25 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Core;
 
-// How a level and its sections come to be played.
+// Loading a level and its sections.
 public sealed partial class GameEngine
 {
-    /// <summary>Seconds after which a developer's run starts by itself.</summary>
+    /// <summary>Seconds from loading a section to the start of a developer's automatic run.</summary>
     const double AutoTestDelay = 1;
 
-    /// <summary>How much faster the runs are that balance levels.</summary>
+    /// <summary>Time scale of the automatic runs that are used for balancing levels.</summary>
     const float BalancingSpeed = 3;
 
-    /// <summary>The level comes from the level editor, which gets the player back.</summary>
+    /// <summary>
+    /// True if the level is being tested from the level editor, to which the player returns afterwards.
+    /// </summary>
     public bool IsEditorTest { get; private set; }
 
     Difficulty CurrentDifficulty => (Difficulty)(_gridManager?.CurrentDifficulty ?? 0);
 
     Action? _loaded;
 
-    /// <summary>Loads the selected level; the continuation runs when the child can place tiles.</summary>
+    /// <summary>Loads the selected level, and calls back when its first section is ready for placing tiles.</summary>
     public void Load(Action loaded)
     {
         _loaded = loaded;
@@ -54,7 +56,7 @@ public sealed partial class GameEngine
             Progress.SetDifficulty((Difficulty)OverrideDifficulty, track: false, manual: false);
     }
 
-    /// <summary>There is nothing here to play.</summary>
+    /// <summary>Moves to the level selection, or to the editor after an editor test.</summary>
     void LeaveLevel() =>
         Services.Scene.MoveToScene(
             IsEditorTest ? TWScene.Editor : TWScene.LevelSelect,
@@ -62,7 +64,7 @@ public sealed partial class GameEngine
             manuallyHideLoadingOverlay: false
         );
 
-    /// <summary>The grid shows a section. It calls this after the first and after each later one.</summary>
+    /// <summary>Called by the grid each time it has shown a section, the first as well as later ones.</summary>
     void LevelLoadComplete()
     {
         var isFirst = _currentState is null;
@@ -97,17 +99,17 @@ public sealed partial class GameEngine
         InstructionForHelpChanged = false;
     }
 
-    /// <summary>Shows the way, waits for tiles one by one, or leaves the child alone, as the difficulty has it.</summary>
+    /// <summary>Enters the placing state that fits the difficulty: ghost, slot by slot, or unguided.</summary>
     void ChangeToPlacingInstructionState()
     {
-        var isAlone =
+        var isUnguided =
             IsFirstTutorialLevel && CurrentSection == 0 || Progress.AutoTestEnabled || Progress.DebugBalancing;
-        if (!isAlone && (IsFirstTutorialLevel || CurrentDifficulty == Difficulty.Easy && !Progress.IsEasterEggLevel))
+        if (!isUnguided && (IsFirstTutorialLevel || CurrentDifficulty == Difficulty.Easy && !Progress.IsEasterEggLevel))
         {
             HoldBeforePlayingLevel |= IsFirstTutorialLevel && CurrentSection == 1;
             ChangeState(State.EasyModePlacingInstructionsState);
         }
-        else if (!isAlone && CurrentDifficulty == Difficulty.Medium)
+        else if (!isUnguided && CurrentDifficulty == Difficulty.Medium)
         {
             ChangeState(State.MediumModePlacingInstructionsState);
         }
@@ -119,7 +121,7 @@ public sealed partial class GameEngine
         }
     }
 
-    /// <summary>Behind the cover: the next section, or after <see cref="Restart"/> the first.</summary>
+    /// <summary>Loads the next section. Call it while the scene-change cover hides the level.</summary>
     public void StartNextSection() => ChangeState(State.LoadingNextSection);
 
     public void Restart()
@@ -129,7 +131,7 @@ public sealed partial class GameEngine
         ChangeState(State.LoadingNextSection);
     }
 
-    /// <summary>For the game's makers: plays the solution.</summary>
+    /// <summary>Fills in and plays the solution if one of the developers' automatic modes is on.</summary>
     void StartAutoTest()
     {
         if (Progress.DebugBalancing)

@@ -2,13 +2,13 @@ using Zorvane.Instructions;
 
 namespace Zorvane.Core;
 
-// What the child gets to choose from, and what belongs into the slots.
+// Filling the palette and setting up the slots for a section.
 public sealed partial class GameEngine
 {
-    /// <summary>As many ends of loops as the palette has room for.</summary>
+    /// <summary>The number of loop-end tiles that the palette has room for.</summary>
     const int MaxLoopCounts = 3;
 
-    /// <summary>Fills the palette: plain tiles by weight, then an end of a loop for each count, small ones first.</summary>
+    /// <summary>Fills the palette: ordinary tiles by descending weight, then loop ends by ascending count.</summary>
     void AssignAvailableInstructions()
     {
         _instructionSelectorBar.ClearInstructions();
@@ -16,13 +16,13 @@ public sealed partial class GameEngine
         foreach (var name in SortInstructions(_gridManager!.GetAvailableInstructions()))
             if (name != InstructionManifest.LoopEndInstruction || solution.Count == 0)
                 _instructionSelectorBar.AddInstruction(name);
-        // Those that the solution needs come first, so that they are never the ones too many.
+        // The solution's counts come first, so that the limit only ever drops wrong counts.
         var counts = solution.Concat(solution.SelectMany(CreateLoopVariantsForDifficulty)).Distinct();
         foreach (var count in counts.Take(MaxLoopCounts).Order())
             _instructionSelectorBar.AddInstructionWithMetaData(InstructionManifest.LoopEndInstruction, count);
     }
 
-    /// <summary>Different ones only, of the slots that the child fills.</summary>
+    /// <summary>Returns the distinct counts with which the solution uses an instruction in open slots.</summary>
     List<int> GetInstructionCountsFor(string name) =>
         [
             .. _gridManager!
@@ -32,12 +32,14 @@ public sealed partial class GameEngine
                 .Distinct(),
         ];
 
-    /// <summary>Heavy ones first; in the level of an egg by chance. Names that nobody knows are left out.</summary>
+    /// <summary>
+    /// Orders instruction names by descending weight, or randomly in a bonus level. Drops unknown names.
+    /// </summary>
     List<string> SortInstructions(List<string> names)
     {
-        var shelf = new SceneObject();
+        var holder = new SceneObject();
         var known = names
-            .Select(name => InstructionManifest.Attach(name, shelf))
+            .Select(name => InstructionManifest.Attach(name, holder))
             .OfType<IInstruction>()
             .OrderByDescending(static instruction => instruction.Weight())
             .Select(static instruction => instruction.Name())
@@ -47,7 +49,9 @@ public sealed partial class GameEngine
         return known;
     }
 
-    /// <summary>The right count of a loop among wrong ones; on Easy alone.</summary>
+    /// <summary>
+    /// Returns a loop's correct count plus wrong ones: none on Easy, one on Medium, two on Hard and in bonus levels.
+    /// </summary>
     int[] CreateLoopVariantsForDifficulty(int count)
     {
         var length = Progress.IsEasterEggLevel ? 3 : Math.Clamp(_gridManager!.CurrentDifficulty + 1, 1, 3);
@@ -60,7 +64,7 @@ public sealed partial class GameEngine
             return [less, count];
         if (count < 3 || World.Random.Next(10) >= 5)
             return [less, count, World.Random.Next(count + 1, count + 3)];
-        // Another one below it.
+        // A second count below the correct one, different from the first.
         var other = World.Random.Next(1, count - 1);
         return [less, count, other < less ? other : other + 1];
     }
@@ -75,7 +79,7 @@ public sealed partial class GameEngine
             _gridManager.GetSlotsHelpInstructions(),
             _gridManager.GetSlotsHelpInstructionsCount()
         );
-        // The way is shown slot by slot, and opens it then.
+        // On Easy the placing state enables the palette when the ghost reaches an empty slot.
         if (CurrentDifficulty == Difficulty.Easy)
             _instructionSelectorBar.DisableInteraction(visuallyActive: false);
     }

@@ -2,10 +2,10 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Core;
 
-// From placing to playing, and what follows a run.
+// State changes: starting a run, and what follows it.
 public sealed partial class GameEngine
 {
-    /// <summary>Leaves the current state, with all that it has begun, for another one.</summary>
+    /// <summary>Exits the current state, stops its routines and enters another state.</summary>
     void ChangeState(State state)
     {
         var next = _states[state];
@@ -17,17 +17,17 @@ public sealed partial class GameEngine
         next.Enter();
     }
 
-    /// <summary>Has the hero do what the program says; only while tiles are placed.</summary>
+    /// <summary>Starts running the program. Ignored unless the engine is in a placing state.</summary>
     public void PlayLevel()
     {
         if (_currentState is BasePlacingState)
             PlayAtOnce();
     }
 
-    /// <summary>For checks, which needn't wait until the run before has been rewound.</summary>
+    /// <summary>Starts a run from any state, so that the level check needn't wait for a placing state.</summary>
     internal void PlayAtOnce() => ChangeState(State.PlayBackState);
 
-    /// <summary>The way back, while a run or its celebration shows.</summary>
+    /// <summary>Stops a run or its celebration and rewinds it. Ignored in other states.</summary>
     public void ManualStopAndRewind()
     {
         if (_currentState is not (PlayBackState or CelebrateState))
@@ -37,7 +37,9 @@ public sealed partial class GameEngine
         ChangeState(State.RewindState);
     }
 
-    /// <summary>A completed section is to be played again, and what was collected in it no longer counts.</summary>
+    /// <summary>
+    /// Rewinds a completed section for replay, and subtracts what was collected in it from the totals.
+    /// </summary>
     public void RewindWhenLevelComplete()
     {
         if (_currentState is not CelebrateState)
@@ -45,28 +47,32 @@ public sealed partial class GameEngine
         EventRewindOnComplete.Raise();
         ManualStopAndRewind();
         foreach (var actor in Actors)
-            Count(actor, -1);
+            AddToTotals(actor, -1);
     }
 
-    void Count(BaseActor actor, int sign)
+    void AddToTotals(BaseActor actor, int sign)
     {
         StarsCollected = Math.Clamp(StarsCollected + sign * actor.StarsCollected, 0, MAX_COLLECTABLE_STARS);
         EmblemsCollected = Math.Clamp(EmblemsCollected + sign * actor.EmblemsCollected, 0, MAX_COLLECTABLE_EMBLEMS);
         EasterEggsCollected += sign * actor.EasterEggsCollected;
     }
 
-    // What the states report.
+    // Called by the states.
 
-    /// <summary>The program has led the hero to the exit.</summary>
+    /// <summary>
+    /// Adds what the actors collected to the totals and celebrates. Called when the hero is at the exit.
+    /// </summary>
     public void StageComplete()
     {
         foreach (var actor in Actors)
-            Count(actor, 1);
+            AddToTotals(actor, 1);
         ChangeState(State.CelebrateState);
         GameCelebrate.Raise();
     }
 
-    /// <summary>An actor has shown that the run failed; with clones that comes several times.</summary>
+    /// <summary>
+    /// Starts the rewind after a failed run. Called once for each actor when its fail animation ends.
+    /// </summary>
     public void LevelFailed(bool incorrectInstruction, bool missingInstruction)
     {
         if (missingInstruction)
@@ -109,19 +115,19 @@ public sealed partial class GameEngine
             EasterEggsCollected
         );
 
-    /// <summary>Whoever closes the game while the hero still cheers has completed the level all the same.</summary>
+    /// <summary>Saves the level as completed if the game is closed during the last section's celebration.</summary>
     void HandleQuitting()
     {
         if (_currentState is CelebrateState { IsOver: false } && _gridManager!.IsLastStage() && !IsEditorTest)
             SaveResult();
     }
 
-    /// <summary>The child has been led through all slots.</summary>
+    /// <summary>Raises <see cref="EventGhostModeComplete"/>: the player has been guided through all slots.</summary>
     public void GhostModeComplete() => EventGhostModeComplete.Raise();
 
     public void RecordInstructionIndex(int slot) => _recordedInstructions.Add(slot);
 
-    /// <summary>Takes the last one out; -1 when there is none.</summary>
+    /// <summary>Removes and returns the slot index of the last rewind sample, or -1 if there is none.</summary>
     public int GetLastRecorededIndex()
     {
         if (_recordedInstructions is not [.., var last])
@@ -132,10 +138,10 @@ public sealed partial class GameEngine
 
     public void DisablePlayButton() => EventDisablePlayButton.Raise();
 
-    /// <summary>All tiles are back, and the child can go on.</summary>
+    /// <summary>Raises <see cref="LevelResetAfterRewind"/>: the player can place tiles again after a rewind.</summary>
     public void ReEnteteredPlacingState() => LevelResetAfterRewind.Raise();
 
-    /// <summary>The next slot is waiting for a tile.</summary>
+    /// <summary>Raises <see cref="EventRunToInstructionComplete"/>: the next slot is waiting for a tile.</summary>
     public void CharacterHasRunToNextInstruction() => EventRunToInstructionComplete.Raise();
 
     public void LevelFailedBeforeRewinding() => EventLevelFailed.Raise();
@@ -148,7 +154,7 @@ public sealed partial class GameEngine
     {
         var hero = Actors[0];
         Actors.Add(clone);
-        // This resets it, so the loop that it is in comes after.
+        // This resets the clone, so the hero's loop state must be copied afterwards.
         _currentState?.NewActorAdded();
         clone.CachedLoopStartX = hero.CachedLoopStartX;
         clone.CachedLoopStartY = hero.CachedLoopStartY;
@@ -162,7 +168,7 @@ public sealed partial class GameEngine
 
     void HandleOnClonedActorDestroyed(BaseActor clone) => Actors.Remove(clone);
 
-    /// <summary>Everybody waits while one of them is happy about its egg.</summary>
+    /// <summary>Pauses all other actors while one of them celebrates finding an Easter egg.</summary>
     void HandleOnCollectEasterEgg(BaseActor finder)
     {
         foreach (var actor in Actors)

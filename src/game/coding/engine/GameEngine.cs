@@ -5,8 +5,8 @@ using Zorvane.UI;
 namespace Zorvane.Core;
 
 /// <summary>
-/// Runs a level: has its sections built, goes from placing tiles to playing them and back, and keeps what was collected.
-/// The screen gives it the program bar and the palette, and follows its events.
+/// Runs a level: loads its sections, switches between placing, playing, rewinding and celebrating, and totals what was
+/// collected. The view hands it the bar and the palette, and subscribes to its events.
 /// </summary>
 public sealed partial class GameEngine : VelmoBehaviour
 {
@@ -15,7 +15,9 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     const string FirstLevel = "Level1.json";
 
-    /// <summary>Each is the name of its class.</summary>
+    /// <summary>
+    /// The engine's states. Each name must be that of the state's class, which is created by reflection.
+    /// </summary>
     public enum State
     {
         PlacingInstructionsState = 0,
@@ -27,24 +29,28 @@ public sealed partial class GameEngine : VelmoBehaviour
         CelebrateState = 6,
     }
 
-    // What developers play when nothing has been chosen.
+    // The level that development builds load when no pack is selected.
     public string OverridePackName = "";
     public string OverrideLevel = "";
 
-    /// <summary>Negative for the one that is selected.</summary>
+    /// <summary>Difficulty of the override level; negative keeps the selected difficulty.</summary>
     public int OverrideDifficulty = -1;
 
-    /// <summary>The screen still explains something: nobody shows the way through the slots yet.</summary>
+    /// <summary>
+    /// While true, the guided placing states wait before they start, so that the view can explain things.
+    /// </summary>
     [NotAuthored]
     public bool HoldBeforePlayingLevel;
 
-    /// <summary>A tile lies in the slot that the screen has asked to watch.</summary>
+    /// <summary>
+    /// True once the player has placed a tile in the slot set by <see cref="SetInstructionSlotToWatch"/>.
+    /// </summary>
     [NotAuthored]
     public bool InstructionForHelpChanged;
 
     readonly Dictionary<State, GameEngineState> _states = [];
 
-    /// <summary>The slot of each sample that the actors have taken of a run.</summary>
+    /// <summary>For each rewind sample of the run, the index of the slot that was being played.</summary>
     readonly List<int> _recordedInstructions = [];
 
     GridManager? _gridManager;
@@ -53,26 +59,29 @@ public sealed partial class GameEngine : VelmoBehaviour
     GameEngineState? _currentState;
     int _slotToWatch = -1;
 
-    /// <summary>The hero, and its clones.</summary>
+    /// <summary>The hero, followed by its clones.</summary>
     public List<BaseActor> Actors { get; private set; } = [];
     public List<Star> Stars { get; private set; } = [];
     public List<Emblem> Emblems { get; private set; } = [];
     public TimeRewinder[] TimeRewinders { get; private set; } = [];
 
-    /// <summary>The level's file.</summary>
+    /// <summary>File name of the loaded level.</summary>
     public string CurrentLevel { get; private set; } = "";
 
-    /// <summary>A run was stopped by hand, or a section is played again: from then on all tiles go back each time.</summary>
+    /// <summary>
+    /// True once the player has stopped a run or replayed a section. From then on the guided placing states return all
+    /// tiles to the palette, not only the wrong ones.
+    /// </summary>
     public bool ReplayingLevel { get; private set; }
 
-    // Of all sections completed in this play.
+    // Totals over the sections completed since the level was started.
     public int StarsCollected { get; private set; }
     public int EmblemsCollected { get; private set; }
     public int EasterEggsCollected { get; private set; }
 
     public int CurrentSection => _gridManager?.CurrentSection ?? 0;
 
-    /// <summary>The number of the last section, not how many there are.</summary>
+    /// <summary>Index of the last section, not the number of sections.</summary>
     public int TotalSections => _gridManager!.GetTotalSections();
     public string CurrentCharacter => $"{_gridManager!.CurrentCharacterType}";
     public string CurrentEnemy => _gridManager!.GetEnemyName();
@@ -102,18 +111,20 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     static ZVData Progress => GameService.Data.ZVData;
 
-    /// <summary>The very first level has rules of its own.</summary>
+    /// <summary>
+    /// True if the tutorial's first level is selected, which is guided the same way in all difficulties.
+    /// </summary>
     internal static bool IsFirstTutorialLevel =>
         Progress is { SelectedPack: ZVData.TUTORIAL_PACK_NAME, SelectedLevel: FirstLevel };
 
     public void Setup(InstructionBar instructionBar, InstructionSelectorBar instructionSelectorBar)
     {
         GameService.DifficultyManager.SetupEngine(this);
-        _gridManager = Object.Get<GridManager>()!;
+        _gridManager = Object.Require<GridManager>();
         _gridManager.OnActorCloned.Add(HandleOnActorCloned);
         _gridManager.LoadFailed.Add(LeaveLevel);
 
-        var bgManager = Object.Get<InstructionBGManager>()!;
+        var bgManager = Object.Require<InstructionBGManager>();
         bgManager.Setup(_gridManager);
 
         _instructionBar = instructionBar;
@@ -138,10 +149,10 @@ public sealed partial class GameEngine : VelmoBehaviour
         foreach (var state in Enum.GetValues<State>())
         {
             var kind = typeof(GameEngine).Assembly.GetType($"{typeof(GameEngine).Namespace}.{state}")!;
-            var made = (GameEngineState)Activator.CreateInstance(kind)!;
-            Object.Add(made);
-            made.Setup(this, _instructionBar, _instructionSelectorBar, _gridManager!);
-            _states[state] = made;
+            var instance = (GameEngineState)Activator.CreateInstance(kind)!;
+            Object.Add(instance);
+            instance.Setup(this, _instructionBar, _instructionSelectorBar, _gridManager!);
+            _states[state] = instance;
         }
     }
 
@@ -153,7 +164,9 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     void HandleInstructionRemoved(int slot) => InstructionForHelpChanged &= slot != _slotToWatch;
 
-    /// <summary>A tile that was still in the child's hand when the run began is neither right nor wrong.</summary>
+    /// <summary>
+    /// Raises a signal only while placing: a tile released after the run began is neither right nor wrong.
+    /// </summary>
     void RaiseWhilePlacing(Signal signal)
     {
         if (CanExitLevel())
@@ -173,18 +186,20 @@ public sealed partial class GameEngine : VelmoBehaviour
             _instructionBar.PulseAvailableInstructions();
     }
 
-    // What the screen asks.
+    // Queries for the view.
 
-    /// <summary>A ghost waits for the right tiles.</summary>
+    /// <summary>True while the engine is in the placing state in which a ghost guides the player.</summary>
     internal bool IsShowingTheWay => _currentState is EasyModePlacingInstructionsState;
 
-    /// <summary>Nothing is being played, so the way back leads out of the level.</summary>
+    /// <summary>Returns true while loading the level or placing tiles, when the back key leaves the level.</summary>
     public bool CanExitLevel() => _currentState is null or BasePlacingState;
 
-    /// <summary>The hero hasn't made it, so the way back ends the run.</summary>
+    /// <summary>
+    /// Returns true if the hero hasn't completed the section, so that the back key may rewind the run.
+    /// </summary>
     public bool CanRewind() => Actors is [{ StageComplete: false }, ..];
 
-    /// <summary>The slot to help with next, if any needs help.</summary>
+    /// <summary>Finds the next slot to give a hint for. Returns false if no slot needs correcting.</summary>
     public bool GetNextAvailableInstructionToHelpWith(out string instruction, out SceneObject? slot, out int slotID) =>
         _instructionBar.GetNextSlotAndHelpInstruction(out instruction, out slot, out slotID);
 
@@ -201,6 +216,6 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     public void PulseMissingInstruction() => _instructionBar.PulseMissingInstructionSlot();
 
-    /// <summary>Has <see cref="InstructionForHelpChanged"/> follow this slot.</summary>
+    /// <summary>Sets the slot that <see cref="InstructionForHelpChanged"/> reports on.</summary>
     public void SetInstructionSlotToWatch(int slotID) => _slotToWatch = slotID;
 }

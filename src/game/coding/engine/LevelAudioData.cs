@@ -1,11 +1,11 @@
 namespace Zorvane.Core;
 
-/// <summary>The music that villains bring to a level. It comes with the level's bundle.</summary>
+/// <summary>Maps villains to the music that plays during a run. Loaded from the level's bundle.</summary>
 public sealed class LevelAudioData
 {
     public List<LevelAudioConfig> LevelAudio = [];
 
-    /// <summary>The clip of a villain, if it has one.</summary>
+    /// <summary>Looks up a villain's music clip. Returns false if the villain has none.</summary>
     public bool GetAudio(string enemyName, out string clipName)
     {
         var config = LevelAudio.Find(config => config.EnemyName == enemyName);

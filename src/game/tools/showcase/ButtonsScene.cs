@@ -1,8 +1,6 @@
-using System.Numerics;
-
 namespace Zorvane.Showcase;
 
-/// <summary>The buttons that screens are made of, in every colour, shape and state. Each rings its own note.</summary>
+/// <summary>Shows the game's buttons in every colour, shape and state. Each plays its own note when pressed.</summary>
 static class ButtonsScene
 {
     static readonly string[] _tools =
@@ -61,16 +59,16 @@ static class ButtonsScene
             Widgets.Header("Header", UiRect.Box(-200, -134, 196, 50), "My buttons"),
             pages,
             Widgets.Button("Small", UiRect.Box(-62, -144, 45, 45), "pause"),
-            Widgets.Button("Asleep no", UiRect.Box(10, -144, 84, 60), key: Strings.cancel, color: "coral"),
-            Widgets.Button("Asleep home", UiRect.Box(90, -144, 60, 60), "home"),
-            Widgets.Button("Asleep play", UiRect.Box(160, -144, 61, 61), "play", color: "leaf", shape: "dome"),
+            Widgets.Button("Disabled no", UiRect.Box(10, -144, 84, 60), key: Strings.cancel, color: "coral"),
+            Widgets.Button("Disabled home", UiRect.Box(90, -144, 60, 60), "home"),
+            Widgets.Button("Disabled play", UiRect.Box(160, -144, 61, 61), "play", color: "leaf", shape: "dome"),
             Widgets.Button("Play", UiRect.Box(252, -146, 80, 80), "play", color: "leaf", shape: "dome")
         );
-        stage.Find("Canvas")!.Add(new ButtonsView(art));
+        stage.Require("Canvas").Add(new ButtonsView(art));
         yield return stage;
     }
 
-    /// <summary>Does for the buttons what each screen's view does.</summary>
+    /// <summary>Sets up the scene's buttons, as a real view does.</summary>
     sealed class ButtonsView(ShowcaseArt art) : AbstractView
     {
         int _page;
@@ -83,19 +81,19 @@ static class ButtonsScene
                 var note = notes++ % 10;
                 button.Setup(this);
                 button.AddButtonDownHandlerNoButton(() => art.RingStep(note));
-                button.ToggleButtonInactive(!button.Name.StartsWith("Asleep"));
+                button.ToggleButtonInactive(!button.Name.StartsWith("Disabled", StringComparison.Ordinal));
                 if (button.Name == "Play")
                     button.PulseLoop();
                 else if (button.Name is "back" or "next")
-                    button.AddButtonPressedHandler(pressed => Turn(pressed.Name == "next" ? 1 : -1));
+                    button.AddButtonPressedHandler(pressed => ChangePage(pressed.Name == "next" ? 1 : -1));
             }
-            Turn(0);
+            ChangePage(0);
         }
 
-        void Turn(int way)
+        void ChangePage(int direction)
         {
             var dots = Object.GetAllBelow<PaginationDot>();
-            _page = (_page + way + dots.Count) % dots.Count;
+            _page = (_page + direction + dots.Count) % dots.Count;
             for (var i = 0; i < dots.Count; i++)
                 if (i == _page)
                     dots[i].On();

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Everything that can be pressed, dragged and typed into. Whatever is touched says so.</summary>
+/// <summary>
+/// Shows the UI controls: button, toggle, slider, text field and scroll view. A label reports each use.
+/// </summary>
 static class ControlsScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
-        var said = new SceneObject("Said")
+        var status = new SceneObject("Said")
         {
             UiRect.Box(0, 0, 250, 44),
             new Text
@@ -18,12 +20,12 @@ static class ControlsScene
                 Color = Widgets.Ink,
             },
         };
-        void Say(string text, int step)
+        void ShowStatus(string text, int step)
         {
             art.RingStep(step);
-            said.Get<Text>()!.Value = text;
-            said.LocalScale = new Vector3(0.8f);
-            said.ScaleTo(1, new Motion(0.3f, Ease.OutBack));
+            status.Require<Text>().Value = text;
+            status.LocalScale = new Vector3(0.8f);
+            status.ScaleTo(1, new Motion(0.3f, Ease.OutBack));
         }
 
         yield return ShowcaseScenes.Stage(
@@ -42,19 +44,19 @@ static class ControlsScene
                         Horizontal = HorizontalAlign.Center,
                     },
                     Row(
-                        PlayButton(art, true, () => Say("Play!", 5)),
-                        PlayButton(art, false, () => Say("This should never be said", 0)),
-                        Switch(art, "Music", on => Say(on ? "Music on" : "Music off", on ? 4 : 2)),
-                        Knob(art, value => Say($"{value:0} of 10", (int)value))
+                        PlayButton(art, true, () => ShowStatus("Play!", 5)),
+                        PlayButton(art, false, () => ShowStatus("This should never be said", 0)),
+                        Switch(art, "Music", on => ShowStatus(on ? "Music on" : "Music off", on ? 4 : 2)),
+                        Knob(art, value => ShowStatus($"{value:0} of 10", (int)value))
                     ),
-                    Row(Field(art, name => Say(name == "" ? "Who are you?" : $"Hello {name}", 7)), said),
+                    Row(Field(art, name => ShowStatus(name == "" ? "Who are you?" : $"Hello {name}", 7)), status),
                 },
             },
-            Tiles(art, Say)
+            Tiles(art, ShowStatus)
         );
     }
 
-    static SceneObject Row(params SceneObject[] things)
+    static SceneObject Row(params SceneObject[] controls)
     {
         var row = new SceneObject("Row")
         {
@@ -66,22 +68,22 @@ static class ControlsScene
                 Vertical = VerticalAlign.Middle,
             },
         };
-        foreach (var thing in things)
-            row.Add(thing);
+        foreach (var control in controls)
+            row.Add(control);
         return row;
     }
 
-    static SceneObject PlayButton(ShowcaseArt art, bool works, Action pressed)
+    static SceneObject PlayButton(ShowcaseArt art, bool interactable, Action pressed)
     {
-        var picture = new Image { Sprite = art["play"] };
+        var image = new Image { Sprite = art["play"] };
         return new SceneObject("Play")
         {
             UiRect.Box(0, 0, 64, 64),
-            picture,
+            image,
             new Button
             {
-                Interactable = works,
-                Picture = picture,
+                Interactable = interactable,
+                Picture = image,
                 PressedSprite = art["play-pressed"],
                 OffSprite = art["play-disabled"],
                 Clicked = { pressed },
@@ -139,7 +141,7 @@ static class ControlsScene
 
     static SceneObject Field(ShowcaseArt art, Action<string> ended)
     {
-        Text Letters(Color color, string value = "") =>
+        Text Label(Color color, string value = "") =>
             new()
             {
                 Value = value,
@@ -147,8 +149,8 @@ static class ControlsScene
                 Color = color,
                 Horizontal = HorizontalAlign.Left,
             };
-        var text = Letters(Widgets.Ink);
-        var hint = new SceneObject("Hint") { UiRect.Fill(), Letters(Widgets.Ink.WithAlpha(0.4f), "Your name") };
+        var text = Label(Widgets.Ink);
+        var hint = new SceneObject("Hint") { UiRect.Fill(), Label(Widgets.Ink.WithAlpha(0.4f), "Your name") };
         return new SceneObject("Field")
         {
             UiRect.Box(0, 0, 266, 48),
@@ -162,7 +164,7 @@ static class ControlsScene
             new SceneObject("Window")
             {
                 UiRect.Fill(10),
-                // A long text moves along behind it.
+                // Clips long text, which scrolls sideways.
                 new Mask(),
                 hint,
                 new SceneObject("Value") { UiRect.Fill(), text },
@@ -170,8 +172,8 @@ static class ControlsScene
         };
     }
 
-    /// <summary>All instruction signs on a strip that is dragged and flung.</summary>
-    static SceneObject Tiles(ShowcaseArt art, Action<string, int> say)
+    /// <summary>Builds a scrollable strip of all instruction icons.</summary>
+    static SceneObject Tiles(ShowcaseArt art, Action<string, int> showStatus)
     {
         var content = new SceneObject("Content")
         {
@@ -208,7 +210,7 @@ static class ControlsScene
                 new SceneObject(name)
                 {
                     UiRect.Box(0, 0, 54, 54),
-                    new Button { Face = face, Clicked = { () => say(words, step) } },
+                    new Button { Face = face, Clicked = { () => showStatus(words, step) } },
                     face,
                 }
             );

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Bursts where somebody taps, a comet with a trail that follows the finger, and a line through points.</summary>
+/// <summary>
+/// Shows particle bursts at each tap, a comet with a trail that follows the pointer, and a line renderer.
+/// </summary>
 static class EffectsScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
@@ -19,7 +21,7 @@ static class EffectsScene
         };
         yield return new SceneObject("Fireworks")
         {
-            new Fireworks { Lit = { () => art.RingStep(World.Current.Random.Next(10)) } },
+            new Fireworks { LaunchedByTap = { () => art.RingStep(World.Current.Random.Next(10)) } },
             Rocket("Stars", ReadyEffects.StarBurst, art["star"]),
             Rocket("Confetti", ReadyEffects.Confetti),
             Rocket("Dust", ReadyEffects.LandingDust, art["cloud"]),
@@ -37,57 +39,57 @@ static class EffectsScene
         };
     }
 
-    static SceneObject Rocket(string name, ParticleEffect effect, params Sprite[] pictures) =>
+    static SceneObject Rocket(string name, ParticleEffect effect, params Sprite[] sprites) =>
         new(name)
         {
             new Particles
             {
                 Effect = effect,
-                Pictures = pictures,
+                Pictures = sprites,
                 PlaysWhenShown = false,
             },
         };
 
-    /// <summary>Goes off where somebody taps, each time in another way, and by itself when nobody does.</summary>
+    /// <summary>Plays its child effects in turn: at each tap, or at a random position when nobody taps.</summary>
     sealed class Fireworks : Component
     {
         int _next;
 
-        public Signal Lit { get; } = new();
+        public Signal LaunchedByTap { get; } = new();
 
-        protected override void OnStarted() => GoOffAlone();
+        protected override void OnStarted() => LaunchAtRandom();
 
         protected override void OnFrame()
         {
             var pointer = World.Input.Pointer(0);
             if (!pointer.WentDown || World.Interface.HitTest(pointer.Position) is not null)
                 return;
-            GoOff(ShowcaseScenes.Pointed(World));
-            Lit.Raise();
+            Launch(ShowcaseScenes.Pointed(World));
+            LaunchedByTap.Raise();
         }
 
-        void GoOffAlone() => GoOff(new Vector3(World.Random.Next(-250, 250), World.Random.Next(-60, 100), 0));
+        void LaunchAtRandom() => Launch(new Vector3(World.Random.Next(-250, 250), World.Random.Next(-60, 100), 0));
 
-        void GoOff(Vector3 place)
+        void Launch(Vector3 position)
         {
             var rocket = Object.Children[_next++ % Object.Children.Count];
-            rocket.Position = place;
-            rocket.Get<Particles>()!.Play();
+            rocket.Position = position;
+            rocket.Require<Particles>().Play();
             CancelCalls();
-            CallLater(GoOffAlone, 1.5);
+            CallLater(LaunchAtRandom, 1.5);
         }
     }
 
-    /// <summary>Flies its rounds, or after the finger.</summary>
+    /// <summary>Flies a figure of eight, or follows the pointer while it is down.</summary>
     sealed class Comet : Component
     {
         protected override void OnFrame()
         {
-            var turn = (float)World.Time.Now * 2;
-            var place = World.Input.Pointer(0).IsDown
+            var phase = (float)World.Time.Now * 2;
+            var position = World.Input.Pointer(0).IsDown
                 ? ShowcaseScenes.Pointed(World)
-                : new Vector3(MathF.Sin(turn) * 280, MathF.Sin(turn * 2) * 90, 0);
-            Object.Position = Vector3.Lerp(Object.Position, place, 0.2f);
+                : new Vector3(MathF.Sin(phase) * 280, MathF.Sin(phase * 2) * 90, 0);
+            Object.Position = Vector3.Lerp(Object.Position, position, 0.2f);
             Object.Turn -= 4;
         }
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Peekaboo: a film with see-through parts closes over a hero and opens to another. A tap hurries it.</summary>
+/// <summary>Shows a video with transparency that covers one hero and reveals the next. A tap skips the wait.</summary>
 static class FilmScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
@@ -37,7 +37,7 @@ static class FilmScene
                         UiRect.Box(0, 0, 530, 299),
                         new RawImage(),
                         new VideoPlayer { MaskBelow = true },
-                        new Leaves { Opened = { () => art.RingStep(4) } },
+                        new Leaves { Heroes = heroes, Opened = { () => art.RingStep(4) } },
                     },
                 },
             }
@@ -46,8 +46,10 @@ static class FilmScene
 
     sealed class Leaves : Component, IPointerDown
     {
-        /// <summary>The picture of the film in which nothing shows through.</summary>
+        /// <summary>Index of the video frame that covers the hero completely.</summary>
         const int Closed = 11;
+
+        public SceneObject Heroes = null!;
 
         bool _isTapped;
 
@@ -57,15 +59,15 @@ static class FilmScene
 
         protected override void OnStarted()
         {
-            var film = Object.Get<VideoPlayer>()!;
+            var film = Object.Require<VideoPlayer>();
             film.Open(Path.Combine(World.Files.Shipped, "Video", "ZVWIPE.mp4"));
-            Object.Get<RawImage>()!.Texture = film.Texture;
+            Object.Require<RawImage>().Texture = film.Texture;
             Run(HideAndShow(film));
         }
 
         IEnumerator<Wait> HideAndShow(VideoPlayer film)
         {
-            var heroes = World.Find("Heroes")!.Children;
+            var heroes = Heroes.Children;
             for (var next = 1; ; next++)
             {
                 film.Play();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Three heroes on a meadow. They watch the pointer and answer taps.</summary>
+/// <summary>Shows three animated heroes on a meadow, who look at the pointer and react to taps.</summary>
 static class HeroesScene
 {
     const float Ground = -70;
@@ -25,9 +25,9 @@ static class HeroesScene
         {
             var hero = Template(art, HeroArt.Names[i]);
             hero.LocalPosition = new Vector3(i * 150 - 150, Ground, 0);
-            hero.Get<ShowcaseHero>()!.Taps = i;
-            var halfTones = i * 4;
-            hero.Get<Tappable>()!.Tapped.Add(() => art.Ring(halfTones));
+            hero.Require<ShowcaseHero>().Taps = i;
+            var semitones = i * 4;
+            hero.Require<Tappable>().Tapped.Add(() => art.Ring(semitones));
             yield return hero;
         }
     }
@@ -54,13 +54,13 @@ static class HeroesScene
             Effect("Dust", new Vector3(0, 2, 1), ReadyEffects.LandingDust, art["cloud"]),
         };
 
-    static SceneObject Effect(string name, Vector3 at, ParticleEffect effect, Sprite picture) =>
+    static SceneObject Effect(string name, Vector3 at, ParticleEffect effect, Sprite sprite) =>
         new(name, at)
         {
             new Particles
             {
                 Effect = effect,
-                Pictures = [picture],
+                Pictures = [sprite],
                 PlaysWhenShown = false,
             },
         };
@@ -87,16 +87,16 @@ static class HeroesScene
 }
 
 /// <summary>
-/// Looks at the pointer, and does something else at each tap; taps in the air keep it there. It waves when nobody has
-/// tapped it for a while.
+/// A hero that looks at the pointer and plays the next animation at each tap. A tap in mid-air makes it jump again, and
+/// it waves when it hasn't been tapped for a while.
 /// </summary>
 sealed class ShowcaseHero : Component
 {
     const float JumpHeight = 70;
-    const float Highest = 130;
+    const float MaxHeight = 130;
     const float FallSeconds = 0.25f;
 
-    static readonly string[] _answers = ["Jump", "Cheer", "Attack", "Dazed"];
+    static readonly string[] _reactions = ["Jump", "Cheer", "Attack", "Dazed"];
 
     float _ground;
 
@@ -107,34 +107,34 @@ sealed class ShowcaseHero : Component
     protected override void OnCreated()
     {
         _ground = Object.LocalPosition.Y;
-        Object.Get<Animator>()!.Advance(World.Random.NextDouble() * 2);
-        Object.Get<Tappable>()!.Tapped.Add(Answer);
+        Object.Require<Animator>().Advance(World.Random.NextDouble() * 2);
+        Object.Require<Tappable>().Tapped.Add(React);
         WaveLater();
     }
 
     protected override void OnFrame()
     {
-        Object.Get<Character>()!.LookAt(ShowcaseScenes.Pointed(World));
-        var shadow = Object.Find("Shadow")!;
+        Object.Require<Character>().LookAt(ShowcaseScenes.Pointed(World));
+        var shadow = Object.Require("Shadow");
         shadow.Position = shadow.Position with { Y = Object.Position.Y - Height };
-        shadow.LocalScale = new Vector3(1 - Height / Highest / 2);
+        shadow.LocalScale = new Vector3(1 - Height / MaxHeight / 2);
     }
 
-    /// <summary>Called by the clip that it lands with.</summary>
-    public void Landed() => Object.Find("Dust")!.Get<Particles>()!.Play();
+    /// <summary>Plays the dust effect. Called by an event of the landing clip.</summary>
+    public void Landed() => Object.Require<Particles>("Dust").Play();
 
-    void Answer()
+    void React()
     {
-        var animator = Object.Get<Animator>()!;
-        var answer = animator.State == "jump" ? "Jump" : _answers[Taps++ % _answers.Length];
-        animator.Trigger(answer);
-        if (answer == "Jump")
+        var animator = Object.Require<Animator>();
+        var reaction = animator.State == "jump" ? "Jump" : _reactions[Taps++ % _reactions.Length];
+        animator.Trigger(reaction);
+        if (reaction == "Jump")
         {
             StopRoutines();
             Run(Jump(animator));
         }
-        if (answer == "Cheer")
-            Object.Find("Stars")!.Get<Particles>()!.Play();
+        if (reaction == "Cheer")
+            Object.Require<Particles>("Stars").Play();
         WaveLater();
     }
 
@@ -142,7 +142,7 @@ sealed class ShowcaseHero : Component
     {
         if (Height == 0)
             yield return Wait.Seconds(0.12);
-        var top = MathF.Min(Height + JumpHeight, Highest);
+        var top = MathF.Min(Height + JumpHeight, MaxHeight);
         yield return Object.MoveLocalYTo(_ground + top, new Motion(0.28f, Ease.OutQuad));
         var seconds = FallSeconds * MathF.Sqrt(top / JumpHeight);
         yield return Object.MoveLocalYTo(_ground, new Motion(seconds, Ease.InQuad));
@@ -157,17 +157,17 @@ sealed class ShowcaseHero : Component
 
     void Wave()
     {
-        Object.Get<Animator>()!.Trigger("Wave");
+        Object.Require<Animator>().Trigger("Wave");
         WaveLater();
     }
 }
 
-/// <summary>Keeps a sprite just large enough to fill the main camera's view.</summary>
+/// <summary>Scales a sprite so that it just covers the main camera's view.</summary>
 sealed class CoversView : Component
 {
     protected override void OnLate()
     {
-        var size = Object.Get<SpriteRenderer>()!.Sprite!.Size;
+        var size = Object.Require<SpriteRenderer>().Sprite!.Size;
         var view = World.Display.Size / Display.PointsPerUnit;
         Object.LocalScale = new Vector3(MathF.Max(view.X / size.X, view.Y / size.Y));
     }

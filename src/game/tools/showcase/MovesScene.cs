@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>A race of eases over the same way in the same time, and toys that turn, grow, fade and hop when tapped.</summary>
+/// <summary>Shows tweens: the eases side by side, and toys that rotate, scale, fade, and hop when tapped.</summary>
 static class MovesScene
 {
     static readonly Ease[] _eases =
@@ -88,7 +88,7 @@ static class MovesScene
         protected override void OnStarted()
         {
             _floor = Object.LocalPosition.Y;
-            Object.Get<Tappable>()!.Tapped.Add(OnTapped);
+            Object.Require<Tappable>().Tapped.Add(OnTapped);
             if (Step == 0)
                 Object.TurnBy(new Vector3(0, 0, -360), new Motion(2, Ease.InOutQuad) { Times = Motion.Forever });
             else if (Step == 1)
@@ -96,7 +96,7 @@ static class MovesScene
             else
             {
                 Wobble().Times = Motion.Forever;
-                Object.Get<SpriteAnimator>()!.Play("crack");
+                Object.Require<SpriteAnimator>().Play("crack");
             }
         }
 
@@ -119,7 +119,7 @@ static class MovesScene
                 .Then(() => Object.TurnTo(new Vector3(0, 0, -12), 0.2f))
                 .Then(() => Object.TurnTo(Vector3.Zero, 0.1f))
                 .ThenWait(0.8f)
-                .Then(() => Object.Get<SpriteRenderer>()!.FadeTo(0.2f, 0.3f))
-                .Then(() => Object.Get<SpriteRenderer>()!.FadeTo(1, 0.3f));
+                .Then(() => Object.Require<SpriteRenderer>().FadeTo(0.2f, 0.3f))
+                .Then(() => Object.Require<SpriteRenderer>().FadeTo(1, 0.3f));
     }
 }

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Zorvane.Showcase;
 
 /// <summary>
-/// A scene for each thing that the engine can do, so that a look tells whether all is well. Arrows lead from one to the
-/// next.
+/// The showcase: one scene for each engine feature, for checking by eye. Arrow buttons lead from scene to scene.
 /// </summary>
 public static class ShowcaseScenes
 {
@@ -37,7 +36,9 @@ public static class ShowcaseScenes
         }
     }
 
-    /// <summary>A camera that sees interface units, and a canvas that fills its view.</summary>
+    /// <summary>
+    /// Builds a main camera that measures in UI units, with a full-screen canvas holding the elements.
+    /// </summary>
     internal static SceneObject Stage(string background, params SceneObject[] elements)
     {
         var camera = new Camera { Background = Color.Hex(background) };
@@ -51,32 +52,32 @@ public static class ShowcaseScenes
         return new SceneObject("Camera", at: new Vector3(0, 0, -1000), tag: "MainCamera") { camera, canvas };
     }
 
-    /// <summary>Where the pointer points in a scene that is seen through the main camera.</summary>
+    /// <summary>Returns the world position of the first pointer, as seen through the main camera.</summary>
     internal static Vector3 Pointed(World world)
     {
-        var camera = world.FindTagged("MainCamera")!.Get<Camera>()!;
+        var camera = world.FindTagged("MainCamera")!.Require<Camera>();
         return camera.ScreenToWorld(new Vector3(world.Input.Pointer(0).Position, 1000));
     }
 
     static SceneObject Signpost(ShowcaseArt art, int at)
     {
-        SceneObject Arrow(int way, Vector2 corner)
+        SceneObject Arrow(int direction, Vector2 corner)
         {
-            var to = _scenes[(at + way + _scenes.Length) % _scenes.Length].Name;
+            var to = _scenes[(at + direction + _scenes.Length) % _scenes.Length].Name;
             var face = new SceneObject("Face")
             {
                 UiRect.Fill(),
                 new Image { Sprite = art["back"] },
             };
-            // The picture of the arrow points to the left.
-            var arrow = new SceneObject(way < 0 ? "Back" : "On")
+            // The arrow's sprite points left.
+            var arrow = new SceneObject(direction < 0 ? "Back" : "On")
             {
-                UiRect.At(corner, -way * 34, -34, 55, 55),
+                UiRect.At(corner, -direction * 34, -34, 55, 55),
                 new TouchArea(),
                 new Button { Face = face, Clicked = { () => World.Current.Scenes.Load(to) } },
                 face,
             };
-            arrow.LocalScale = new Vector3(-way, 1, 1);
+            arrow.LocalScale = new Vector3(-direction, 1, 1);
             return arrow;
         }
 

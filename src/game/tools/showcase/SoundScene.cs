@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>A marimba: one sound at eight pitches, to be hit or stroked.</summary>
+/// <summary>Shows sound playback with a marimba: one clip at eight pitches, played by tapping or swiping.</summary>
 static class SoundScene
 {
-    static readonly (string Color, int HalfTones)[] _bars =
+    static readonly (string Color, int Semitones)[] _bars =
     [
         ("#FF5D5D", 0),
         ("#FF8A3D", 2),
@@ -22,13 +22,13 @@ static class SoundScene
         var bars = new List<SceneObject>();
         for (var i = 0; i < _bars.Length; i++)
         {
-            var halfTones = _bars[i].HalfTones;
+            var semitones = _bars[i].Semitones;
             bars.Add(
                 new SceneObject("Bar")
                 {
                     UiRect.Box(i * 68 - 238, -16, 60, 250 - i * 16),
                     new Image { Sprite = art["tile"], Color = Color.Hex(_bars[i].Color) },
-                    new MarimbaBar { Hit = { () => art.Ring(halfTones) } },
+                    new MarimbaBar { Hit = { () => art.Ring(semitones) } },
                     new SceneObject("Stars", at: new Vector3(0, 60, 0))
                     {
                         new Particles
@@ -46,7 +46,7 @@ static class SoundScene
     }
 }
 
-/// <summary>Shakes when it is hit, or when a pressed pointer comes over it.</summary>
+/// <summary>A marimba bar that sounds and shakes when it is pressed or a pressed pointer moves onto it.</summary>
 sealed class MarimbaBar : Component, IPointerDown, IPointerHover
 {
     public Signal Hit { get; } = new();
@@ -64,7 +64,7 @@ sealed class MarimbaBar : Component, IPointerDown, IPointerHover
     void Sound()
     {
         Hit.Raise();
-        Object.Find("Stars")!.Get<Particles>()!.Play();
+        Object.Require<Particles>("Stars").Play();
         World.Tweens.Stop(Object, complete: true);
         Object.ScaleTo(new Vector3(0.94f, 1.03f, 1), new Motion(0.05f) { Times = 4, BackAndForth = true });
     }

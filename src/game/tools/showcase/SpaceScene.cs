@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Zorvane.Showcase;
 
 /// <summary>
-/// Solid things in space that a finger spins, a shader of their own, a camera's picture on a sign and a pass over
-/// everything.
+/// Shows 3D rendering: cubes that the pointer spins, a custom shader, a render texture on a panel, virtual cameras and
+/// a post-processing pass.
 /// </summary>
 static class SpaceScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
         const int solids = 1;
-        var picture = new RenderTexture(512, 512, "Mirror");
-        var eye = new Camera
+        var renderTexture = new RenderTexture(512, 512, "Mirror");
+        var camera = new Camera
         {
             Orthographic = false,
             FieldOfView = 45,
@@ -20,7 +20,7 @@ static class SpaceScene
             Clearing = Clearing.Depth,
             Layers = 1 << solids,
         };
-        eye.Passes.Add(new ImagePass(new Material { Shader = art.Shader("rim") }));
+        camera.Passes.Add(new ImagePass(new Material { Shader = art.Shader("rim") }));
         yield return ShowcaseScenes.Stage(
             "#7BE6D0",
             new SceneObject("Mirror")
@@ -30,16 +30,16 @@ static class SpaceScene
                 new SceneObject("Picture")
                 {
                     UiRect.Fill(14),
-                    new RawImage { Texture = picture },
+                    new RawImage { Texture = renderTexture },
                 },
             }
         );
-        yield return new SceneObject("Eye", at: new Vector3(0, 0, -8)) { eye, new CameraDirector() };
+        yield return new SceneObject("Eye", at: new Vector3(0, 0, -8)) { camera, new CameraDirector() };
         yield return new SceneObject("Front", at: new Vector3(0, 0, -8)) { new VirtualCamera { FieldOfView = 45 } };
         yield return new SceneObject("Side", at: new Vector3(-4, 2, -9))
         {
             new VirtualCamera { FieldOfView = 40, Priority = -1 },
-            new Turns(),
+            new AlternatingPriority(),
         };
         yield return new SceneObject("Sun") { new SceneLight(), new Sunshine() };
         yield return new SceneObject("Other eye", at: new Vector3(-1.5f, 5, 0))
@@ -48,7 +48,7 @@ static class SpaceScene
             {
                 Orthographic = false,
                 Layers = 1 << solids,
-                Target = picture,
+                Target = renderTexture,
                 Background = Color.Clear,
             },
             new LooksDown(),
@@ -74,7 +74,7 @@ static class SpaceScene
 
     static Mesh Cube()
     {
-        var corners = new List<Vector3>();
+        var vertices = new List<Vector3>();
         var triangles = new List<int>();
         foreach (
             var normal in new[]
@@ -90,46 +90,46 @@ static class SpaceScene
         {
             var side = new Vector3(normal.Y, normal.Z, normal.X);
             var up = Vector3.Cross(side, normal);
-            var first = corners.Count;
-            corners.AddRange([normal - side - up, normal - side + up, normal + side + up, normal + side - up]);
+            var first = vertices.Count;
+            vertices.AddRange([normal - side - up, normal - side + up, normal + side + up, normal + side - up]);
             triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
-        var cube = new Mesh { Corners = [.. corners], Triangles = [.. triangles] };
+        var cube = new Mesh { Corners = [.. vertices], Triangles = [.. triangles] };
         cube.RecalculateNormals();
         return cube;
     }
 
-    /// <summary>Turns slowly, and as fast as it is pushed.</summary>
+    /// <summary>Rotates its object slowly, or at the speed of the pointer's drag.</summary>
     sealed class Spinner : Component
     {
-        static readonly Vector3 _slowly = new(0.5f, 0.8f, 0);
+        static readonly Vector3 _idleSpin = new(0.5f, 0.8f, 0);
 
-        Vector3 _turn = _slowly;
+        Vector3 _spin = _idleSpin;
 
         protected override void OnFrame()
         {
             var pointer = World.Input.Pointer(0);
             var push = new Vector3(pointer.Delta.Y, -pointer.Delta.X, 0) * 0.3f;
-            _turn = Vector3.Lerp(_turn, pointer.IsDown ? push : _slowly, pointer.IsDown ? 0.3f : 0.02f);
-            Object.LocalRotation = Space.Rotation(_turn) * Object.LocalRotation;
+            _spin = Vector3.Lerp(_spin, pointer.IsDown ? push : _idleSpin, pointer.IsDown ? 0.3f : 0.02f);
+            Object.LocalRotation = Space.Rotation(_spin) * Object.LocalRotation;
         }
     }
 
-    /// <summary>Takes the view every few seconds and gives it back.</summary>
-    sealed class Turns : Component
+    /// <summary>Makes its virtual camera live for a few seconds at a time by flipping its priority.</summary>
+    sealed class AlternatingPriority : Component
     {
         protected override void OnStarted()
         {
             Object.LocalAngles = new Vector3(12, 22, 0);
-            Run(Take());
+            Run(Alternate());
         }
 
-        IEnumerator<Wait> Take()
+        IEnumerator<Wait> Alternate()
         {
             while (true)
             {
                 yield return Wait.Seconds(2.5);
-                var view = Object.Get<VirtualCamera>()!;
+                var view = Object.Require<VirtualCamera>();
                 view.Priority = -view.Priority;
             }
         }

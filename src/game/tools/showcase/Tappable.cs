@@ -1,6 +1,6 @@
 namespace Zorvane.Showcase;
 
-/// <summary>Tells when its object is tapped out in the world. The object needs a collider to be found by.</summary>
+/// <summary>Raises <see cref="Tapped"/> when its object is tapped in the world. The object needs a collider.</summary>
 sealed class Tappable : Component
 {
     public Signal Tapped { get; } = new();
@@ -10,8 +10,8 @@ sealed class Tappable : Component
         var pointer = World.Input.Pointer(0);
         if (!pointer.WentDown || World.Interface.HitTest(pointer.Position) is not null)
             return;
-        var place = ShowcaseScenes.Pointed(World);
-        if (World.Physics.At(new(place.X, place.Y))?.Object == Object)
+        var position = ShowcaseScenes.Pointed(World);
+        if (World.Physics.At(new(position.X, position.Y))?.Object == Object)
             Tapped.Raise();
     }
 }

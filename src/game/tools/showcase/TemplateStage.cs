@@ -3,23 +3,23 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Shows one template alone, in an interface or in the world, wherever it belongs.</summary>
+/// <summary>Shows a single template: on a canvas if it has a UI rectangle, otherwise in the world.</summary>
 sealed class TemplateStage : Component
 {
-    /// <summary>What levels measure in cells is shown so many times as large as in a level.</summary>
-    const float Enlarged = 4;
+    /// <summary>Magnification of level templates, relative to their size in a level.</summary>
+    const float Magnification = 4;
 
     string _template = "";
 
     public static IEnumerable<SceneObject> Around(string template)
     {
         var stage = ShowcaseScenes.Stage("#A9E3F8");
-        // Views look for their camera by this path.
+        // Views find their camera by the path "GameCamera/UICamera".
         stage.Name = "UICamera";
         return
         [
             new SceneObject("GameCamera") { stage },
-            // Its pictures come from the game's files.
+            // Templates need the services to load their sprites.
             .. GameScenes.Start(),
             new SceneObject("Place") { new TemplateStage { _template = template } },
         ];
@@ -29,7 +29,7 @@ sealed class TemplateStage : Component
     {
         var template = World.Templates.Find(_template)!;
         if (IsMadeForCell(template))
-            Object.LocalScale = new(LevelArt.Cell * Enlarged);
+            Object.LocalScale = new(LevelArt.Cell * Magnification);
         var shown = template.Copy(template.Rect is null ? Object : World.Find("GameCamera/UICamera/Canvas"));
         shown.Active = true;
         foreach (var item in shown.GetAllBelow<PlayStateItem>())

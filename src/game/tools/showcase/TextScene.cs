@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane.Showcase;
 
-/// <summary>The same words in every language, to be tapped, and texts that wrap, align and shrink to fit.</summary>
+/// <summary>Shows text rendering: a greeting in every language, and texts that wrap, align and shrink to fit.</summary>
 static class TextScene
 {
     static readonly (string Language, string Words)[] _greetings =
@@ -24,13 +24,28 @@ static class TextScene
 
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
     {
+        var big = new SceneObject("Big")
+        {
+            UiRect.Box(168, -138, 320, 60),
+            new Text
+            {
+                Value = "Well done!",
+                Font = "Title",
+                Size = 44,
+                SmallestSize = 20,
+                Wrap = false,
+                Color = Color.Hex("#FFC93C"),
+                Outline = 0.12f,
+                OutlineColor = Widgets.Ink,
+            },
+        };
         var list = new SceneObject("Greetings")
         {
             UiRect.Box(-168, -26, 320, 300),
             new Image { Sprite = art["panel"] },
         };
         for (var i = 0; i < _greetings.Length; i++)
-            list.Add(Greeting(art, i));
+            list.Add(Greeting(art, i, big));
         const string story =
             "Rennic runs to the right. He jumps over a crate, picks up a star and waits for the platform. Can you help him?";
         yield return ShowcaseScenes.Stage(
@@ -47,26 +62,12 @@ static class TextScene
                 60,
                 8
             ),
-            new SceneObject("Big")
-            {
-                UiRect.Box(168, -138, 320, 60),
-                new Text
-                {
-                    Value = "Well done!",
-                    Font = "Title",
-                    Size = 44,
-                    SmallestSize = 20,
-                    Wrap = false,
-                    Color = Color.Hex("#FFC93C"),
-                    Outline = 0.12f,
-                    OutlineColor = Widgets.Ink,
-                },
-            }
+            big
         );
     }
 
-    /// <summary>A line of the list. Tapped, it says its words large.</summary>
-    static SceneObject Greeting(ShowcaseArt art, int i)
+    /// <summary>Builds one row of the list. Tapping it shows its greeting in the large label.</summary>
+    static SceneObject Greeting(ShowcaseArt art, int i, SceneObject big)
     {
         var (language, words) = _greetings[i];
         var face = new SceneObject("Face")
@@ -75,11 +76,10 @@ static class TextScene
             Line(language, "", 13, -72, Color.Hex("#5737B8")),
             Line(words, "Title", 14, 68, Widgets.Ink),
         };
-        void SayLarge()
+        void ShowLarge()
         {
             art.RingStep(i);
-            var big = World.Current.Find("Big")!;
-            big.Get<Text>()!.Value = words;
+            big.Require<Text>().Value = words;
             big.LocalScale = new Vector3(0.6f);
             big.ScaleTo(1, new Motion(0.4f, Ease.OutBack));
         }
@@ -87,7 +87,7 @@ static class TextScene
         {
             UiRect.Box(0, 120 - i * 20, 280, 20),
             new TouchArea(),
-            new Button { Face = face, Clicked = { SayLarge } },
+            new Button { Face = face, Clicked = { ShowLarge } },
             face,
         };
     }

@@ -22,21 +22,21 @@ public sealed class LevelCheckTests
         hard:   go   JUMP go   go   go   go   go   GO   go     +wait
         """;
 
-    /// <summary>A change in the map, and what is said of it.</summary>
+    /// <summary>Replacements in the map, each with the fault it should cause ("" for none).</summary>
     static readonly (string Right, string Wrong, string Fault)[] _changes =
     [
         ("", "", ""),
-        // The solution leaves the star, but another program leads to it. On Easy there is no other.
+        // The solution misses the star, but another program collects it, which is enough except on Easy.
         ("JUMP go   go   go   go   go   GO   go     +wait", "GO   go   go   go   go   go   GO   go     +jump", ""),
         (
             "JUMP go   go   go   go   go   GO ",
             "GO   go   go   go   go   go   GO ",
-            "Hard, section 1: no program takes all"
+            "Hard, section 1: no program collects everything"
         ),
-        ("easy:   go   JUMP", "easy:   go   GO  ", "Easy, section 1: the solution takes 2 stars, 1 emblem, but"),
-        ("hard:   go   JUMP", "hard:   go   jump", "Hard, section 1: there is little to think about: 2 of 2 programs"),
+        ("easy:   go   JUMP", "easy:   go   GO  ", "Easy, section 1: the solution collects 2 stars, 1 emblem, but"),
+        ("hard:   go   JUMP", "hard:   go   jump", "Hard, section 1: too easy: 2 of 2 programs"),
         ("H    .    .    * ", "H    .    .    # ", "doesn't reach the exit: IncorrectInstruction in column 3"),
-        ("H    .    .    * ", "H    .    E    * ", "at an exit in column 3, but there are open slots behind it"),
+        ("H    .    .    * ", "H    .    E    * ", "reaches an exit in column 3, but there are open slots after it"),
         ("*    .    E", ".    .    E", "Medium, 2 of 3 stars, 1 of 1 emblems"),
         (".    *    .    .    .    .    . ", ".    *    .    .    .    .    1 ", "column 8 has several lifts"),
         ("#: Stone", "#: Stone\n=: Ground MoveX=1", "\"Ground\" in column 1 has no value \"MoveX\""),
@@ -47,7 +47,7 @@ public sealed class LevelCheckTests
     public void Every_level_can_be_played_in_every_difficulty() => Assert.Empty(LevelCheck.Run(Root.Baked).Faults);
 
     [Fact]
-    public void What_is_wrong_with_a_level_is_told()
+    public void Faults_in_levels_are_reported()
     {
         using var shelf = new PackShelf("Garden");
         using var folder = new TemporaryFolder();
@@ -70,24 +70,29 @@ public sealed class LevelCheckTests
         var faults = LevelCheck.Run(shelf.Shipped).Faults;
         for (var i = 0; i < _changes.Length; i++)
         {
-            var own = faults.Where(fault => fault.StartsWith($"Garden/Level{i}.json, ")).ToList();
+            var own = faults
+                .Where(fault => fault.StartsWith($"Garden/Level{i}.json, ", StringComparison.Ordinal))
+                .ToList();
             if (_changes[i].Fault == "")
                 Assert.Empty(own);
             else
                 Assert.Contains(own, fault => fault.Contains(_changes[i].Fault));
         }
         Assert.Contains("Garden/Missing.json: there is no such level", faults);
-        Assert.Contains(faults, fault => fault.StartsWith("Garden/Forgotten.json: Garden.json doesn't list it"));
-        Assert.Contains("Garden, Hard, there is a key, but no bonus level that it opens", faults);
+        Assert.Contains(
+            faults,
+            fault => fault.StartsWith("Garden/Forgotten.json: Garden.json doesn't list it", StringComparison.Ordinal)
+        );
+        Assert.Contains("Garden, Hard, there is a key, but no bonus level for it to unlock", faults);
     }
 
     [Fact]
-    public void One_level_alone_tells_which_programs_lead_to_its_exit()
+    public void Checking_one_level_lists_the_programs_that_reach_its_exit()
     {
-        var told = new List<string>();
-        Assert.Empty(LevelCheck.Run(Root.Baked, "TutorialPack/Level2", told.Add).Faults);
-        Assert.Contains("Medium, section 1: 2 of 4 programs lead to the exit, 2 of them with everything", told);
-        Assert.Contains("    go   go   JUMP JUMP go   go   go   go   go   go     1 star", told);
+        var report = new List<string>();
+        Assert.Empty(LevelCheck.Run(Root.Baked, "TutorialPack/Level2", report.Add).Faults);
+        Assert.Contains("Medium, section 1: 2 of 4 programs reach the exit, 2 of them collect everything", report);
+        Assert.Contains("    go   go   JUMP JUMP go   go   go   go   go   go     1 star", report);
         Assert.Equal(
             ["there is no level TutorialPack/Level99"],
             LevelCheck.Run(Root.Baked, "TutorialPack/Level99").Faults

@@ -18,11 +18,11 @@ public class DifficultyTests
     [InlineData(Difficulty.Medium, "OrchardPack", 8, 30, 0, "Hard")]
     [InlineData(Difficulty.Easy, "OrchardPack", 8, 100, 0, "none")]
     [InlineData(Difficulty.Hard, "OrchardPack", 8, 10, 0, "none")]
-    // Only the ninth level of a pack is followed by a proposal, and any but the first of the tutorial.
+    // A proposal follows only a pack's ninth level, or any tutorial level but the first.
     [InlineData(Difficulty.Medium, "OrchardPack", 7, 100, 0, "none")]
     [InlineData(Difficulty.Medium, "TutorialPack", 3, 100, 0, "Easy")]
     [InlineData(Difficulty.Medium, "TutorialPack", 0, 100, 0, "none")]
-    public void ThreeLevelsInARowTellHowHardTheyAre(
+    public void ThreeLevelScoresDecideTheProposedDifficulty(
         Difficulty difficulty,
         string pack,
         int level,
@@ -43,7 +43,9 @@ public class DifficultyTests
         Assert.Equal(proposal, Proposal);
     }
 
-    /// <summary>The child thinks for some time in all, and the runs themselves don't count.</summary>
+    /// <summary>
+    /// Simulates a level with the given thinking time and failures. The time of the runs must not count.
+    /// </summary>
     static void Play(GameWorld game, int seconds, int failures)
     {
         var engine = new GameEngine();
@@ -64,7 +66,7 @@ public class DifficultyTests
         engine.GameComplete.Raise();
     }
 
-    /// <summary>Game seconds.</summary>
+    /// <summary>Advances the game time by whole seconds.</summary>
     static void Wait(GameWorld game, int seconds)
     {
         game.World.Time.Rate = 1;
@@ -76,7 +78,7 @@ public class DifficultyTests
     [InlineData(100, 12, 4, "Easy")]
     [InlineData(100, 4, 4, "none")]
     [InlineData(100, 0, 0, "none")]
-    public void ThreeTracksTellItToo(int seconds, int failures, int tiles, string proposal)
+    public void ThreeTrackScoresDecideTheProposedDifficulty(int seconds, int failures, int tiles, string proposal)
     {
         using var game = new GameWorld();
         Progress.SetDifficulty(Difficulty.Medium, track: false, manual: false);

@@ -70,7 +70,7 @@ public class EngineTests(SmallBundles bundles)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheMakersOfLevelsCanWatchOnePlayItself(bool isFast)
+    public void TheAutomaticModesPlayAWholeLevel(bool isFast)
     {
         using var level = new PlayedLevel(
             Difficulty.Easy,
@@ -107,7 +107,7 @@ public class EngineTests(SmallBundles bundles)
         level.Game.TakeError();
         Assert.True(level.Engine.CanExitLevel());
         Assert.False(level.Engine.CanRewind());
-        // There is no list yet, so another level comes.
+        // There is no level selection yet, so another level opens.
         level.Game.Until(() => level.World.Scenes.Active.Name == TWScene.GameScene);
     }
 
@@ -141,7 +141,7 @@ public class EngineTests(SmallBundles bundles)
     [Theory]
     [InlineData("")]
     [InlineData("Gone.json")]
-    public void SoDoesALevelThatIsNotThere(string selected)
+    public void AMissingLevelLeadsBackToTheList(string selected)
     {
         using var level = new PlayedLevel(Difficulty.Hard, Over("H........E"));
         Progress.SelectedLevel = selected;
@@ -156,19 +156,19 @@ public class EngineTests(SmallBundles bundles)
     [InlineData(1024, 768)]
     [InlineData(2400, 1080)]
     [InlineData(700, 1200)]
-    public void EachColumnStandsOverItsSlot(int width, int height)
+    public void EachColumnLinesUpWithItsSlot(int width, int height)
     {
         using var level = new PlayedLevel(Difficulty.Hard, Over("H........E"));
         level.World.Display.Resize(width, height);
         level.Game.Frames(2);
-        var camera = level.World.FindTagged("MainCamera")!.Get<Camera>()!;
-        var slots = level.World.FindTagged("UICamera")!.Get<Camera>()!;
+        var camera = level.World.FindTagged("MainCamera")!.Require<Camera>();
+        var slots = level.World.FindTagged("UICamera")!.Require<Camera>();
         foreach (var column in (int[])[0, 4, 9])
         {
             var cell = camera.WorldToScreen(level.Grid.GetCellPosition(column, 0));
             var slot = slots.WorldToScreen(level.Bar.GetSlot(column).Position);
             Assert.Equal(slot.X, cell.X, 1f);
-            // Two points a unit: the lowest row's middle is 64 units over that of the slots.
+            // At two points per UI unit, the lowest row's centre is 64 units above the slots' centres.
             Assert.Equal(64 * 2, cell.Y - slot.Y, 1f);
         }
     }

@@ -2,14 +2,14 @@ namespace Zorvane.Tests;
 
 public sealed class RandomPlayTests
 {
-    /// <summary>In each level.</summary>
+    /// <summary>Seconds of random input in each level.</summary>
     const int Seconds = 60;
 
     [Theory]
     [InlineData(Difficulty.Easy)]
     [InlineData(Difficulty.Medium)]
     [InlineData(Difficulty.Hard)]
-    public void WhoeverPressesAnythingCanStillFinishTheLevelAndLosesNoStar(Difficulty difficulty)
+    public void AfterRandomInputTheLevelCanBeFinishedAndNoStarIsLost(Difficulty difficulty)
     {
         using var game = new GameWorld(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
         game.World.Log.Verbose = false;
@@ -29,11 +29,11 @@ public sealed class RandomPlayTests
             {
                 (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
                 progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(level);
-                // The first one on Medium is easier.
+                // The first Medium level has stricter guidance.
                 progress.AmountOfMediumLevelsPlayed = random.Next(2);
-                var child = new ChildAtPlay(game, random);
+                var child = new RandomPlayer(game, random);
                 child.PressAnything(Seconds);
-                Assert.True(child.Finish(), $"{pack.PackName}/{level} has no end any more");
+                Assert.True(child.Finish(), $"{pack.PackName}/{level} can't be finished");
                 Assert.Equal(child.Stars.Collected, child.Stars.Counted);
                 child.PressAnything(2);
                 child.Leave();

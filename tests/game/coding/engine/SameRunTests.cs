@@ -5,7 +5,7 @@ using Zorvane.Instructions;
 
 namespace Zorvane.Tests;
 
-/// <summary>Whatever program a child makes for a level that the game ships, it leads to the same each time.</summary>
+/// <summary>Checks that runs of the shipped levels are deterministic.</summary>
 public sealed class SameRunTests
 {
     public static readonly TheoryData<string> Levels = new(
@@ -13,26 +13,26 @@ public sealed class SameRunTests
             .GetFiles(Path.Combine(Root.Baked, "Packs"), "*.json", SearchOption.AllDirectories)
             .Select(static file => Path.GetRelativePath(Root.Baked, file))
             .Where(static file => file.Contains("Level") || file.Contains("EasterEgg"))
-            .Order()
+            .Order(StringComparer.Ordinal)
     );
 
     [Theory, MemberData(nameof(Levels))]
-    public void NeitherPaceNorPictureChangesARun(string file)
+    public void NeitherTimeScaleNorRenderingChangesARun(string file)
     {
-        var story = Play(file, speed: 1, screen: null);
-        Assert.Contains("GameCelebrate", story);
-        Assert.Equal(story, Play(file, speed: 3, new Watcher()));
+        var log = Play(file, speed: 1, screen: null);
+        Assert.Contains("GameCelebrate", log);
+        Assert.Equal(log, Play(file, speed: 3, new NullScreen()));
     }
 
-    sealed class Watcher : IScreen
+    sealed class NullScreen : IScreen
     {
         public void Draw(World world, DrawList picture) { }
 
         public Texture Capture(RenderTexture? source = null) => throw new NotSupportedException();
     }
 
-    /// <summary>Plays the solution of each section, and after it all programs in which one open slot holds a jump.</summary>
-    /// <returns>What happened when, and in which columns the hero was.</returns>
+    /// <summary>Plays each section's solution, then every variant in which one open slot holds a jump.</summary>
+    /// <returns>A log of the events with their times, and of the hero's columns.</returns>
     static string Play(string file, float speed, IScreen? screen)
     {
         var shipped = LevelFile.Read(File.ReadAllText(Path.Combine(Root.Baked, file)), out _)!;
@@ -47,7 +47,7 @@ public sealed class SameRunTests
         );
         (level.World.Time.Scale, level.World.Screen) = (speed, screen);
         level.Engine.GameCelebrate.Add(level.Engine.ManualStopAndRewind);
-        var story = new StringBuilder();
+        var log = new StringBuilder();
         while (true)
         {
             var solution = Enumerable.Range(0, level.Bar.Collumns).Select(Tile).ToArray();
@@ -57,10 +57,10 @@ public sealed class SameRunTests
                     continue;
                 level.Play(string.Join(" ", solution.Select((tile, slot) => slot == jump ? "Jump" : tile)));
                 level.Until("Stopped");
-                story.AppendLine(level.TakeTimes()).AppendLine(level.TakeSteps());
+                log.AppendLine(level.TakeTimes()).AppendLine(level.TakeSteps());
             }
             if (level.Grid.IsLastStage())
-                return story.ToString();
+                return log.ToString();
             level.Engine.StartNextSection();
             level.Until("StageLoaded");
         }

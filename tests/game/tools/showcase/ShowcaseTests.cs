@@ -2,7 +2,7 @@ using Zorvane.Showcase;
 
 namespace Zorvane.Tests;
 
-/// <summary>The scenes that show what the engine can do, run without a window.</summary>
+/// <summary>Runs the showcase scenes without a window.</summary>
 public sealed class ShowcaseTests : IDisposable
 {
     readonly TestWorld _test = new();
@@ -15,12 +15,12 @@ public sealed class ShowcaseTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Each_scene_runs_without_a_complaint_and_shows_something(string name)
+    public void Each_scene_runs_without_errors_and_draws_something(string name)
     {
         Game.Begin(_test.World, name);
         _test.Frames(300);
-        var picture = _test.World.Drawing.Paint();
-        Assert.True(picture.VertexCount > 50, $"{picture.VertexCount} corners");
+        var drawList = _test.World.Drawing.Paint();
+        Assert.True(drawList.VertexCount > 50, $"{drawList.VertexCount} vertices");
         Assert.Equal(name, _test.World.Scenes.Active.Name);
     }
 }

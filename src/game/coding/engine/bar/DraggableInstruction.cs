@@ -3,15 +3,17 @@ using System.Numerics;
 namespace Zorvane.UI;
 
 /// <summary>
-/// The tile in the child's hand: it comes from an item of the palette, and the program bar tells it whether it has found
-/// a slot.
+/// The tile that the player drags out of the palette. One instance serves all palette items; the bar decides whether a
+/// drop is accepted.
 /// </summary>
 public sealed partial class DraggableInstruction : VelmoBehaviour
 {
     static readonly Motion _shrink = new(0.1f, Ease.InQuad);
     static readonly Motion _flyBack = new(0.2f, Ease.InOutQuad);
 
-    /// <summary>Where it was taken, and where it returns to when no slot wants it.</summary>
+    /// <summary>
+    /// World position of the palette item that the tile came from, and returns to if it isn't placed.
+    /// </summary>
     Vector3 _startPosition;
     InstructionBarItem? _draggingItem;
 
@@ -25,11 +27,13 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
         Services.Sound.SFXChannel.Play(Sounds.UI_PickUp);
     }
 
-    /// <summary>Takes the place of a tile that has left the program, and flies to the item of its kind.</summary>
-    public void ReturnFrom(Vector3 place, InstructionBarItem item, InstructionBGManager bGManager)
+    /// <summary>
+    /// Shows a tile that was removed from the program at a world position, and flies it to its palette item.
+    /// </summary>
+    public void ReturnFrom(Vector3 position, InstructionBarItem item, InstructionBGManager bGManager)
     {
         Show(item, bGManager);
-        Object.Position = place;
+        Object.Position = position;
         (Object.LocalScale, Object.Turn) = (new Vector3(InstructionTile.LiftedScale), InstructionTile.Tilt);
         FlyHome();
     }
@@ -40,7 +44,7 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
         Hide();
         (_draggingItem, RepetitionNumber) = (item, item.RepetitionNumber);
         item.LeavePrint();
-        var tile = Object.Get<InstructionTile>()!;
+        var tile = Object.Require<InstructionTile>();
         tile.Show(bGManager, item.GetInstruction(), RepetitionNumber);
         tile.IsLifted = Object.Active = true;
         Object.Position = _startPosition = item.Object.Position;
@@ -54,7 +58,7 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
         Services.Sound.SFXChannel.Play(Sounds.UI_Drop);
     }
 
-    /// <summary>It shakes its head where it was refused, and flies back.</summary>
+    /// <summary>Shakes the tile where it was refused, then flies it back to the palette.</summary>
     public void UnsuccessfulDrop()
     {
         World.Tweens.Stop(Object);
@@ -63,10 +67,12 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
         Services.Sound.SFXChannel.Play(Sounds.UI_Drop_Error);
     }
 
-    /// <summary>It was neither dropped nor refused: the hand has lost it. That also happens in a paused game.</summary>
+    /// <summary>
+    /// Flies the tile back after a cancelled drag. Uses real time, because pausing cancels a drag too.
+    /// </summary>
     public void FlyHome() => Land(_startPosition, _flyBack with { RealTime = true });
 
-    /// <summary>It hovers over its item to show that this one was chosen.</summary>
+    /// <summary>Bobs the tile over its palette item to show that the item is selected.</summary>
     public void SetClicked()
     {
         Object.Position = _startPosition;
@@ -78,10 +84,10 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
 
     public void UnSetClicked() => Land(Object.Position, _shrink);
 
-    void Land(Vector3 place, Motion motion)
+    void Land(Vector3 position, Motion motion)
     {
         World.Tweens.Stop(Object);
-        Object.MoveTo(place, motion with { Ease = Ease.InOutQuad });
+        Object.MoveTo(position, motion with { Ease = Ease.InOutQuad });
         Object.TurnTo(Vector3.Zero, motion);
         Object.ScaleTo(1, motion with { Done = Hide });
     }

@@ -2,12 +2,15 @@ using System.Numerics;
 
 namespace Zorvane.UI;
 
-/// <summary>The pictures of tiles, slots and their signs. They stay for the whole run, as the screen's template holds them.</summary>
+/// <summary>
+/// Sprites and sorting orders of tiles, slots and icons. The atlas stays loaded for good, because the coding screen's
+/// template refers to its sprites.
+/// </summary>
 sealed class InstructionArt
 {
     public const string Bundle = "instructionicons";
 
-    // What is drawn over what. The plank and the buttons have 0.
+    // Sorting orders. The plank behind the slots and the buttons have order 0.
     public const int Beam = -2;
     public const int Drawer = -1;
     public const int Band = 1;
@@ -15,7 +18,7 @@ sealed class InstructionArt
     public const int Frame = 3;
     public const int Tile = 4;
 
-    /// <summary>It hugs its neighbour.</summary>
+    /// <summary>Sorting order of loop tiles, which overlap the neighbouring tile.</summary>
     public const int LoopTile = 5;
     public const int Plaster = 6;
     public const int Lifted = 10;
@@ -24,7 +27,7 @@ sealed class InstructionArt
 
     public static Sprite? Sprite(string name) => World.Current.Of<InstructionArt>()._atlas.Find(name);
 
-    /// <summary>A picture in its own size.</summary>
+    /// <summary>Creates a renderer that draws a sprite at its native size.</summary>
     public static SpriteRenderer Picture(string sprite, int order, float alpha = 1) =>
         new()
         {
@@ -33,7 +36,7 @@ sealed class InstructionArt
             Color = Color.White.WithAlpha(alpha),
         };
 
-    /// <summary>A picture that fills its rectangle, and that fingers pass through.</summary>
+    /// <summary>Creates a UI image that fills its rectangle and ignores pointers.</summary>
     public static Image Stretched(string sprite, int order) =>
         new()
         {
@@ -42,7 +45,7 @@ sealed class InstructionArt
             CatchesPointers = false,
         };
 
-    /// <summary>An object for one part, so far from its parent's middle.</summary>
+    /// <summary>Creates an object that holds one component, at an offset from its parent's centre.</summary>
     public static SceneObject Part(string name, Component part, float x = 0, float y = 0) =>
         new(name, at: new Vector3(x, y, 0)) { part };
 }

@@ -4,8 +4,8 @@ using Zorvane.Instructions;
 namespace Zorvane.UI;
 
 /// <summary>
-/// Decides on the shape and the sign of each tile. On Easy each instruction has a shape of its own, and the slot that
-/// wants it has the same, as in a sorting box.
+/// Chooses each tile's background shape and icon. On Easy every instruction has its own shape, and an empty slot shows
+/// the shape of the tile that it expects, like a shape sorter.
 /// </summary>
 public sealed class InstructionBGManager : Component
 {
@@ -13,7 +13,7 @@ public sealed class InstructionBGManager : Component
     public const string LOOP_END = "loop_end";
     public const string LOOP_START = "loop_start";
 
-    /// <summary>The shapes to hand out. One comes again only when all have been used.</summary>
+    /// <summary>The shapes that instructions get on Easy. A shape repeats only after all have been used.</summary>
     public List<string> IconBGs = ["circle", "flower", "hexagon", "shield", "leaf"];
 
     readonly List<string> _unusedBGs = [];
@@ -28,7 +28,7 @@ public sealed class InstructionBGManager : Component
             GameService.Resources.Load<InstructionOverrideMap>(InstructionArt.Bundle, "InstructionMap") ?? new();
     }
 
-    /// <summary>The name of its shape.</summary>
+    /// <summary>Returns the name of an instruction's background shape.</summary>
     public string GetInstructionBG(string instruction)
     {
         if (InstructionBar.IsLoop(instruction))
@@ -48,12 +48,14 @@ public sealed class InstructionBGManager : Component
         return shape;
     }
 
-    /// <summary>The name of its sign. To the child the start of a loop is a step forward.</summary>
+    /// <summary>
+    /// Returns the name of an instruction's icon. Outside the editor, a loop start shows the Forward icon.
+    /// </summary>
     public string GetInstructionIcon(string instruction) =>
         instruction == InstructionManifest.LoopStartInstruction && !GridManager.IsInEditor
             ? InstructionManifest.ForwardInstruction
             : _instructionMap.Override(instruction, _gridManager.CurrentCharacter ?? "");
 
-    /// <summary>From a slot's middle up to that of its column.</summary>
+    /// <summary>Returns the vertical offset from a slot's centre to the centre of its column highlight.</summary>
     public float GetPositionOfGridHighlight() => _gridManager.IsSideOn() ? 145.2f : 134.3f;
 }

@@ -1,28 +1,27 @@
 namespace Zorvane.UI;
 
-/// <summary>Keeps the drawer as wide as the palette that lies in it, beside this object's child "InstructionSelector".</summary>
+/// <summary>Resizes the drawer behind the palette to fit the palette's tiles.</summary>
 public sealed class InstructionBGResizer : Component
 {
-    const int FewestTiles = 3;
+    const int MinTiles = 3;
 
-    /// <summary>Grows to the left.</summary>
+    /// <summary>The drawer's rectangle, which grows to the left.</summary>
     public UiRect Drawer = null!;
 
-    /// <summary>How much wider than its tiles it is.</summary>
+    /// <summary>Width added to the total width of the tiles, in UI units.</summary>
     public float Offset;
 
-    InstructionSelectorBar _palette = null!;
+    public InstructionSelectorBar Palette = null!;
 
     protected override void OnCreated()
     {
-        _palette = Object.Find("InstructionSelector")!.Get<InstructionSelectorBar>()!;
-        _palette.AmountOfItemsChanged.Add(Resize);
+        Palette.AmountOfItemsChanged.Add(Resize);
         Resize();
     }
 
     void Resize() =>
         Drawer.Size = Drawer.Size with
         {
-            X = Math.Max(_palette.TotalAmountOfItems, FewestTiles) * InstructionBar.SlotSize + Offset,
+            X = Math.Max(Palette.TotalAmountOfItems, MinTiles) * InstructionBar.SlotSize + Offset,
         };
 }

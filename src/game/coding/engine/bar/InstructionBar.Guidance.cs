@@ -1,15 +1,15 @@
 namespace Zorvane.UI;
 
-// What the engine's states ask of the slots around the child's work.
+// Guidance that the engine's states control: which slots accept tiles, highlights, pulses, and returning tiles.
 public sealed partial class InstructionBar
 {
-    /// <summary>Seconds between two tiles that fly back.</summary>
+    /// <summary>Seconds between the departures of tiles that fly back to the palette.</summary>
     const float TimeBetweenFlights = 0.2f;
 
     /// <summary>The slots that pulse only because a palette tile is selected. Other hints outlast the selection.</summary>
     readonly List<InstructionSlot> _pulsedBySelection = [];
 
-    /// <summary>All slots take tiles; only those of loops insist on the right one.</summary>
+    /// <summary>Enables all slots. Only the slots of a loop's start and end are restricted to their solution.</summary>
     public void EnableInteraction()
     {
         foreach (var slot in _slots)
@@ -26,7 +26,7 @@ public sealed partial class InstructionBar
             slot.InteractionEnabled = slot.OnlyAcceptHelpInstruction = false;
     }
 
-    /// <summary>All slots take tiles; this one shows that it wants one.</summary>
+    /// <summary>Enables all slots and shows the highlight bar on the given slot.</summary>
     public void EnableInteractionOnAllSlotsWhileHighlightingSlot(int slot)
     {
         DisableInteraction();
@@ -40,7 +40,7 @@ public sealed partial class InstructionBar
     public void OnlyAcceptCorrectInstructionOnAllSlots() =>
         _slots.ForEach(static slot => slot.OnlyAcceptHelpInstruction = true);
 
-    /// <summary>For the end of a loop, that of the slot before it.</summary>
+    /// <summary>Shows a slot's highlight bar. For a loop end, shows that of the previous slot instead.</summary>
     public void ShowHighlightBarForSlot(int slot) =>
         _slots[slot > 0 && IsLoopEnd(_slots[slot]) ? slot - 1 : slot].ShowHighlightBar();
 
@@ -53,10 +53,10 @@ public sealed partial class InstructionBar
         }
     }
 
-    /// <summary>Lights the slot's column, or those that the loop around it repeats.</summary>
+    /// <summary>Highlights the grid column of a slot, or all columns of the loop body that contains the slot.</summary>
     public void ShowGridHighlightForSlots(int slot)
     {
-        // In a bonus level the child is on its own.
+        // Bonus levels give no such help.
         if (GameService.Data.ZVData.IsEasterEggLevel)
             return;
         var (first, last) = (slot, slot);
@@ -72,7 +72,7 @@ public sealed partial class InstructionBar
             _slots[i].ShowGridHighlightBar();
     }
 
-    /// <summary>Marks the slot that is being played; a negative number changes nothing.</summary>
+    /// <summary>Highlights the slot that is being played and no other. A negative index is ignored.</summary>
     public void HighlightSlot(int index, bool animated)
     {
         if (index < 0)
@@ -122,7 +122,7 @@ public sealed partial class InstructionBar
                 slot.StopHintPulse();
     }
 
-    /// <summary>A run begins: no slot calls for a tile, and tiles that still wait for their flight take part.</summary>
+    /// <summary>Prepares for a run: stops all pulses, and keeps tiles that haven't yet started flying back.</summary>
     public void StopAnimations()
     {
         foreach (var slot in _slots)
@@ -139,7 +139,10 @@ public sealed partial class InstructionBar
         _slots[index].AnimateSlotFailed();
     }
 
-    /// <summary>The last slot up to here that isn't as the solution has it; this one when all are.</summary>
+    /// <summary>
+    /// Returns the index of the last slot up to <paramref name="endIndex"/> that differs from the solution, or
+    /// <paramref name="endIndex"/> if none does.
+    /// </summary>
     public int FindPriorSlotThatDoesNotMatchHelp(int endIndex)
     {
         var wrong = _slots.FindLastIndex(endIndex, static slot => !slot.HoldsSolution);
@@ -148,7 +151,10 @@ public sealed partial class InstructionBar
 
     public bool DidFailOnSlot() => _slots.Exists(static slot => slot.FailedOnInstruction);
 
-    /// <summary>The slot to help with next, if any needs help: the one that failed, else the first wrong one.</summary>
+    /// <summary>
+    /// Finds the slot to give a hint for: a wrong slot on which a run failed, else the first wrong or empty slot.
+    /// Returns false if no slot needs correcting.
+    /// </summary>
     public bool GetNextSlotAndHelpInstruction(
         out string slotHelpInstruction,
         out SceneObject? slotToPlaceOn,
@@ -165,16 +171,16 @@ public sealed partial class InstructionBar
         return slot is not null;
     }
 
-    /// <summary>Wrong tiles fly back into the palette, one after the other.</summary>
-    /// <returns>Seconds to wait.</returns>
+    /// <summary>Flies the wrong tiles back to the palette, one after the other.</summary>
+    /// <returns>Seconds that the caller should wait.</returns>
     public float PutBackFailedItems(InstructionSelectorBar bar)
     {
         var count = PutBack(bar, static slot => slot.DoesPlacedInstructionMatchHelpInstruction());
         return TimeBetweenFlights * count * (count - 1) / 2;
     }
 
-    /// <summary>All tiles that the child has placed fly back into the palette.</summary>
-    /// <returns>Seconds to wait.</returns>
+    /// <summary>Flies all tiles that the player has placed back to the palette.</summary>
+    /// <returns>Seconds that the caller should wait.</returns>
     public float PutBackAllItems(InstructionSelectorBar bar)
     {
         var count = PutBack(bar, static _ => true);

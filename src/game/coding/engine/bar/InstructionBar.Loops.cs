@@ -2,16 +2,16 @@ using Zorvane.Instructions;
 
 namespace Zorvane.UI;
 
-// The loops of the solution, and the bands that lie around them until they have run.
+// The solution's loops, and the highlight band that surrounds each loop until it has finished.
 public sealed partial class InstructionBar
 {
-    /// <summary>Seconds after which a number of changes has come to rest.</summary>
+    /// <summary>Seconds to wait after a change before updating the bands, so that changes are batched.</summary>
     const float SettleTime = 4 / 60f;
 
-    /// <summary>How much wider a band is than the way from slot to slot.</summary>
+    /// <summary>Width added to the distance between a loop's start and end slots to give its band's width.</summary>
     const float BandOverlap = 9;
 
-    /// <summary>A band for each loop, in their order.</summary>
+    /// <summary>One band for each loop, from left to right.</summary>
     readonly List<CanvasGroup> _loopHighlighters = [];
 
     static bool IsLoopStart(InstructionSlot slot) =>
@@ -20,13 +20,15 @@ public sealed partial class InstructionBar
     static bool IsLoopEnd(InstructionSlot slot) =>
         slot.GetHelpInstructionForSlot() == InstructionManifest.LoopEndInstruction;
 
-    /// <summary>The slots with the start and the end of each loop. A damaged level may have them the wrong way round.</summary>
+    /// <summary>
+    /// Returns each loop's start and end slots, skipping pairs that a damaged level has in reverse order.
+    /// </summary>
     IEnumerable<(InstructionSlot Start, InstructionSlot End)> Loops() =>
         _slots.Where(IsLoopStart).Zip(_slots.Where(IsLoopEnd)).Where(loop => X(loop.First) < X(loop.Second));
 
     static float X(InstructionSlot slot) => slot.Object.LocalPosition.X;
 
-    /// <summary>Brings the bands in line with the program, once for all changes of a moment.</summary>
+    /// <summary>Schedules one update of the loop bands, replacing any pending update.</summary>
     void UpdateLoopHighlight()
     {
         CancelCalls(RefreshLoopHighlighters);
@@ -37,7 +39,7 @@ public sealed partial class InstructionBar
     {
         var loops = Loops().ToList();
         while (_loopHighlighters.Count < loops.Count)
-            _loopHighlighters.Add(Object.Find("LoopHighlighter")!.Copy(Object).Get<CanvasGroup>()!);
+            _loopHighlighters.Add(_bandTemplate.Copy(Object).Require<CanvasGroup>());
         foreach (var spare in _loopHighlighters.Skip(loops.Count))
             spare.Object.Destroy();
         _loopHighlighters.RemoveRange(loops.Count, _loopHighlighters.Count - loops.Count);
@@ -46,7 +48,7 @@ public sealed partial class InstructionBar
         {
             band.Object.SetParent(loop.Start.Object, keepPlace: false);
             band.Object.Rect!.Size = band.Object.Rect.Size with { X = X(loop.End) - X(loop.Start) + BandOverlap };
-            Show(band, !loop.End.IsLoopOver);
+            FadeBand(band, !loop.End.IsLoopOver);
             if (loop.End.IsLoopOver)
                 loop.Start.ExitedLoop();
             else
@@ -54,7 +56,7 @@ public sealed partial class InstructionBar
         }
     }
 
-    void Show(CanvasGroup band, bool on)
+    void FadeBand(CanvasGroup band, bool on)
     {
         World.Tweens.Stop(band);
         band.Object.Active = true;

@@ -3,25 +3,27 @@ using Zorvane.Instructions;
 
 namespace Zorvane.UI;
 
-// Where tiles may go: those dropped, those chosen by a tap and placed by another one, and those moved within the bar.
+// Placement rules for tiles that are dropped, placed by two taps, or moved from slot to slot.
 public sealed partial class InstructionBar
 {
-    /// <summary>Nearer than this, a tile reaches a slot.</summary>
+    /// <summary>A tile must be closer than this to a slot's centre to be placed in it, in UI units.</summary>
     public const float MAX_PLACEABLE_DISTANCE = 40;
 
-    /// <summary>Nearer than this to the slots' height, the start or end of a loop counts as dropped into the loop.</summary>
+    /// <summary>
+    /// A loop start or end counts as dropped inside the loop if its vertical distance from the slots is less than this.
+    /// </summary>
     const float LoopBandHeight = 20;
 
     string _selectedInstruction = "";
     InstructionSlot? _targeted;
 
-    /// <summary>At the easiest difficulty only the right tile fits. Whoever plays a bonus level needs no such help.</summary>
+    /// <summary>True if only the solution's tile may be dropped in a slot: on Easy, except in bonus levels.</summary>
     static bool IsEasy => GameService.Data.ZVData is { SelectedDifficulty: Difficulty.Easy, IsEasterEggLevel: false };
 
     internal static bool IsLoop(string instruction) =>
         instruction is InstructionManifest.LoopStartInstruction or InstructionManifest.LoopEndInstruction;
 
-    /// <summary>The instruction that a tap on the palette has chosen.</summary>
+    /// <summary>Sets the instruction that was selected by tapping the palette; "" ends the selection.</summary>
     public void SetSelectedInstruction(string selectedInstruction)
     {
         _selectedInstruction = selectedInstruction;
@@ -29,11 +31,14 @@ public sealed partial class InstructionBar
             StopSelectionPulses();
     }
 
-    /// <summary>The slot that a tile from the palette would fall into from here.</summary>
-    public InstructionSlot? FindSlotForDrop(Vector3 place, InstructionBarItem item) =>
-        FindSlot(place, item, isDropped: true) ?? FindLoopSlot(place, item);
+    /// <summary>Returns the slot that would accept a palette tile dropped at a world position, or null.</summary>
+    public InstructionSlot? FindSlotForDrop(Vector3 position, InstructionBarItem item) =>
+        FindSlot(position, item, isDropped: true) ?? FindLoopSlot(position, item);
 
-    /// <summary>The same for a tile that was taken out of a slot: it belongs where the solution has it.</summary>
+    /// <summary>
+    /// Returns the slot under a tile dragged out of <paramref name="source"/>, if that slot's solution is this tile;
+    /// otherwise null.
+    /// </summary>
     public InstructionSlot? FindSlotForMove(InstructionSlot source)
     {
         foreach (var slot in _slots)
@@ -46,7 +51,9 @@ public sealed partial class InstructionBar
         return null;
     }
 
-    /// <summary>Has this slot, and no other, say that it would take the tile in the child's hand.</summary>
+    /// <summary>
+    /// Marks the slot that would accept the dragged tile, and unmarks the previous one. Null marks none.
+    /// </summary>
     public void Target(InstructionSlot? slot)
     {
         if (slot == _targeted)
@@ -59,14 +66,14 @@ public sealed partial class InstructionBar
         Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
     }
 
-    /// <summary>The child lets go of a tile from the palette.</summary>
-    /// <param name="draggableInstruction">Is told what became of it.</param>
-    /// <param name="item">What it was taken from. It may have gone with its section.</param>
+    /// <summary>Places or refuses a palette tile that the player has released.</summary>
+    /// <param name="draggableInstruction">The dragged tile, which plays the matching animation.</param>
+    /// <param name="item">The tile's palette item. It may have been destroyed by a change of section.</param>
     public void HandleItemDropped(DraggableInstruction draggableInstruction, InstructionBarItem? item)
     {
         World.Log.Info($"Dropping item on slot {item}");
-        var place = draggableInstruction.Object.Position;
-        if (item.Exists() && FindSlotForDrop(place, item) is { } target)
+        var position = draggableInstruction.Object.Position;
+        if (item.Exists() && FindSlotForDrop(position, item) is { } target)
         {
             Place(target, item.GetInstruction(), draggableInstruction.RepetitionNumber);
             draggableInstruction.SuccessfulDrop(target);
@@ -80,7 +87,7 @@ public sealed partial class InstructionBar
         EndPlacement();
     }
 
-    /// <summary>A tap somewhere in the world, after one that has chosen a tile of the palette.</summary>
+    /// <summary>Places the selected palette tile in the slot near a tapped world position, if one accepts it.</summary>
     public void HandleSlotClicked(Vector3 position, InstructionBarItem item)
     {
         if (_selectedInstruction == "")
@@ -97,7 +104,7 @@ public sealed partial class InstructionBar
         EndPlacement();
     }
 
-    /// <summary>The child lets go of a tile that it has taken out of a slot.</summary>
+    /// <summary>Moves or discards a tile that the player has dragged out of a slot and released.</summary>
     void HandleSlotDropped(InstructionSlot source)
     {
         World.Log.Info("SLOT DROPPED");
@@ -106,7 +113,7 @@ public sealed partial class InstructionBar
         if (target is not null)
             Place(target, source.GetInstructionNameUsedBeforeDrag(), source.Repetitions);
         Services.Sound.SFXChannel.Play(target is null ? Sounds.UI_Drop_Error : Sounds.UI_Drop);
-        // The tile of the palette that was chosen before isn't meant any more.
+        // Moving a tile cancels any earlier palette selection.
         _selectedInstruction = "";
         UpdateLoopHighlight();
     }
@@ -127,36 +134,38 @@ public sealed partial class InstructionBar
             OnAllSlotsFilled.Raise();
     }
 
-    /// <summary>The nearest slot in reach that takes the tile; of two as near, the left one.</summary>
-    InstructionSlot? FindSlot(Vector3 place, InstructionBarItem item, bool isDropped)
+    /// <summary>Returns the nearest slot in reach that accepts the tile, or null. The left slot wins a tie.</summary>
+    InstructionSlot? FindSlot(Vector3 position, InstructionBarItem item, bool isDropped)
     {
         var (nearest, reach) = ((InstructionSlot?)null, MAX_PLACEABLE_DISTANCE);
         foreach (var slot in _slots)
         {
-            var distance = Distance(slot, place).Length();
+            var distance = Distance(slot, position).Length();
             if (distance < reach && Accepts(slot, item.GetInstruction(), item.RepetitionNumber, isDropped))
                 (nearest, reach) = (slot, distance);
         }
         return nearest;
     }
 
-    /// <summary>The start or end of a loop finds its slot from anywhere between the two.</summary>
-    InstructionSlot? FindLoopSlot(Vector3 place, InstructionBarItem item)
+    /// <summary>
+    /// Returns the slot for a loop start or end that is dropped anywhere inside the last loop, or null.
+    /// </summary>
+    InstructionSlot? FindLoopSlot(Vector3 position, InstructionBarItem item)
     {
         var start = _slots.FindLast(IsLoopStart);
         var end = _slots.FindLast(IsLoopEnd);
         if (start is null || end is null)
             return null;
-        var fromStart = Distance(start, place);
-        if (fromStart.X < 0 || Distance(end, place).X > 0 || MathF.Abs(fromStart.Y) >= LoopBandHeight)
+        var fromStart = Distance(start, position);
+        if (fromStart.X < 0 || Distance(end, position).X > 0 || MathF.Abs(fromStart.Y) >= LoopBandHeight)
             return null;
         var slot = item.GetInstruction() == InstructionManifest.LoopStartInstruction ? start : end;
         return slot.IsAvailable && IsSolution(slot, item.GetInstruction(), item.RepetitionNumber) ? slot : null;
     }
 
-    static Vector2 Distance(InstructionSlot slot, Vector3 place)
+    static Vector2 Distance(InstructionSlot slot, Vector3 position)
     {
-        var distance = place - slot.Object.Position;
+        var distance = position - slot.Object.Position;
         return new Vector2(distance.X, distance.Y);
     }
 
@@ -170,7 +179,7 @@ public sealed partial class InstructionBar
         return takesOthers && slot.GetHelpInstructionCountForSlot() == 1 && !IsLoop(instruction) && repetitions == 0;
     }
 
-    /// <summary>But for the easiest difficulty, a loop's end is right with any number of passes.</summary>
+    /// <summary>Returns true if a tile is the slot's solution. A loop end's count has to match only on Easy.</summary>
     static bool IsSolution(InstructionSlot slot, string instruction, int repetitions) =>
         slot.GetHelpInstructionForSlot() == instruction
         && (!IsEasy || slot.GetHelpInstructionCountForSlot() == Math.Max(1, repetitions));

@@ -4,23 +4,23 @@ namespace Zorvane.UI;
 
 partial class InstructionBar
 {
-    /// <summary>From slot to slot, as from column to column of the grid above.</summary>
+    /// <summary>Distance between slot centres in UI units, equal to the on-screen width of a grid column.</summary>
     internal const float SlotSize = 54;
 
     /// <summary>
-    /// The program and below it the palette, as every scene with levels has them: "InstructionBar/UICanvas/InstructionBar"
-    /// and "InstructionBar/UICanvas/HideableBar/InstructionSelector".
+    /// Builds the bar and the palette, at the paths that every scene with a level uses:
+    /// "InstructionBar/UICanvas/InstructionBar" and "InstructionBar/UICanvas/HideableBar/InstructionSelector".
     /// </summary>
     public static SceneObject Template()
     {
         var tile = DraggableInstruction.Template();
-        var (slots, palette) = (Slots(), InstructionSelectorBar.Template(tile.Get<DraggableInstruction>()!));
+        var (slots, palette) = (Slots(), InstructionSelectorBar.Template(tile.Require<DraggableInstruction>()));
         var canvas = Widgets.Canvas("UICanvas");
         canvas.Add(
             new InstructionBarFingers
             {
-                Bar = slots.Get<InstructionBar>()!,
-                Palette = palette.Get<InstructionSelectorBar>()!,
+                Bar = slots.Require<InstructionBar>(),
+                Palette = palette.Require<InstructionSelectorBar>(),
             }
         );
         canvas.Add(slots);
@@ -29,7 +29,7 @@ partial class InstructionBar
         return new SceneObject("InstructionBar") { canvas };
     }
 
-    /// <summary>The drawer comes out from under the plank, and has room for a button at the right of the palette.</summary>
+    /// <summary>Builds the drawer under the bar that holds the palette, with room for a button on its right.</summary>
     static SceneObject HideableBar(SceneObject palette)
     {
         var drawer = UiRect.Box(336, 1, 0, 70);
@@ -37,29 +37,38 @@ partial class InstructionBar
         return new SceneObject("HideableBar")
         {
             UiRect.Box(0, -155, 540, SlotSize),
-            new InstructionBGResizer { Drawer = drawer, Offset = 74 },
+            new InstructionBGResizer
+            {
+                Drawer = drawer,
+                Offset = 74,
+                Palette = palette.Require<InstructionSelectorBar>(),
+            },
             new SceneObject("Drawer") { drawer, InstructionArt.Stretched("drawer", InstructionArt.Drawer) },
             palette,
         };
     }
 
-    static SceneObject Slots() =>
-        new("InstructionBar")
+    static SceneObject Slots()
+    {
+        var slot = InstructionSlot.Template();
+        var band = new SceneObject("LoopHighlighter", active: false)
+        {
+            new UiRect
+            {
+                Pivot = new Vector2(0, 0.5f),
+                AnchoredPosition = new Vector2(22, 0),
+                SizeDelta = new Vector2(0, SlotSize + 6),
+            },
+            InstructionArt.Stretched("band", InstructionArt.Band),
+            new CanvasGroup(),
+        };
+        return new SceneObject("InstructionBar")
         {
             UiRect.Box(0, -97, 540, SlotSize),
-            new InstructionBar(),
+            new InstructionBar { _slotTemplate = slot, _bandTemplate = band },
             new SceneObject("Plank") { UiRect.Box(1.5f, -2.5f, 563, 69), InstructionArt.Stretched("plank", 0) },
-            InstructionSlot.Template(),
-            new SceneObject("LoopHighlighter", active: false)
-            {
-                new UiRect
-                {
-                    Pivot = new Vector2(0, 0.5f),
-                    AnchoredPosition = new Vector2(22, 0),
-                    SizeDelta = new Vector2(0, SlotSize + 6),
-                },
-                InstructionArt.Stretched("band", InstructionArt.Band),
-                new CanvasGroup(),
-            },
+            slot,
+            band,
         };
+    }
 }

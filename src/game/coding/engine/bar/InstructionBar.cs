@@ -5,38 +5,43 @@ using Zorvane.Instructions;
 namespace Zorvane.UI;
 
 /// <summary>
-/// The child's program: a slot for each column of the grid. It alone decides where a tile may go, and tells the engine
-/// what has changed.
+/// The bar that holds the player's program, with one slot for each grid column. It alone decides where a tile may be
+/// placed, and raises events when the program changes.
 /// </summary>
 public sealed partial class InstructionBar : Component
 {
     public int Collumns = 10;
 
+    [Authored]
+    SceneObject _slotTemplate = null!;
+
+    [Authored]
+    SceneObject _bandTemplate = null!;
+
     readonly List<InstructionSlot> _slots = [];
 
     public Signal OnInstructionChanged { get; } = new();
 
-    /// <summary>A tile lies in this slot now.</summary>
+    /// <summary>Raised with the slot's index when the player places a tile.</summary>
     public InstructionBarSlotPlaced OnInstructionPlaced { get; } = new();
 
-    /// <summary>A tile was taken out of this slot.</summary>
+    /// <summary>Raised with the slot's index when the player releases a tile dragged out of that slot.</summary>
     public InstructionBarSlotPlaced OnInstructionRemoved { get; } = new();
 
     public Signal OnAllSlotsFilled { get; } = new();
     public Signal OnIncorrectInstructionPlaced { get; } = new();
 
-    /// <summary>Makes the slots, all of them empty and open.</summary>
+    /// <summary>Creates the slots, all empty and open.</summary>
     public void Setup(InstructionBGManager bGManager)
     {
-        var template = Object.Find("InstructionBarItemTemplate")!;
-        template.Active = Object.Find("LoopHighlighter")!.Active = false;
+        _slotTemplate.Active = _bandTemplate.Active = false;
         for (var i = 0; i < Collumns; i++)
         {
-            var copy = template.Copy(Object, $"Slot{i}");
+            var copy = _slotTemplate.Copy(Object, $"Slot{i}");
             copy.Rect!.AnchoredPosition += new Vector2(i * SlotSize, 0);
             copy.Active = true;
-            copy.Find("ConnectingBar")!.Active = i < Collumns - 1;
-            var slot = copy.Get<InstructionSlot>()!;
+            var slot = copy.Require<InstructionSlot>();
+            slot.ShowConnectingBar(i < Collumns - 1);
             slot.OnInstructionChanged.Add(HandleSlotChanged);
             slot.OnInstructionDropped.Add(HandleSlotDropped);
             slot.OnLoopEnded.Add(UpdateLoopHighlight);
@@ -52,7 +57,9 @@ public sealed partial class InstructionBar : Component
         UpdateLoopHighlight();
     }
 
-    /// <summary>Gives each slot its solution, and opens it to the child or shows the solution in it.</summary>
+    /// <summary>
+    /// Sets each slot's solution and whether it is open to the player. Closed slots show their solution.
+    /// </summary>
     public void SetActiveStates(List<bool> states, List<string> helpInstructions, List<int> helpInstructionsCount)
     {
         for (var i = 0; i < _slots.Count; i++)
@@ -68,7 +75,7 @@ public sealed partial class InstructionBar : Component
         }
     }
 
-    /// <summary>Empties all slots without telling anybody.</summary>
+    /// <summary>Empties all slots without raising <see cref="OnInstructionChanged"/>.</summary>
     public void Clear() => _slots.ForEach(static slot => slot.ClearInstructions());
 
     /// <summary>Puts the solution into every open slot.</summary>
@@ -82,10 +89,14 @@ public sealed partial class InstructionBar : Component
     static void FillWithHelp(InstructionSlot slot) =>
         slot.SetInstruction(slot.GetHelpInstructionForSlot(), slot.GetHelpInstructionCountForSlot(), noisy: true);
 
-    /// <summary>The same, with tiles that fly in from the palette one after the other.</summary>
+    /// <summary>
+    /// Fills the open slots with the solution by flying tiles in from the palette, one after the other.
+    /// </summary>
     public void AutoFillSlotsWithHelpAnimated(InstructionSelectorBar bar, Action callback) => Fill(0, bar, callback);
 
-    /// <summary>From a slot on, until the program is full.</summary>
+    /// <summary>
+    /// Animates the solution into each open slot from an index on, and calls back when none is empty.
+    /// </summary>
     void Fill(int from, InstructionSelectorBar bar, Action callback)
     {
         var next = AreAllSlotsFull() ? -1 : _slots.FindIndex(from, static slot => slot.SlotActive);
@@ -107,10 +118,10 @@ public sealed partial class InstructionBar : Component
         );
     }
 
-    /// <summary>The program, closed slots included.</summary>
+    /// <summary>Returns the current program: one entry for each slot, closed slots included.</summary>
     public List<InstructionData> GetAllInstructions() => _slots.ConvertAll(static slot => slot.GetInstruction());
 
-    /// <summary>The solution.</summary>
+    /// <summary>Returns the name of each slot's solution instruction.</summary>
     public List<string> GetAllHelpInstructions() => _slots.ConvertAll(static slot => slot.GetHelpInstructionForSlot());
 
     public InstructionData GetInstructionForSlot(int slotID) => _slots[slotID].GetInstruction();
@@ -122,7 +133,7 @@ public sealed partial class InstructionBar : Component
     public bool IsInstructionInSlot(int slotID, string instructionName) =>
         _slots[slotID].IsInstructionInSlot(instructionName);
 
-    /// <summary>Open, and without a tile.</summary>
+    /// <summary>Returns true if the slot is open and holds no tile.</summary>
     public bool IsSlotEmpty(int slotID) => IsEmpty(_slots[slotID]);
 
     static bool IsEmpty(InstructionSlot slot) => slot.SlotActive && !slot.HasPlacedInstruction();
@@ -132,5 +143,5 @@ public sealed partial class InstructionBar : Component
     public SceneObject GetSlot(int slotID) => _slots[slotID].Object;
 }
 
-/// <summary>Carries the number of a slot.</summary>
+/// <summary>An event whose argument is a slot's index.</summary>
 public sealed class InstructionBarSlotPlaced : Signal<int>;

@@ -3,63 +3,63 @@ using System.Numerics;
 namespace Zorvane.UI;
 
 /// <summary>
-/// What a finger means to the bar and the palette, from its press to its release: it drags a tile, chooses one by a tap,
-/// or taps where the chosen one is to go. It stands on their canvas, and follows one finger at a time.
+/// Interprets finger gestures on the bar and the palette: dragging a tile, tapping a tile to select it, and tapping a
+/// slot to place the selected tile. Attached to their canvas; tracks one finger at a time.
 /// </summary>
 public sealed class InstructionBarFingers : Component
 {
-    /// <summary>A tile that was moved less than this was tapped.</summary>
-    const float TapReach = InstructionBar.SlotSize / 10;
+    /// <summary>A palette tile released closer than this to its item counts as tapped, not dragged.</summary>
+    const float MaxTapDistance = InstructionBar.SlotSize / 10;
 
     public InstructionBar Bar = null!;
     public InstructionSelectorBar Palette = null!;
 
     Pointer? _finger;
 
-    // What it holds, if anything: a tile of the palette, or that of a slot.
+    // Where the dragged tile came from, if there is one: a palette item or a slot.
     InstructionBarItem? _item;
     InstructionSlot? _slot;
 
-    /// <summary>From the finger to the middle of that tile.</summary>
-    Vector3 _grip;
+    /// <summary>Offset from the finger to the dragged tile's centre.</summary>
+    Vector3 _grabOffset;
 
     DraggableInstruction Tile => Palette.DraggableInstruction;
 
-    protected override void OnCreated() => World.Display.Resized.Add(Lose);
+    protected override void OnCreated() => World.Display.Resized.Add(Cancel);
 
     protected override void OnFrame()
     {
         if (Services.State.IsPaused() || _item is { IsDestroyed: true } or { InteractionEnabled: false })
-            Lose();
+            Cancel();
         else if (_slot is { IsAvailable: false })
-            Lose();
+            Cancel();
         else if (_finger is null)
             WaitForPress();
         else if (_finger.IsDown)
-            Drag(PlaceOf(_finger));
-        else if (_finger.Position != InWindow(_finger))
-            Lose();
+            Drag(WorldPositionOf(_finger));
+        else if (_finger.Position != ClampToWindow(_finger))
+            Cancel();
         else
-            Release(PlaceOf(_finger));
+            Release(WorldPositionOf(_finger));
     }
 
     void WaitForPress()
     {
         var pointers = World.Input.Pointers;
         for (var i = 0; i < pointers.Count && _finger is null; i++)
-            if (pointers[i].WentDown && Object.Get<Canvas>()!.Camera.Exists())
+            if (pointers[i].WentDown && Object.Require<Canvas>().Camera.Exists())
                 Press(pointers[i], World.Interface.HitTest(pointers[i].Position)?.Object);
     }
 
-    /// <param name="finger">It has just gone down.</param>
-    /// <param name="touched">None for the level itself.</param>
+    /// <param name="finger">The finger that went down in this frame.</param>
+    /// <param name="touched">The UI object under the finger; null if there is none.</param>
     void Press(Pointer finger, SceneObject? touched)
     {
         var slot = touched?.Get<InstructionSlot>();
         if (touched?.Get<InstructionBarItem>() is { InteractionEnabled: true } item)
         {
             Palette.OnSlotDraggingStarted(item);
-            (_finger, _item, _grip) = (finger, item, item.Object.Position - PlaceOf(finger));
+            (_finger, _item, _grabOffset) = (finger, item, item.Object.Position - WorldPositionOf(finger));
         }
         else if (Palette.SelectedItem is not null && (touched is null || slot is not null))
         {
@@ -67,7 +67,7 @@ public sealed class InstructionBarFingers : Component
         }
         else if (slot is not null && slot.PickUp())
         {
-            (_finger, _slot, _grip) = (finger, slot, slot.Object.Position - PlaceOf(finger));
+            (_finger, _slot, _grabOffset) = (finger, slot, slot.Object.Position - WorldPositionOf(finger));
         }
         else if (slot is { IsAvailable: true })
         {
@@ -75,36 +75,39 @@ public sealed class InstructionBarFingers : Component
         }
     }
 
-    void Drag(Vector3 place)
+    void Drag(Vector3 position)
     {
         if (_item is not null)
         {
-            Tile.Object.Position = place + _grip;
+            Tile.Object.Position = position + _grabOffset;
             Bar.Target(Bar.FindSlotForDrop(Tile.Object.Position, _item));
         }
         else if (_slot is not null)
         {
-            _slot.DragTo(place + _grip);
+            _slot.DragTo(position + _grabOffset);
             Bar.Target(Bar.FindSlotForMove(_slot));
         }
     }
 
-    void Release(Vector3 place)
+    void Release(Vector3 position)
     {
-        Drag(place);
-        if (_item is not null && Vector3.Distance(Tile.Object.Position, _item.Object.Position) < TapReach)
+        Drag(position);
+        if (_item is not null && Vector3.Distance(Tile.Object.Position, _item.Object.Position) < MaxTapDistance)
             Palette.OnSlotClicked(_item);
         else if (_item is not null)
             Palette.OnSlotDropped(_item);
         else if (_slot is not null)
-            LetGoOfSlotTile(_slot);
+            ReleaseSlotTile(_slot);
         else if (Palette.SelectedItem is { } chosen)
-            Palette.OnSlotClickedOn(place, chosen);
-        Forget();
+            Palette.OnSlotClickedOn(position, chosen);
+        EndGesture();
     }
 
-    /// <summary>The finger has left the window, or the game has gone on to something else: the tile flies home.</summary>
-    void Lose()
+    /// <summary>
+    /// Cancels the gesture and flies a dragged tile back to the palette: after a release outside the window, a resize
+    /// or a pause, or when the tile's source is disabled.
+    /// </summary>
+    void Cancel()
     {
         if (_item is not null)
         {
@@ -113,30 +116,30 @@ public sealed class InstructionBarFingers : Component
         }
         else if (_slot is not null)
         {
-            LetGoOfSlotTile(_slot);
+            ReleaseSlotTile(_slot);
         }
-        Forget();
+        EndGesture();
     }
 
-    void LetGoOfSlotTile(InstructionSlot slot)
+    void ReleaseSlotTile(InstructionSlot slot)
     {
         if (slot.IsTileTakenOut && Bar.FindSlotForMove(slot) is null)
             Palette.TakeBack(slot.GetInstructionNameUsedBeforeDrag(), slot.Repetitions, slot.GetDraggingPosition());
         slot.UpdateSlots();
     }
 
-    void Forget()
+    void EndGesture()
     {
         (_finger, _item, _slot) = (null, null, null);
         Bar.Target(null);
     }
 
-    Vector2 InWindow(Pointer finger) => Vector2.Clamp(finger.Position, Vector2.Zero, World.Display.Size);
+    Vector2 ClampToWindow(Pointer finger) => Vector2.Clamp(finger.Position, Vector2.Zero, World.Display.Size);
 
-    /// <summary>On the canvas, in the world.</summary>
-    Vector3 PlaceOf(Pointer finger)
+    /// <summary>Returns the world position of a finger on the canvas plane, clamped to the window.</summary>
+    Vector3 WorldPositionOf(Pointer finger)
     {
-        var canvas = Object.Get<Canvas>()!;
-        return canvas.Camera!.ScreenToWorld(new Vector3(InWindow(finger), canvas.Distance));
+        var canvas = Object.Require<Canvas>();
+        return canvas.Camera!.ScreenToWorld(new Vector3(ClampToWindow(finger), canvas.Distance));
     }
 }

@@ -2,18 +2,27 @@ namespace Zorvane.UI;
 
 partial class InstructionBarItem
 {
-    /// <summary>Below the tile lies its print, which shows while it is away.</summary>
-    internal static SceneObject Template() =>
-        new("ButtonTemplate", active: false)
+    /// <summary>Builds a palette item: a tile, and a faint placeholder that shows while the tile is dragged.</summary>
+    internal static SceneObject Template()
+    {
+        var (tile, icon) = (InstructionTile.Template("Tile"), InstructionTile.Template("Icon"));
+        var placeholder = new SceneObject("Placeholder", scale: 0.94f)
+        {
+            InstructionArt.Picture("print", InstructionArt.Hollow),
+            icon,
+        };
+        return new SceneObject("ButtonTemplate", active: false)
         {
             UiRect.Box(0, 0, InstructionBar.SlotSize, InstructionBar.SlotSize),
             new TouchArea(),
-            new InstructionBarItem(),
-            new SceneObject("Print", scale: 0.94f)
+            new InstructionBarItem
             {
-                InstructionArt.Picture("print", InstructionArt.Hollow),
-                InstructionTile.Template("Sign"),
+                _tile = tile.Require<InstructionTile>(),
+                _placeholder = placeholder,
+                _placeholderIcon = icon.Require<InstructionTile>(),
             },
-            InstructionTile.Template("Tile"),
+            placeholder,
+            tile,
         };
+    }
 }

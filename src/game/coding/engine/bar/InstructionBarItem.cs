@@ -2,25 +2,34 @@ using System.Numerics;
 
 namespace Zorvane.UI;
 
-/// <summary>A tile of the palette. There is always another one below it.</summary>
+/// <summary>One entry of the palette, with an endless supply of one kind of tile.</summary>
 public sealed partial class InstructionBarItem : VelmoBehaviour, IPointerHover
 {
     const float Scale = 0.96f;
     const float HoveredScale = 1.05f;
     const float InactiveAlpha = 0.2f;
 
-    string _instruction = "";
+    [Authored]
     InstructionTile _tile = null!;
-    SceneObject _print = null!;
 
-    /// <summary>How often the loop runs that ends with this tile; 0 for all others.</summary>
+    [Authored]
+    SceneObject _placeholder = null!;
+
+    [Authored]
+    InstructionTile _placeholderIcon = null!;
+
+    string _instruction = "";
+
+    /// <summary>The loop count on a loop-end tile; 0 for all other tiles.</summary>
     public int RepetitionNumber { get; private set; }
 
-    /// <summary>The child can take it.</summary>
+    /// <summary>True if the player can pick up this item's tile.</summary>
     [NotAuthored]
     public bool InteractionEnabled { get; set; } = true;
 
-    /// <summary>It looks as if the child could take it.</summary>
+    /// <summary>
+    /// True if the tile is drawn opaque, false if dimmed. Independent of <see cref="InteractionEnabled"/>.
+    /// </summary>
     [NotAuthored]
     public bool IsVisuallyActive
     {
@@ -39,30 +48,28 @@ public sealed partial class InstructionBarItem : VelmoBehaviour, IPointerHover
     public void Setup(string instruction, int repetitionNumber, InstructionBGManager bGManager)
     {
         (_instruction, RepetitionNumber) = (instruction, repetitionNumber);
-        _tile = Object.Find("Tile")!.Get<InstructionTile>()!;
-        _print = Object.Find("Print")!;
-        var sign = _print.Find("Sign")!.Get<InstructionTile>()!;
-        (sign.HasBody, sign.Group.Alpha) = (false, InactiveAlpha);
-        sign.Show(bGManager, instruction, repetitionNumber);
+        (_placeholderIcon.HasBody, _placeholderIcon.Group.Alpha) = (false, InactiveAlpha);
+        _placeholderIcon.Show(bGManager, instruction, repetitionNumber);
         _tile.Show(bGManager, instruction, repetitionNumber);
         Refill(popsUp: false);
     }
 
     public string GetInstruction() => _instruction;
 
-    /// <summary>Its tile is in the child's hand.</summary>
-    public void LeavePrint() => (_tile.Object.Active, _print.Active) = (false, true);
+    /// <summary>Hides the tile and shows its placeholder, while the tile is being dragged.</summary>
+    public void LeavePrint() => (_tile.Object.Active, _placeholder.Active) = (false, true);
 
-    /// <param name="popsUp">A new tile comes, as the last one has found a slot.</param>
+    /// <summary>Shows the tile again instead of its placeholder.</summary>
+    /// <param name="popsUp">Scales the tile up as if it were new, for when the previous one was placed.</param>
     public void Refill(bool popsUp)
     {
-        (_tile.Object.Active, _print.Active) = (true, false);
+        (_tile.Object.Active, _placeholder.Active) = (true, false);
         _tile.Object.LocalScale = new Vector3(popsUp ? 0.3f : Scale);
         if (popsUp)
             _tile.Object.ScaleTo(Scale, new Motion(0.3f, Ease.OutBack));
     }
 
-    /// <summary>"Take me."</summary>
+    /// <summary>Makes the tile hop once to draw the player's attention.</summary>
     public void Hop(float delay) =>
         _tile.Object.MoveLocalYTo(
             6,

@@ -4,10 +4,12 @@ namespace Zorvane.UI;
 
 partial class InstructionSelectorBar
 {
-    /// <summary>A row that grows from the right end of the program to the left.</summary>
-    /// <param name="tile">The one that the child drags.</param>
-    internal static SceneObject Template(DraggableInstruction tile) =>
-        new("InstructionSelector")
+    /// <summary>Builds the palette: a row aligned with the bar's right end that grows to the left.</summary>
+    /// <param name="tile">The draggable tile that all items share.</param>
+    internal static SceneObject Template(DraggableInstruction tile)
+    {
+        var item = InstructionBarItem.Template();
+        return new SceneObject("InstructionSelector")
         {
             new UiRect
             {
@@ -18,7 +20,8 @@ partial class InstructionSelectorBar
             },
             new HorizontalLayout(),
             new ContentFitter { Width = true },
-            new InstructionSelectorBar { DraggableInstruction = tile },
-            InstructionBarItem.Template(),
+            new InstructionSelectorBar { DraggableInstruction = tile, _templateButton = item },
+            item,
         };
+    }
 }

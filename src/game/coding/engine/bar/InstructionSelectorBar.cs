@@ -3,23 +3,25 @@ using System.Numerics;
 namespace Zorvane.UI;
 
 /// <summary>
-/// The palette: one item for each instruction that the child can take. All of them share the tile in its hand, and the
-/// program bar decides what becomes of that.
+/// The palette: one item for each instruction that the player can use. All items share one draggable tile, and the bar
+/// decides whether it is placed.
 /// </summary>
 public sealed partial class InstructionSelectorBar : Component
 {
     const float FlightTime = 0.5f;
 
-    /// <summary>Set by the engine.</summary>
+    /// <summary>The bar that tiles are placed in. Set by the engine.</summary>
     public InstructionBar InstructionBar = null!;
 
     public DraggableInstruction DraggableInstruction = null!;
 
-    readonly List<InstructionBarItem> _items = [];
+    [Authored]
     SceneObject _templateButton = null!;
+
+    readonly List<InstructionBarItem> _items = [];
     InstructionBGManager _bgManager = null!;
 
-    /// <summary>The item that a tap has chosen, for another tap to say where it goes.</summary>
+    /// <summary>The item selected by a tap and waiting for a second tap on a slot, or null.</summary>
     public InstructionBarItem? SelectedItem { get; private set; }
 
     public InstructionSelectorEvent OnInstructionAdded { get; } = new();
@@ -31,7 +33,6 @@ public sealed partial class InstructionSelectorBar : Component
     public void Setup(InstructionBGManager bGManager)
     {
         _bgManager = bGManager;
-        _templateButton = Object.Find("ButtonTemplate")!;
         _templateButton.Active = false;
         DraggableInstruction.Hide();
     }
@@ -49,7 +50,9 @@ public sealed partial class InstructionSelectorBar : Component
             Add(instruction, 0);
     }
 
-    /// <summary>For ends of loops, of which there is one for each count.</summary>
+    /// <summary>
+    /// Adds an item with a repetition count unless it exists. Loop ends have one item for each count.
+    /// </summary>
     public void AddInstructionWithMetaData(string instruction, int repetitionCount)
     {
         if (!_items.Exists(item => item.GetInstruction() == instruction && item.RepetitionNumber == repetitionCount))
@@ -60,49 +63,49 @@ public sealed partial class InstructionSelectorBar : Component
     {
         var copy = _templateButton.Copy(Object, instruction);
         copy.Active = true;
-        var item = copy.Get<InstructionBarItem>()!;
+        var item = copy.Require<InstructionBarItem>();
         item.Setup(instruction, repetitionCount, _bgManager);
         _items.Add(item);
         OnInstructionAdded.Raise(instruction);
         AmountOfItemsChanged.Raise();
     }
 
-    /// <summary>Their names in the order of the items; the end of a loop comes once for each count.</summary>
+    /// <summary>Returns the items' instruction names in order. A loop end appears once for each count.</summary>
     public List<string> GetAllAvailableInstructions() => _items.ConvertAll(static item => item.GetInstruction());
 
-    /// <summary>Where tiles of this kind come from in the world; the origin when there is no such item.</summary>
+    /// <summary>Returns the world position of an instruction's first item, or the origin if it has none.</summary>
     public Vector3 GetPositionForInstruction(string instruction) =>
         _items.Find(item => item.GetInstruction() == instruction)?.Object.Position ?? default;
 
-    /// <summary>An item is pressed: its tile is in the child's hand.</summary>
+    /// <summary>Starts dragging a tile from the item that was pressed.</summary>
     public void OnSlotDraggingStarted(InstructionBarItem item) => DraggableInstruction.SetInstruction(item, _bgManager);
 
-    /// <summary>A tile that no slot wants any more flies to its item from a place in the world.</summary>
+    /// <summary>Flies a tile that was removed from the program from a world position to its palette item.</summary>
     public void TakeBack(string instruction, int reps, Vector3 from)
     {
         if (FindItem(instruction, Math.Max(1, reps)) is { } item)
             DraggableInstruction.ReturnFrom(from, item, _bgManager);
     }
 
-    /// <summary>The child has tapped an empty slot: the tiles say that they are what goes there.</summary>
+    /// <summary>Makes the items hop in turn, as a hint after the player has tapped an empty slot.</summary>
     public void Beckon()
     {
         Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
-        foreach (var (place, item) in _items.Index())
-            item.Hop(delay: 0.06f * place);
+        foreach (var (index, item) in _items.Index())
+            item.Hop(delay: 0.06f * index);
     }
 
     InstructionBarItem? FindItem(string instruction, int reps) =>
         _items.FindLast(item => item.GetInstruction() == instruction && Math.Max(1, item.RepetitionNumber) == reps);
 
-    /// <summary>The child has let go of the tile.</summary>
+    /// <summary>Ends the selection and hands the released tile to the bar, which places or refuses it.</summary>
     public void OnSlotDropped(InstructionBarItem item)
     {
         ClearSelectedInstruction();
         InstructionBar.HandleItemDropped(DraggableInstruction, item);
     }
 
-    /// <summary>A tap on an item chooses it; another one takes that back.</summary>
+    /// <summary>Selects a tapped item, or deselects it if it was already selected.</summary>
     public void OnSlotClicked(InstructionBarItem item)
     {
         if (SelectedItem == item)
@@ -115,7 +118,9 @@ public sealed partial class InstructionSelectorBar : Component
         OnInstructionSelected.Raise(item.GetInstruction());
     }
 
-    /// <summary>A tap elsewhere in the world, while an item is chosen. Placed or not, it is no longer chosen then.</summary>
+    /// <summary>
+    /// Tries to place the selected item at a tapped world position, and ends the selection either way.
+    /// </summary>
     public void OnSlotClickedOn(Vector3 pos, InstructionBarItem item)
     {
         InstructionBar.HandleSlotClicked(pos, item);
@@ -131,7 +136,8 @@ public sealed partial class InstructionSelectorBar : Component
         DraggableInstruction.UnSetClicked();
     }
 
-    /// <param name="visuallyActive">They also look as if they could be taken.</param>
+    /// <summary>Lets the player pick up tiles.</summary>
+    /// <param name="visuallyActive">True also undims the tiles; false leaves their look unchanged.</param>
     public void EnableInteraction(bool visuallyActive)
     {
         foreach (var item in _items)
@@ -141,8 +147,8 @@ public sealed partial class InstructionSelectorBar : Component
         }
     }
 
-    /// <summary>None can be taken, nor stays chosen.</summary>
-    /// <param name="visuallyActive">They go on looking as if they could be taken.</param>
+    /// <summary>Stops the player from picking up tiles, and ends the selection.</summary>
+    /// <param name="visuallyActive">False also dims the tiles; true leaves their look unchanged.</param>
     public void DisableInteraction(bool visuallyActive)
     {
         ClearSelectedInstruction();
@@ -153,11 +159,11 @@ public sealed partial class InstructionSelectorBar : Component
         }
     }
 
-    /// <summary>A tile flies from its item to a place in the world and drops there, as if the child had done it.</summary>
-    /// <param name="slotInstruction">The last item of this kind with that number is taken.</param>
-    /// <param name="reps">1 for all but the ends of loops.</param>
-    /// <param name="target">A slot's place.</param>
-    /// <param name="callback">Comes some time after the drop, and also when there is no such item.</param>
+    /// <summary>Flies a tile from its item to a slot and drops it there, as if the player had dragged it.</summary>
+    /// <param name="slotInstruction">The instruction's name. The last item with this name and count is used.</param>
+    /// <param name="reps">The loop count for a loop end; 1 for all other tiles.</param>
+    /// <param name="target">The slot's world position.</param>
+    /// <param name="callback">Called 0.2 to 0.5 seconds after the drop, even if there is no such item.</param>
     public void AnimateDraggableInstruction(string slotInstruction, int reps, Vector3 target, Action callback)
     {
         if (FindItem(slotInstruction, reps) is { } item)
@@ -175,5 +181,5 @@ public sealed partial class InstructionSelectorBar : Component
     }
 }
 
-/// <summary>Carries the name of an instruction.</summary>
+/// <summary>An event whose argument is an instruction's name.</summary>
 public sealed class InstructionSelectorEvent : Signal<string>;

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Zorvane.UI;
 
-// How its state is shown.
+// The slot's visuals, updated from its state.
 public sealed partial class InstructionSlot
 {
     const float HiddenFrameScale = 0.75f;
 
-    /// <summary>Large enough to be seen around a tile.</summary>
+    /// <summary>Scale of the frame on the slot being played: large enough to show around its tile.</summary>
     const float PlayedFrameScale = 1.14f;
     const float TargetedScale = 1.16f;
 
-    /// <summary>A sign that lies there already is paler than those that the child has placed.</summary>
+    /// <summary>Tint of a closed slot's icon, paler than the tiles that the player has placed.</summary>
     static readonly Color _closedTint = new(1, 1, 1, 0.5f);
     static readonly Color _failedTint = new(1, 0.36f, 0.42f);
     static readonly Motion _fade = new(0.2f, Ease.InOutQuad);
@@ -34,31 +34,34 @@ public sealed partial class InstructionSlot
     [Authored]
     SpriteRenderer _plaster = null!;
 
-    InstructionBGManager _bgManager = null!;
+    [Authored]
+    SpriteRenderer _connectingBar = null!;
+
+    [Authored]
     SceneObject _socket = null!;
-    InstructionTile _tileLooks = null!;
-    Tween? _swelling;
+
+    [Authored]
+    InstructionTile _tileView = null!;
+
+    InstructionBGManager _bgManager = null!;
+    Tween? _scaleTween;
     bool _isFrameShown;
 
-    void SetupLooks(InstructionBGManager bGManager)
-    {
-        _bgManager = bGManager;
-        _socket = Object.Find("Socket")!;
-        _tileLooks = _socket.Find("Instruction")!.Get<InstructionTile>()!;
-    }
+    /// <summary>Shows or hides the link to the next slot.</summary>
+    internal void ShowConnectingBar(bool shown) => _connectingBar.Object.Active = shown;
 
-    /// <summary>What lies in it, as it looks before a run.</summary>
+    /// <summary>Shows the slot's current tile in its initial state, before any run.</summary>
     void ShowContent()
     {
-        _tileLooks.Object.Active = HasPlacedInstruction();
-        _tileLooks.HasBody = SlotActive;
+        _tileView.Object.Active = HasPlacedInstruction();
+        _tileView.HasBody = SlotActive;
         if (HasPlacedInstruction())
-            _tileLooks.Show(_bgManager, GetInstructionName(), Repetitions);
+            _tileView.Show(_bgManager, GetInstructionName(), Repetitions);
         SetIconBGs();
         ShowTint();
     }
 
-    /// <summary>While it is empty, it has the shape of the tile that it wants.</summary>
+    /// <summary>Updates the socket's shape: that of the placed tile, or of the solution's tile while empty.</summary>
     void SetIconBGs()
     {
         var shown = HasPlacedInstruction() || _slotHelpInstruction == "" ? GetInstructionName() : _slotHelpInstruction;
@@ -73,9 +76,9 @@ public sealed partial class InstructionSlot
         _selectedIconBG.Sprite = InstructionArt.Sprite($"timeline_{shape}_selected");
     }
 
-    void ShowTint() => _tileLooks.Group.Tint = SlotActive || IsHighlighted ? Color.White : _closedTint;
+    void ShowTint() => _tileView.Group.Tint = SlotActive || IsHighlighted ? Color.White : _closedTint;
 
-    /// <summary>It is golden while it is played, and while a tile can go here.</summary>
+    /// <summary>Shows the golden frame while the slot is highlighted, a drop target or pulsing as a hint.</summary>
     void ShowFrame(bool animated)
     {
         ShowTint();
@@ -95,24 +98,26 @@ public sealed partial class InstructionSlot
             _selectedIconBG.FadeTo(0, motion);
     }
 
-    /// <summary>Starts anew what it says by its size.</summary>
-    void ShowSwelling()
+    /// <summary>
+    /// Restarts the socket's scale animation to match <see cref="IsTargeted"/> and <see cref="Pulse"/>.
+    /// </summary>
+    void RestartScaleTween()
     {
-        _swelling?.Stop();
+        _scaleTween?.Stop();
         if (IsTargeted)
-            _swelling = _socket.ScaleTo(TargetedScale, new Motion(0.15f, Ease.OutBack));
+            _scaleTween = _socket.ScaleTo(TargetedScale, new Motion(0.15f, Ease.OutBack));
         else if (Pulse == SlotPulse.Hint)
-            _swelling = Pulsing(rest: 0, scale: 1.1f, seconds: 0.3f);
+            _scaleTween = StartPulseTween(rest: 0, scale: 1.1f, seconds: 0.3f);
         else if (Pulse == SlotPulse.Error)
-            _swelling = Pulsing(rest: 4, scale: 1.2f, seconds: 0.2f);
+            _scaleTween = StartPulseTween(rest: 4, scale: 1.2f, seconds: 0.2f);
         else
-            _swelling = _socket.ScaleTo(1, new Motion(0.1f) { RealTime = true });
+            _scaleTween = _socket.ScaleTo(1, new Motion(0.1f) { RealTime = true });
     }
 
-    Tween Pulsing(float rest, float scale, float seconds)
+    Tween StartPulseTween(float rest, float scale, float seconds)
     {
         var period = rest + 2 * seconds;
-        // One tween for all of it, so that a slot that waits for long makes no garbage.
+        // A single repeating tween covers both rest and pulse, so that a waiting slot allocates nothing.
         return World.Tweens.Start(
             _socket,
             static _ => 0f,
@@ -126,16 +131,19 @@ public sealed partial class InstructionSlot
         );
     }
 
-    /// <summary>A tile has come, or its turn has.</summary>
+    /// <summary>Bounces the slot's tile, when it has just been placed or is about to be played.</summary>
     public void Bounce()
     {
-        if (_tile != TileState.InSlot || !HasPlacedInstruction())
+        if (_tileState != TileState.InSlot || !HasPlacedInstruction())
             return;
-        _tileLooks.Object.LocalScale = new Vector3(1.2f);
-        _tileLooks.Object.ScaleTo(1, new Motion(0.35f, Ease.OutBack));
+        _tileView.Object.LocalScale = new Vector3(1.2f);
+        _tileView.Object.ScaleTo(1, new Motion(0.35f, Ease.OutBack));
     }
 
-    /// <summary>It wobbles and blushes. A wrong tile gets a plaster, which is still there after the way back.</summary>
+    /// <summary>
+    /// Shakes the slot and tints its frame red. A wrong tile also gets a sticking-plaster mark, which stays after the
+    /// rewind.
+    /// </summary>
     void ShowFailure(bool isWrong)
     {
         Wobble.Shake(_socket, times: 5);
@@ -150,9 +158,9 @@ public sealed partial class InstructionSlot
 
     void RemovePlaster() => _plaster.Color = Color.Clear;
 
-    void ShowHighlightBarLooks() => _highlightBarSprite.FadeTo(IsHighlightBarShown ? 1 : 0, _fade);
+    void FadeHighlightBar() => _highlightBarSprite.FadeTo(IsHighlightBarShown ? 1 : 0, _fade);
 
-    void ShowGridHighlightLooks()
+    void FadeGridHighlight()
     {
         _highlightGridSprite.Object.LocalPosition = new Vector3(0, _bgManager.GetPositionOfGridHighlight(), 0);
         _highlightGridSprite.FadeTo(IsGridHighlightShown ? 0.5f : 0, _fade);
@@ -165,28 +173,28 @@ public sealed partial class InstructionSlot
         if (passesLeft > 0)
         {
             Services.Sound.SFXChannel.Play(Sounds.SndButton4);
-            _tileLooks.CountDown(passesLeft);
+            _tileView.CountDown(passesLeft);
             return;
         }
         Services.Sound.SFXChannel.PlayOnce(Sounds.SndButton3);
         if (IsLoopOver)
             ExitedLoop();
         else
-            _tileLooks.RunOut(_bgManager);
+            _tileView.RunOut(_bgManager);
     }
 
-    /// <summary>The loop that begins or ends here is over, and leaves a step forward behind.</summary>
+    /// <summary>Shows this slot's loop start or end as finished: it turns into a square Forward tile.</summary>
     public void ExitedLoop()
     {
-        _tileLooks.RunOut(_bgManager);
-        _tileLooks.BecomeSquare();
+        _tileView.RunOut(_bgManager);
+        _tileView.BecomeSquare();
         ShowShape(InstructionBGManager.DEFAULT_SPRITE_SHAPE);
     }
 
-    /// <summary>The loop that begins or ends here is still to come.</summary>
+    /// <summary>Restores this slot's loop start or end to its look before the loop ran.</summary>
     public void LoopReset()
     {
-        if (_tile == TileState.InSlot && GetInstructionName() is var name && InstructionBar.IsLoop(name))
+        if (_tileState == TileState.InSlot && GetInstructionName() is var name && InstructionBar.IsLoop(name))
             ShowContent();
     }
 }

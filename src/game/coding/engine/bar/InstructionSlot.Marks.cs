@@ -1,18 +1,18 @@
 namespace Zorvane.UI;
 
-// How the engine points the slot out to the child.
+// Highlights and pulses that draw the player's attention to the slot.
 public sealed partial class InstructionSlot
 {
-    /// <summary>The slot was highlighted; the flag says whether the change is to be seen.</summary>
+    /// <summary>Raised when the slot becomes highlighted. The argument is true if the change is animated.</summary>
     public Signal<bool> InstructionSelected { get; } = new();
 
-    /// <inheritdoc cref="InstructionSelected"/>
+    /// <summary>Raised when the slot's highlight ends. The argument is true if the change is animated.</summary>
     public Signal<bool> InstructionUnSelected { get; } = new();
 
-    /// <summary>It is being played, or was when the run failed.</summary>
+    /// <summary>True while the slot is being played or rewound, or is marked as the cause of a failed run.</summary>
     public bool IsHighlighted { get; private set; }
 
-    /// <summary>The child is to fill it next.</summary>
+    /// <summary>True while the slot glows to show that the player should fill it next.</summary>
     public bool IsHighlightBarShown
     {
         get;
@@ -21,11 +21,11 @@ public sealed partial class InstructionSlot
             if (field == value)
                 return;
             field = value;
-            ShowHighlightBarLooks();
+            FadeHighlightBar();
         }
     }
 
-    /// <summary>The grid's column that belongs to it is lit.</summary>
+    /// <summary>True while the slot's grid column is highlighted.</summary>
     public bool IsGridHighlightShown
     {
         get;
@@ -34,11 +34,11 @@ public sealed partial class InstructionSlot
             if (field == value)
                 return;
             field = value;
-            ShowGridHighlightLooks();
+            FadeGridHighlight();
         }
     }
 
-    /// <summary>The tile in the child's hand would fall into it.</summary>
+    /// <summary>True while the slot would receive the dragged tile if it were released.</summary>
     public bool IsTargeted
     {
         get;
@@ -46,7 +46,7 @@ public sealed partial class InstructionSlot
         {
             field = value;
             ShowFrame(animated: true);
-            ShowSwelling();
+            RestartScaleTween();
         }
     }
 
@@ -59,11 +59,11 @@ public sealed partial class InstructionSlot
                 return;
             field = value;
             ShowFrame(animated: true);
-            ShowSwelling();
+            RestartScaleTween();
         }
     }
 
-    /// <summary>A run failed here. Lasts until the slot changes.</summary>
+    /// <summary>True if a failed run was blamed on this slot. Cleared when the slot's instruction is set.</summary>
     public bool FailedOnInstruction { get; private set; }
 
     public void HighlightSlot(bool animated)
@@ -72,7 +72,7 @@ public sealed partial class InstructionSlot
             return;
         IsHighlighted = true;
         ShowFrame(animated);
-        _tileLooks.SwellRing(true);
+        _tileView.SwellRing(true);
         if (animated)
             Bounce();
         InstructionSelected.Raise(animated);
@@ -84,7 +84,7 @@ public sealed partial class InstructionSlot
             return;
         IsHighlighted = false;
         ShowFrame(animated);
-        _tileLooks.SwellRing(false);
+        _tileView.SwellRing(false);
         InstructionUnSelected.Raise(animated);
     }
 
@@ -96,7 +96,9 @@ public sealed partial class InstructionSlot
 
     public void HideGridHighlightBar() => IsGridHighlightShown = false;
 
-    /// <summary>Marks it as the one that failed. If its tile is wrong, it calls for another one.</summary>
+    /// <summary>
+    /// Marks the slot as the cause of a failed run. An open slot that needs correcting starts to pulse.
+    /// </summary>
     public void AnimateSlotFailed()
     {
         FailedOnInstruction = true;
@@ -124,14 +126,14 @@ public sealed partial class InstructionSlot
     }
 }
 
-/// <summary>What a slot says by growing and shrinking.</summary>
+/// <summary>The meaning of a slot's pulsing animation.</summary>
 public enum SlotPulse
 {
     None,
 
-    /// <summary>Here a tile can go.</summary>
+    /// <summary>A tile can be placed in the slot.</summary>
     Hint,
 
-    /// <summary>This tile is wrong.</summary>
+    /// <summary>The slot's tile is wrong or missing.</summary>
     Error,
 }

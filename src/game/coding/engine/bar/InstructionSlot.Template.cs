@@ -2,9 +2,12 @@ namespace Zorvane.UI;
 
 partial class InstructionSlot
 {
-    /// <summary>It has the place of the first slot. What swells and wobbles as one hangs below "Socket".</summary>
+    /// <summary>
+    /// Builds a slot at the bar's first position. Parts that scale and shake together are children of "Socket".
+    /// </summary>
     internal static SceneObject Template()
     {
+        var tile = InstructionTile.Template("Instruction");
         var slot = new InstructionSlot
         {
             _highlightGridSprite = InstructionArt.Picture("beam", InstructionArt.Beam, alpha: 0),
@@ -13,6 +16,16 @@ partial class InstructionSlot
             _defaultIcon = InstructionArt.Picture("peg", InstructionArt.Hollow),
             _selectedIconBG = InstructionArt.Picture("timeline_square_selected", InstructionArt.Frame, alpha: 0),
             _plaster = InstructionArt.Picture("plaster", InstructionArt.Plaster, alpha: 0),
+            _connectingBar = InstructionArt.Picture("link", 0),
+            _tileView = tile.Require<InstructionTile>(),
+        };
+        slot._socket = new SceneObject("Socket")
+        {
+            InstructionArt.Part("defaultIconBG", slot._defaultIconBG),
+            InstructionArt.Part("defaultIcon", slot._defaultIcon),
+            InstructionArt.Part("SelectedIconBG", slot._selectedIconBG),
+            tile,
+            new SceneObject("Plaster", at: new(17, 20, 0), turn: -42) { slot._plaster },
         };
         return new SceneObject("InstructionBarItemTemplate", active: false)
         {
@@ -21,15 +34,8 @@ partial class InstructionSlot
             slot,
             InstructionArt.Part("GridHighlight", slot._highlightGridSprite),
             InstructionArt.Part("HighlightBar", slot._highlightBarSprite),
-            InstructionArt.Part("ConnectingBar", InstructionArt.Picture("link", 0), InstructionBar.SlotSize / 2),
-            new SceneObject("Socket")
-            {
-                InstructionArt.Part("defaultIconBG", slot._defaultIconBG),
-                InstructionArt.Part("defaultIcon", slot._defaultIcon),
-                InstructionArt.Part("SelectedIconBG", slot._selectedIconBG),
-                InstructionTile.Template("Instruction"),
-                new SceneObject("Plaster", at: new(17, 20, 0), turn: -42) { slot._plaster },
-            },
+            InstructionArt.Part("ConnectingBar", slot._connectingBar, InstructionBar.SlotSize / 2),
+            slot._socket,
         };
     }
 }

@@ -3,10 +3,12 @@ using Zorvane.Instructions;
 
 namespace Zorvane.UI;
 
-// Its tile, when it isn't lying in the slot: in the child's hand, or on its way back to the palette.
+// The slot's tile while it is out of the socket: being dragged, or flying back to the palette.
 public sealed partial class InstructionSlot
 {
-    /// <summary>No finger keeps still: a tile that moves no further than this has not been taken out.</summary>
+    /// <summary>
+    /// Distance that a picked-up tile must move to leave the program, which allows for finger jitter.
+    /// </summary>
     const float DragThreshold = 1;
 
     const float FlightTime = 0.3f;
@@ -16,26 +18,26 @@ public sealed partial class InstructionSlot
         InSlot,
         PickedUp,
 
-        /// <summary>It no longer belongs to the program.</summary>
+        /// <summary>Dragged beyond the threshold, and no longer part of the program.</summary>
         TakenOut,
         FlyingBack,
     }
 
-    TileState _tile;
+    TileState _tileState;
     Vector3 _pickedUpAt;
     string _cachedInstructionName = "";
 
-    /// <summary>The child has let go of a tile that it had taken out of here.</summary>
+    /// <summary>Raised when the player releases a tile that was dragged out of this slot.</summary>
     public InstructionSlotEvent OnInstructionDropped { get; } = new();
 
-    public bool IsTileTakenOut => _tile == TileState.TakenOut;
+    public bool IsTileTakenOut => _tileState == TileState.TakenOut;
 
-    SceneObject Tile => _tileLooks.Object;
+    SceneObject Tile => _tileView.Object;
 
-    /// <summary>What its tile was when it was picked up.</summary>
+    /// <summary>Returns the instruction that the slot held when its tile was last lifted.</summary>
     public string GetInstructionNameUsedBeforeDrag() => _cachedInstructionName;
 
-    /// <summary>Where its tile is in the world.</summary>
+    /// <summary>Returns the world position of the slot's tile.</summary>
     public Vector3 GetDraggingPosition() => Tile.Position;
 
     public bool ContainsPosition(Vector3 pos)
@@ -44,10 +46,10 @@ public sealed partial class InstructionSlot
         return Object.Rect!.Rect.Contains(new Vector2(point.X, point.Y));
     }
 
-    /// <summary>A finger takes hold of the tile. False when there is none, or when the child may not have it.</summary>
+    /// <summary>Starts dragging the slot's tile. Returns false if there is none or the slot isn't available.</summary>
     public bool PickUp()
     {
-        if (_tile != TileState.InSlot || !HasPlacedInstruction() || !IsAvailable)
+        if (_tileState != TileState.InSlot || !HasPlacedInstruction() || !IsAvailable)
             return false;
         EnableDraggingIcon(TileState.PickedUp);
         Tile.ScaleTo(InstructionTile.LiftedScale, new Motion(0.5f, Ease.OutElastic));
@@ -56,56 +58,59 @@ public sealed partial class InstructionSlot
         return true;
     }
 
-    /// <summary>The tile follows the finger to a place in the world. From a program that runs it can't be taken.</summary>
+    /// <summary>
+    /// Moves the picked-up tile to a world position, which removes it from the program unless the slot is disabled, as
+    /// it is during a run.
+    /// </summary>
     public void DragTo(Vector3 position)
     {
-        if (_tile is not (TileState.PickedUp or TileState.TakenOut))
+        if (_tileState is not (TileState.PickedUp or TileState.TakenOut))
             return;
         Tile.Position = position;
-        if (_tile == TileState.PickedUp && IsAvailable && Vector3.Distance(position, _pickedUpAt) > DragThreshold)
+        if (_tileState == TileState.PickedUp && IsAvailable && Vector3.Distance(position, _pickedUpAt) > DragThreshold)
         {
-            _tile = TileState.TakenOut;
-            LetTileGo();
+            _tileState = TileState.TakenOut;
+            RemoveTileFromProgram();
         }
     }
 
-    /// <summary>The finger lets go. A tile that was taken out finds another place or is gone.</summary>
+    /// <summary>Ends a drag. A tile that barely moved stays; one that was taken out is moved or discarded.</summary>
     public void UpdateSlots()
     {
-        if (_tile == TileState.PickedUp)
-            BringTileHome();
-        if (_tile != TileState.TakenOut)
+        if (_tileState == TileState.PickedUp)
+            ReturnTileToSocket();
+        if (_tileState != TileState.TakenOut)
             return;
         OnInstructionDropped.Raise(this);
-        // Still out, unless this slot has been filled again.
-        if (_tile == TileState.TakenOut)
+        // The handler may have put a tile back into this slot.
+        if (_tileState == TileState.TakenOut)
             ClearInstructions();
     }
 
-    /// <summary>The tile flies to the palette. The slot is empty as soon as it leaves.</summary>
+    /// <summary>Flies the tile back to the palette after a delay. The slot is empty once the flight starts.</summary>
     public void PutBack(InstructionSelectorBar instructionSelectorBar, float delay)
     {
         if (!HasPlacedInstruction())
             return;
-        BringTileHome();
+        ReturnTileToSocket();
         EnableDraggingIcon(TileState.FlyingBack);
         var flight = new Motion(FlightTime) { Delay = delay, Done = EndFlight };
-        // At once rather than with the next frame: the caller may look for the first empty slot.
+        // Without a delay, empty the slot now rather than next frame: the caller may look for the first empty slot.
         if (delay > 0)
-            flight = flight with { Began = LetTileGo };
+            flight = flight with { Began = RemoveTileFromProgram };
         else
-            LetTileGo();
+            RemoveTileFromProgram();
         Tile.MoveTo(instructionSelectorBar.GetPositionForInstruction(_cachedInstructionName), flight);
     }
 
-    /// <summary>A tile that hasn't left yet stays.</summary>
+    /// <summary>Cancels a <see cref="PutBack"/> whose flight hasn't started yet.</summary>
     public void CancelPutBack()
     {
-        if (_tile == TileState.FlyingBack && HasPlacedInstruction())
-            BringTileHome();
+        if (_tileState == TileState.FlyingBack && HasPlacedInstruction())
+            ReturnTileToSocket();
     }
 
-    void LetTileGo()
+    void RemoveTileFromProgram()
     {
         RemoveInstruction();
         SetIconBGs();
@@ -117,28 +122,28 @@ public sealed partial class InstructionSlot
         Services.Sound.SFXChannel.Play(Sounds.UI_Drop);
     }
 
-    /// <summary>Lifts the tile above all slots.</summary>
+    /// <summary>Reparents the tile to the canvas and draws it in front of all slots.</summary>
     void EnableDraggingIcon(TileState state)
     {
-        _tile = state;
+        _tileState = state;
         _cachedInstructionName = GetInstructionName();
         _pickedUpAt = Tile.Position;
         World.Tweens.Stop(Tile);
         Tile.SetParent(Object.Parent!.Parent);
-        (Tile.LocalScale, Tile.Turn, _tileLooks.IsLifted) = (Vector3.One, 0, true);
+        (Tile.LocalScale, Tile.Turn, _tileView.IsLifted) = (Vector3.One, 0, true);
     }
 
-    void BringTileHome()
+    void ReturnTileToSocket()
     {
-        if (_tile == TileState.InSlot)
+        if (_tileState == TileState.InSlot)
             return;
-        _tile = TileState.InSlot;
+        _tileState = TileState.InSlot;
         World.Tweens.Stop(Tile);
         Tile.SetParent(_socket);
         (Tile.LocalPosition, Tile.LocalScale, Tile.Turn) = (Vector3.Zero, Vector3.One, 0);
-        _tileLooks.IsLifted = false;
+        _tileView.IsLifted = false;
     }
 }
 
-/// <summary>Carries a slot.</summary>
+/// <summary>An event whose argument is a slot.</summary>
 public sealed class InstructionSlotEvent : Signal<InstructionSlot>;

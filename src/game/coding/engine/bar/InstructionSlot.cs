@@ -4,42 +4,42 @@ using Zorvane.Instructions;
 namespace Zorvane.UI;
 
 /// <summary>
-/// One slot of the program: the tile that lies in it, and the one that the level wants there. What comes in is for the
-/// bar to decide.
+/// One slot of the program. Holds the placed tile and the solution's instruction (the "help instruction"). The bar
+/// decides which tiles it accepts.
 /// </summary>
 public sealed partial class InstructionSlot : VelmoBehaviour
 {
-    /// <summary>None while its tile is in the child's hand or on its way to the palette.</summary>
+    /// <summary>The placed instruction; null while its tile is being dragged or flying back to the palette.</summary>
     IInstruction? _instruction;
     string _slotHelpInstruction = "";
     int _slotHelpInstructionCount;
 
     public Signal OnInstructionChanged { get; } = new();
 
-    /// <summary>The loop that ends here has run for the last time.</summary>
+    /// <summary>Raised when the loop that ends in this slot has finished its last pass.</summary>
     public Signal OnLoopEnded { get; } = new();
 
-    /// <summary>The loop that ends here has all its passes again.</summary>
+    /// <summary>Raised when the loop that ends in this slot is reset to its full count.</summary>
     public Signal OnLoopReset { get; } = new();
 
-    /// <summary>It is for the child to fill. A closed one shows the solution.</summary>
+    /// <summary>True if the slot is open for the player to fill. A closed slot shows its solution.</summary>
     public bool SlotActive { get; private set; } = true;
 
     [NotAuthored]
     public bool InteractionEnabled { get; set; } = true;
 
-    /// <summary>The child can put tiles here and take them away.</summary>
+    /// <summary>True if the player can currently place a tile in the slot or remove one.</summary>
     public bool IsAvailable => SlotActive && InteractionEnabled;
 
     [NotAuthored]
     public bool OnlyAcceptHelpInstruction { get; set; }
 
-    /// <summary>The number on its tile: how often a loop that ends here runs.</summary>
+    /// <summary>The count on the slot's tile: for a loop end, how many times the loop runs.</summary>
     public int Repetitions { get; private set; }
 
     public void Setup(string defaultInstruction, InstructionBGManager bGManager)
     {
-        SetupLooks(bGManager);
+        _bgManager = bGManager;
         SetInstruction(defaultInstruction, 1, noisy: true);
     }
 
@@ -60,11 +60,11 @@ public sealed partial class InstructionSlot : VelmoBehaviour
         OnInstructionChanged.Raise();
     }
 
-    /// <summary>Puts a new tile in the place of what was here. An unknown name leaves the slot empty.</summary>
-    /// <param name="noisy">Tells the bar.</param>
+    /// <summary>Replaces the slot's instruction. An unknown name leaves the slot empty.</summary>
+    /// <param name="noisy">Whether to raise <see cref="OnInstructionChanged"/>.</param>
     public void SetInstruction(string instructionName, int count, bool noisy)
     {
-        BringTileHome();
+        ReturnTileToSocket();
         RemoveInstruction();
         if (InstructionManifest.Attach(instructionName, Object) is not { } instruction)
         {
@@ -88,7 +88,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
             OnInstructionChanged.Raise();
     }
 
-    /// <summary>Empties it without telling anybody.</summary>
+    /// <summary>Empties the slot without raising <see cref="OnInstructionChanged"/>.</summary>
     public void ClearInstructions() => SetInstruction(InstructionManifest.DefaultInstruction, 1, noisy: false);
 
     void RemoveInstruction()
@@ -110,10 +110,15 @@ public sealed partial class InstructionSlot : VelmoBehaviour
         OnLoopReset.Raise();
     }
 
-    /// <summary>The loop that ends here has no passes left. A ghost only tries it out.</summary>
+    /// <summary>
+    /// True if the slot holds a loop end with no passes left. Always false while a ghost plays the loop.
+    /// </summary>
     public bool IsLoopOver => _instruction is LoopEndInstruction { GhostMode: false } loop && !loop.LoopsAvailable();
 
-    /// <summary>What lies here, as a part of the program. The passes of a loop are known to its tile.</summary>
+    /// <summary>
+    /// Returns the slot's entry in the program. Its count is always 1: a loop's count is in the
+    /// <see cref="LoopEndInstruction"/>.
+    /// </summary>
     public InstructionData GetInstruction() =>
         new()
         {
@@ -129,20 +134,21 @@ public sealed partial class InstructionSlot : VelmoBehaviour
 
     public bool IsInstructionInSlot(string instructionName) => _instruction?.Name() == instructionName;
 
-    /// <summary>The solution.</summary>
+    /// <summary>Returns the name of the slot's solution instruction.</summary>
     public string GetHelpInstructionForSlot() => _slotHelpInstruction;
 
     public int GetHelpInstructionCountForSlot() => _slotHelpInstructionCount;
 
     /// <summary>
-    /// True when it does not match, so that the slot needs correcting. Where the level wants nothing, anything is right.
+    /// Despite its name, returns true if the slot's content does NOT match the solution. Returns false if the slot has
+    /// no solution or its tile is lifted out.
     /// </summary>
     public bool DoesPlacedInstructionMatchHelpInstruction() =>
         _instruction is not null
         && _slotHelpInstruction is not ("" or InstructionManifest.DefaultInstruction)
         && !HoldsSolution;
 
-    /// <summary>It holds the very tile that the level wants here, with the same number.</summary>
+    /// <summary>True if the slot holds the solution's instruction with the solution's count.</summary>
     public bool HoldsSolution =>
         GetInstructionName() == _slotHelpInstruction && Math.Max(1, Repetitions) == _slotHelpInstructionCount;
 }

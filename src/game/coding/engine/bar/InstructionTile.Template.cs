@@ -2,7 +2,9 @@ namespace Zorvane.UI;
 
 partial class InstructionTile
 {
-    /// <summary>Its face stands on a lip, so the middle of the face is this much higher than its own.</summary>
+    /// <summary>
+    /// Height of the centre of the tile's face above the tile's centre, caused by the lip drawn under it.
+    /// </summary>
     const float FaceHeight = 1.7f;
 
     internal static SceneObject Template(string name)

@@ -4,18 +4,18 @@ using Zorvane.Instructions;
 namespace Zorvane.UI;
 
 /// <summary>
-/// What is seen of a tile wherever it is, in the palette, in the hand or in a slot: its shape, its sign and, on a loop's
-/// tile, the ring with the number.
+/// Draws a tile, whether in the palette, dragged or in a slot: its shape, its icon and, on loop tiles, the ring with
+/// the count.
 /// </summary>
 public sealed partial class InstructionTile : Component
 {
-    // One in the hand is larger, and tilted by so many degrees.
+    // Scale, and tilt in degrees, of a tile that is being dragged.
     public const float LiftedScale = 1.2f;
     public const float Tilt = 7;
 
-    /// <summary>Other shapes have less room for a sign than the square.</summary>
-    const float SignOnShape = 0.86f;
-    const float SignInRing = 0.42f;
+    /// <summary>Icon scale on shapes other than the square, which have less room.</summary>
+    const float IconScaleOnShape = 0.86f;
+    const float IconScaleInRing = 0.42f;
 
     static readonly Motion _spring = new(1, Ease.OutElastic);
     static readonly Motion _shrink = new(0.2f, Ease.InQuad);
@@ -37,7 +37,7 @@ public sealed partial class InstructionTile : Component
 
     bool _isLoop;
 
-    /// <summary>In the air: it casts a shadow, and lies over all others.</summary>
+    /// <summary>True while the tile casts a shadow and is drawn in front of all other tiles.</summary>
     [NotAuthored]
     public bool IsLifted
     {
@@ -45,11 +45,11 @@ public sealed partial class InstructionTile : Component
         set
         {
             field = value;
-            Stack();
+            UpdateSortingOrder();
         }
     }
 
-    /// <summary>Without it only the sign is there, as if painted on what lies behind.</summary>
+    /// <summary>Whether the tile's background shape is drawn. If false, only the icon shows.</summary>
     [NotAuthored]
     public bool HasBody
     {
@@ -57,28 +57,29 @@ public sealed partial class InstructionTile : Component
         set => _bgSprite.Enabled = value;
     }
 
-    public CanvasGroup Group => Object.Get<CanvasGroup>()!;
+    public CanvasGroup Group => Object.Require<CanvasGroup>();
 
-    /// <param name="looks">Knows its shape and its sign.</param>
-    /// <param name="instruction">What it stands for.</param>
-    /// <param name="repetitions">Shown on the end of a loop.</param>
-    public void Show(InstructionBGManager looks, string instruction, int repetitions)
+    /// <summary>Shows an instruction on the tile and resets the animations of its parts.</summary>
+    /// <param name="bgManager">Chooses the shape and the icon.</param>
+    /// <param name="instruction">The instruction's name.</param>
+    /// <param name="repetitions">The count to show on a loop end.</param>
+    public void Show(InstructionBGManager bgManager, string instruction, int repetitions)
     {
-        var shape = looks.GetInstructionBG(instruction);
+        var shape = bgManager.GetInstructionBG(instruction);
         var isEnd = instruction == InstructionManifest.LoopEndInstruction;
         ShowShape(shape, InstructionBar.IsLoop(instruction));
-        _icon.Sprite = InstructionArt.Sprite(looks.GetInstructionIcon(instruction));
+        _icon.Sprite = InstructionArt.Sprite(bgManager.GetInstructionIcon(instruction));
         _icon.Enabled = !isEnd;
-        _icon.Object.LocalPosition = new Vector3(0, _isLoop ? FaceHeight * (1 - SignInRing) : 0, 0);
-        Settle(
+        _icon.Object.LocalPosition = new Vector3(0, _isLoop ? FaceHeight * (1 - IconScaleInRing) : 0, 0);
+        ResetPart(
             _icon,
-            _isLoop ? SignInRing
+            _isLoop ? IconScaleInRing
                 : shape == InstructionBGManager.DEFAULT_SPRITE_SHAPE || !HasBody ? 1
-                : SignOnShape
+                : IconScaleOnShape
         );
-        Settle(_loopIcon, 1);
+        ResetPart(_loopIcon, 1);
         _loopIcon.Color = Color.White.WithAlpha(_isLoop ? 1 : 0);
-        Settle(_repetitionText, 1);
+        ResetPart(_repetitionText, 1);
         _repetitionText.Value = isEnd && repetitions > 0 ? $"{repetitions}" : "";
     }
 
@@ -86,17 +87,17 @@ public sealed partial class InstructionTile : Component
     {
         _isLoop = isLoop;
         _bgSprite.Sprite = _shadows[0].Sprite = _shadows[1].Sprite = InstructionArt.Sprite("command_tile_" + shape);
-        Stack();
+        UpdateSortingOrder();
     }
 
-    void Settle(Drawable part, float scale)
+    void ResetPart(Drawable part, float scale)
     {
         World.Tweens.Stop(part);
         World.Tweens.Stop(part.Object);
         (part.Object.LocalScale, part.Object.Turn) = (new Vector3(scale), 0);
     }
 
-    void Stack()
+    void UpdateSortingOrder()
     {
         var order =
             IsLifted ? InstructionArt.Lifted
@@ -107,17 +108,17 @@ public sealed partial class InstructionTile : Component
             (shadow.SortingOrder, shadow.Enabled) = (order, IsLifted);
     }
 
-    /// <summary>The ring of a loop swells while its slot is played.</summary>
-    public void SwellRing(bool swollen)
+    /// <summary>Enlarges a loop tile's ring while its slot is played, or restores it. Ignored on other tiles.</summary>
+    public void SwellRing(bool enlarged)
     {
         if (_isLoop)
-            _loopIcon.Object.ScaleTo(swollen ? 1.15f : 1, new Motion(0.1f, Ease.InOutQuad));
+            _loopIcon.Object.ScaleTo(enlarged ? 1.15f : 1, new Motion(0.1f, Ease.InOutQuad));
     }
 
-    /// <summary>A pass is over: the ring turns, and the number of those left springs up.</summary>
+    /// <summary>Animates the end of a loop pass: rotates the ring and pops up the number of passes left.</summary>
     public void CountDown(int passes)
     {
-        TurnRing(0.5f);
+        RotateRing(0.5f);
         _repetitionText.Object.ScaleTo(0, _shrink with { Done = SpringUp });
 
         void SpringUp()
@@ -127,28 +128,28 @@ public sealed partial class InstructionTile : Component
         }
     }
 
-    /// <summary>The loop has run out: its ring goes, and what is left is a step forward.</summary>
-    public void RunOut(InstructionBGManager looks)
+    /// <summary>Animates the end of a loop: fades out the ring and shows the Forward icon.</summary>
+    public void RunOut(InstructionBGManager bgManager)
     {
         if (_loopIcon.Color.A == 0)
             return;
-        TurnRing(0.25f);
+        RotateRing(0.25f);
         World.Tweens.Stop(_repetitionText.Object);
         _repetitionText.Object.ScaleTo(0, _shrink);
         _loopIcon.FadeTo(0, new Motion(0.1f, Ease.InOutQuad) { Delay = 0.15f, Done = StepForward });
 
         void StepForward()
         {
-            _icon.Sprite = InstructionArt.Sprite(looks.GetInstructionIcon(InstructionManifest.ForwardInstruction));
+            _icon.Sprite = InstructionArt.Sprite(bgManager.GetInstructionIcon(InstructionManifest.ForwardInstruction));
             _icon.Enabled = true;
             (_icon.Object.LocalPosition, _icon.Object.LocalScale) = (Vector3.Zero, Vector3.Zero);
             _icon.Object.ScaleTo(1, _spring);
         }
     }
 
-    /// <summary>It no longer hugs its neighbour.</summary>
+    /// <summary>Gives a loop tile the plain square shape, which doesn't overlap its neighbour.</summary>
     public void BecomeSquare() => ShowShape(InstructionBGManager.DEFAULT_SPRITE_SHAPE, isLoop: false);
 
-    void TurnRing(float seconds) =>
+    void RotateRing(float seconds) =>
         _loopIcon.Object.TurnBy(new Vector3(0, 0, -180), new Motion(seconds, Ease.InOutQuad));
 }

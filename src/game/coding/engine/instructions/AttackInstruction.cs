@@ -2,7 +2,7 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Instructions;
 
-/// <summary>A blow at what stands ahead, then on; within a loop the actor stays, to strike again.</summary>
+/// <summary>Attacks what is ahead, then steps forward. Inside a loop the actor stays, to attack again.</summary>
 public sealed class AttackInstruction() : Instruction(weight: 5, needs: nameof(BaseActor.Attack))
 {
     protected override void Queue(BaseActor actor)

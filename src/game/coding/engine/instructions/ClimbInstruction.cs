@@ -3,7 +3,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Instructions;
 
-/// <summary>One row up or down on the way to the next column; works what stands in its own.</summary>
+/// <summary>Moves to the next column and one row up or down, and triggers the items in the slot's column.</summary>
 public abstract class ClimbInstruction(int weight, int rows) : Instruction(weight, needs: nameof(BaseActor.Move))
 {
     protected override void Queue(BaseActor actor) => actor.AddMoveToQueue(actor.Move, StepAhead(actor), rows);

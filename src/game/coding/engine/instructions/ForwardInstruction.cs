@@ -2,7 +2,7 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Instructions;
 
-/// <summary>One column to the right.</summary>
+/// <summary>Moves the actor one column to the right.</summary>
 public sealed class ForwardInstruction() : Instruction(weight: 6, needs: nameof(BaseActor.Move))
 {
     protected override void Queue(BaseActor actor)

@@ -4,29 +4,31 @@ using Zorvane.Core.Items;
 namespace Zorvane.Instructions;
 
 /// <summary>
-/// One tile of the child's program. Everybody keeps and compares names; the tile itself exists only while it lies in a
-/// slot.
+/// One instruction of the player's program. Other code stores and compares instructions by name; an instance exists
+/// only while its tile is in a slot.
 /// </summary>
 public interface IInstruction
 {
-    /// <summary>Puts its actions on the actor's queue and, but for the default one, starts it.</summary>
+    /// <summary>
+    /// Queues the instruction's actions on an actor and starts them (<see cref="DefaultInstruction"/> only queues).
+    /// </summary>
     void Execute(BaseActor actor);
 
-    /// <summary>Acts on an item that stands in the slot's column.</summary>
+    /// <summary>Applies the instruction to an item in its slot's column.</summary>
     void Execute(ExecutableItem executableItem);
 
-    /// <summary>Can this kind of actor do it?</summary>
+    /// <summary>Returns true if actors of this type can perform the instruction.</summary>
     bool CheckIfImplementedByActor(Type actor);
 
-    /// <summary>That of its class, as in <see cref="InstructionManifest"/>.</summary>
+    /// <summary>Returns the instruction's class name, as listed in <see cref="InstructionManifest"/>.</summary>
     string Name();
 
-    /// <summary>The palette shows heavy ones first.</summary>
+    /// <summary>Returns the instruction's sort weight. The palette lists higher weights first.</summary>
     int Weight();
 
-    /// <summary>Ready for another run.</summary>
+    /// <summary>Resets the instruction for a new run.</summary>
     void Reset();
 
-    /// <summary>The version of the game that brought it.</summary>
+    /// <summary>Returns the version of the game that introduced the instruction.</summary>
     string AppVersionCreatedWith();
 }

@@ -3,16 +3,16 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Instructions;
 
-/// <summary>What all instructions have in common: they queue an actor's actions and have it begin.</summary>
+/// <summary>Base class of instructions: queues actions on an actor and starts the queue.</summary>
 /// <param name="weight">See <see cref="IInstruction.Weight"/>.</param>
-/// <param name="needs">The operation that an actor must have of its own; null when any actor will do.</param>
+/// <param name="needs">Name of the method that an actor's class must override; null if any actor will do.</param>
 /// <param name="since">See <see cref="IInstruction.AppVersionCreatedWith"/>.</param>
 public abstract class Instruction(int weight, string? needs, string since = "1.0") : Component, IInstruction
 {
-    /// <summary>Kept here, as a type forgets its name with each collection of garbage.</summary>
+    /// <summary>Cached class name: the runtime allocates a type's name again after each garbage collection.</summary>
     string? _name;
 
-    /// <summary>Steps that a queued wait or zap is given.</summary>
+    /// <summary>Length of a queued wait or zap, in ticks.</summary>
     protected const int WAIT_TIME = 1;
 
     public virtual void Execute(BaseActor actor)
@@ -38,8 +38,8 @@ public abstract class Instruction(int weight, string? needs, string since = "1.0
     public string AppVersionCreatedWith() => since;
 
     /// <summary>
-    /// Columns that a move goes ahead: none from the last column of a loop, since the loop itself takes the actor back,
-    /// or on.
+    /// Returns how many columns a move advances: 1, or 0 in a loop's last column, from where the loop end moves the
+    /// actor.
     /// </summary>
     protected static int StepAhead(BaseActor actor) => actor.IsAtEndOfLoop() ? 0 : 1;
 

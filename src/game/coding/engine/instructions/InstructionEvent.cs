@@ -1,4 +1,4 @@
 namespace Zorvane.Instructions;
 
-/// <summary>An instruction has changed; the flag says whether the change is to be seen.</summary>
+/// <summary>An event whose arguments are the instruction that changed and whether to animate the change.</summary>
 public sealed class InstructionEvent : Signal<IInstruction, bool>;

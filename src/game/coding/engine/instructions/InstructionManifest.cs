@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Zorvane.Instructions;
 
-/// <summary>The names of all instructions. Each is the name of its class here.</summary>
+/// <summary>The names of all instructions. Each equals the name of a class in this namespace.</summary>
 public static class InstructionManifest
 {
     public const string AddCandlesInstruction = nameof(AddCandlesInstruction);
@@ -63,13 +63,13 @@ public static class InstructionManifest
         .OfType<Type>()
         .ToDictionary(static type => type.Name);
 
-    /// <summary>Makes a tile of this name and puts it on the object; null when there is no such instruction.</summary>
+    /// <summary>Creates the named instruction as a component of an object. Returns null for an unknown name.</summary>
     public static IInstruction? Attach(string name, SceneObject to)
     {
         if (!_kinds.TryGetValue(name, out var kind))
             return null;
-        var made = (Component)Activator.CreateInstance(kind)!;
-        to.Add(made);
-        return (IInstruction)made;
+        var instance = (Component)Activator.CreateInstance(kind)!;
+        to.Add(instance);
+        return (IInstruction)instance;
     }
 }

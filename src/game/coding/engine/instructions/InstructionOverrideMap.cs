@@ -1,13 +1,13 @@
 namespace Zorvane.Instructions;
 
-/// <summary>Which heroes have icons of their own for some instructions.</summary>
+/// <summary>Lists the instruction icons that are replaced for particular heroes.</summary>
 public sealed class InstructionOverrideMap
 {
     public List<InstructionOverride> Instructions = [];
 
-    /// <summary>The name of the icon that shows an instruction.</summary>
-    /// <param name="instruction">Its own name, which is also that of its usual icon.</param>
-    /// <param name="character">The hero's template.</param>
+    /// <summary>Returns the name of the icon that shows an instruction for a hero.</summary>
+    /// <param name="instruction">The instruction's name, which is also the name of its default icon.</param>
+    /// <param name="character">The name of the hero's template.</param>
     public string Override(string instruction, string character) =>
         Instructions
             .Find(row => row.InstructionToOverride == instruction && row.CharacterTemplateName.Contains(character))
@@ -15,7 +15,7 @@ public sealed class InstructionOverrideMap
         ?? instruction;
 }
 
-/// <summary>One icon, and the heroes that have it.</summary>
+/// <summary>A replacement icon for one instruction, and the heroes that use it.</summary>
 public sealed class InstructionOverride
 {
     public List<string> CharacterTemplateName = [];

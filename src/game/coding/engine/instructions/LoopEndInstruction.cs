@@ -3,26 +3,26 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Instructions;
 
 /// <summary>
-/// Counts how often a loop has been played. While there are passes left it takes the actors back to the loop's first
-/// column, then two columns on, past itself.
+/// Ends a loop and counts its passes. While passes remain, sends the actors back to the loop's first column; after the
+/// last pass, moves them two columns forward, past the loop end's own column.
 /// </summary>
 public sealed class LoopEndInstruction() : Instruction(weight: 15, needs: null, since: "1.5")
 {
-    /// <summary>Passes in a run.</summary>
+    /// <summary>The number of passes that the loop makes in a run.</summary>
     public int Loops = 1;
 
     int _loops;
 
-    /// <summary>Known once it has been active. Before that it takes part in no run.</summary>
+    /// <summary>Set when the component is created. Until then <see cref="Reset"/> does nothing.</summary>
     SceneObject? _transform;
 
-    // With several actors only this one counts, so that all of them take the same way.
+    // With several actors, only this one counts down the passes, so that all take the same path.
     BaseActor? _startingActor;
 
     public InstructionEvent InstructionExecuted { get; } = new();
     public InstructionEvent InstructionReset { get; } = new();
 
-    /// <summary>It is a ghost that plays the loop.</summary>
+    /// <summary>True while the actor that plays the loop is a ghost.</summary>
     public bool GhostMode => _startingActor.OrNull() is { IsGhost: true };
 
     public bool LoopsAvailable() => _loops > 0;
@@ -58,7 +58,7 @@ public sealed class LoopEndInstruction() : Instruction(weight: 15, needs: null, 
         }
         actor.ExitLoop();
         QueueStep(actor);
-        // There may be no ground under the loop's end.
+        // There may be no ground in the loop end's column.
         actor.AddMoveToQueue(actor.UpdateGravity, actor.RunQueue);
         QueueStep(actor);
     }

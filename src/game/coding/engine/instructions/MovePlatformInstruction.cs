@@ -3,8 +3,11 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Instructions;
 
-/// <summary>Works the lift of its column with the actor on it, then on; within a loop the actor stays, to ride on.</summary>
-/// <param name="direction">1 up, -1 down.</param>
+/// <summary>
+/// Moves the lift in the slot's column with the actor on it, then steps forward. Inside a loop the actor stays on the
+/// lift.
+/// </summary>
+/// <param name="direction">1 for up, -1 for down.</param>
 public abstract class MovePlatformInstruction(int direction)
     : Instruction(weight: 8, needs: nameof(BaseActor.MoveWithPlatform), since: "1.5")
 {

@@ -2,8 +2,8 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Instructions;
 
-/// <summary>The actor grows or shrinks where it stands.</summary>
-/// <param name="direction">1 larger, -1 smaller.</param>
+/// <summary>Grows or shrinks the actor without moving it.</summary>
+/// <param name="direction">1 to grow, -1 to shrink.</param>
 public abstract class ResizeInstruction(int direction)
     : Instruction(weight: 2, needs: nameof(BaseActor.Resize), since: "1.5")
 {

@@ -2,7 +2,7 @@ using Zorvane.Core.Actors;
 
 namespace Zorvane.Instructions;
 
-/// <summary>A moment on the spot, then on.</summary>
+/// <summary>Waits for one tick, then steps forward.</summary>
 public sealed class WaitInstruction() : Instruction(weight: 0, needs: nameof(BaseActor.Wait))
 {
     protected override void Queue(BaseActor actor)

@@ -3,7 +3,7 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Instructions;
 
-/// <summary>Sets off the zapper of its column, then on.</summary>
+/// <summary>Triggers the zapper in the slot's column, then steps forward.</summary>
 public sealed class ZappingInstruction() : Instruction(weight: 8, needs: null, since: "1.5")
 {
     protected override void Queue(BaseActor actor)

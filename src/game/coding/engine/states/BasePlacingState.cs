@@ -1,24 +1,27 @@
 namespace Zorvane.Core;
 
-/// <summary>The child puts the program together.</summary>
+/// <summary>Base class of the states in which the player places tiles.</summary>
 public abstract class BasePlacingState : GameEngineState
 {
-    /// <summary>Seconds until anything can be touched.</summary>
+    /// <summary>Seconds after entering the state before the player can touch tiles.</summary>
     protected const double StartDelay = 1;
 
     const float MusicVolume = 0.8f;
     const float MusicFadeTime = 1;
 
-    /// <summary>Until the child has been led through the slots there is nothing to play.</summary>
+    /// <summary>Disables the play button and waits for <see cref="StartDelay"/>. Used by the guided states.</summary>
     protected IEnumerator<Wait> LockPlayButton()
     {
         _gameEngine.DisablePlayButton();
         yield return Wait.Seconds(StartDelay);
-        // Meanwhile the screen may have opened, with all its buttons on.
+        // The view may have opened in the meantime, which enables all its buttons.
         _gameEngine.DisablePlayButton();
     }
 
-    /// <summary>After a replay all tiles fly back, else those with which the next run would fail too.</summary>
+    /// <summary>
+    /// Returns tiles to the palette (all after a replay, otherwise only wrong ones), then waits until the view releases
+    /// <see cref="GameEngine.HoldBeforePlayingLevel"/>.
+    /// </summary>
     protected IEnumerator<Wait> PutBackTiles()
     {
         var flight = _gameEngine.ReplayingLevel
@@ -29,7 +32,7 @@ public abstract class BasePlacingState : GameEngineState
             yield return Wait.Seconds(flight);
             _gameEngine.ReEnteteredPlacingState();
         }
-        // Whoever plays it again has heard the explanation.
+        // A player who is replaying has already heard the explanation.
         while (_gameEngine is { HoldBeforePlayingLevel: true, ReplayingLevel: false })
             yield return Wait.Frame;
     }

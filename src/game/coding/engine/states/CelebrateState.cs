@@ -1,6 +1,6 @@
 namespace Zorvane.Core;
 
-/// <summary>The hero is at the exit, and everybody is happy.</summary>
+/// <summary>The state in which the actors celebrate at the exit, before the section or level result is shown.</summary>
 public sealed class CelebrateState : GameEngineState
 {
     public const double TIME_TO_CELEBRATE = 2;

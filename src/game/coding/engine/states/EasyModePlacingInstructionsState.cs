@@ -4,15 +4,15 @@ using Zorvane.Instructions;
 namespace Zorvane.Core;
 
 /// <summary>
-/// A ghost of the hero walks through the program and stops at each empty slot until the right tile lies there. When it has
-/// reached the exit, the child can have the hero do the same.
+/// The placing state on Easy. A ghost of the hero walks through the program and stops at each empty slot until the
+/// right tile is placed. Once the ghost has reached the exit, the player can start the real run.
 /// </summary>
 public sealed class EasyModePlacingInstructionsState : BasePlacingState
 {
-    /// <summary>Frames a second: little moves, so the device can rest.</summary>
+    /// <summary>Frames per second in this state. Little moves, so a lower rate saves power.</summary>
     const int FrameRate = 30;
 
-    /// <summary>Seconds from the last wrong tile's flight to the ghost's next try.</summary>
+    /// <summary>Seconds between returning the wrong tiles and the ghost's next attempt.</summary>
     const double RestartDelay = 1;
 
     PlayStateItem[] _items = [];
@@ -22,10 +22,10 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
     {
         _usualRate = World.Time.Rate;
         World.Time.Rate = FrameRate;
-        Begin();
+        ResetToStart();
         PlayPlacingMusic();
         Hero.CreateGhost(onlyGhost: false);
-        Run(ShowTheWay());
+        Run(GuidePlayer());
     }
 
     public override void Exit()
@@ -49,8 +49,8 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         Actors[^1].CreateGhost(onlyGhost: true);
     }
 
-    /// <summary>All is as it is when the hero sets out.</summary>
-    void Begin()
+    /// <summary>Disables input, and resets the instructions, the hero and the items to the start of a run.</summary>
+    void ResetToStart()
     {
         DisableInteraction(visuallyActive: false);
         ResetInstructions();
@@ -58,12 +58,12 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         _items = WakeItems();
     }
 
-    IEnumerator<Wait> ShowTheWay()
+    IEnumerator<Wait> GuidePlayer()
     {
         yield return Run(LockPlayButton());
         yield return Run(PutBackTiles());
         yield return Run(WalkThroughSlots());
-        // While the ghost waited, a tile may have been taken out behind it.
+        // While the ghost waited, the player may have removed a tile from an earlier slot.
         while (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
         {
             yield return Wait.Seconds(PutBackWrongTiles() + RestartDelay);
@@ -72,28 +72,30 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
             yield return Run(WalkThroughSlots());
         }
         RemoveGhosts();
-        Begin();
+        ResetToStart();
         _gameEngine.GhostModeComplete();
     }
 
-    /// <summary>The same run as that of the hero, but for the waits at empty slots, in which nothing moves.</summary>
+    /// <summary>
+    /// Plays the program with the ghost like a real run, but freezes at each empty slot until it is filled.
+    /// </summary>
     IEnumerator<Wait> WalkThroughSlots()
     {
-        Begin();
+        ResetToStart();
         StartTicking();
         var loopStart = 0;
         for (var slot = 0; slot < _instructionBar.Collumns && !Hero.Failed; )
         {
             if (_instructionBar.IsSlotEmpty(slot))
             {
-                AskFor(slot);
+                PromptForTile(slot);
                 while (_instructionBar.IsSlotEmpty(slot))
                     yield return Wait.Frame;
                 _instructionBar.StopPulsingAvailableInstructions();
                 DisableInteraction(visuallyActive: false);
                 StartTicking();
             }
-            // In a run this tick comes with the one that ended the step before.
+            // In a real run, the items get this tick together with the tick that ends the previous slot.
             Tick(_items);
             if (_instructionBar.GetInstructionForSlot(slot).InstructionInterface is not { } instruction)
             {
@@ -118,7 +120,7 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         }
     }
 
-    void AskFor(int slot)
+    void PromptForTile(int slot)
     {
         foreach (var actor in Actors)
             actor.Stop();
@@ -130,7 +132,9 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         _instructionBar.PulseInstruction(slot);
     }
 
-    /// <summary>Seconds that their flight takes.</summary>
+    /// <summary>
+    /// Marks the failed slot and returns the wrong tiles to the palette. Returns the seconds to wait.
+    /// </summary>
     float PutBackWrongTiles()
     {
         PlayFailSound();
@@ -145,7 +149,7 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         Hero.RemoveGhost();
     }
 
-    /// <summary>Those that a ghost has made fade away by themselves, and their places are free at once.</summary>
+    /// <summary>Removes the ghost's clones. They fade out by themselves, but their cells are freed at once.</summary>
     void RemoveClones()
     {
         foreach (var clone in Actors.Skip(1))

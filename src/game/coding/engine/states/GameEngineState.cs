@@ -6,14 +6,15 @@ using Zorvane.UI;
 namespace Zorvane.Core;
 
 /// <summary>
-/// What the engine is at. Exactly one of its states is current; what that one has begun ends when the engine leaves it.
+/// Base class of the engine's states. One state is current at a time, and its routines are stopped when the engine
+/// leaves it.
 /// </summary>
 public abstract class GameEngineState : Component
 {
     /// <summary>Seconds of game time between two ticks.</summary>
     protected const float TimeStep = 0.5f;
 
-    /// <summary>The next frame in which the game isn't paused, as the actors stand still in the others.</summary>
+    /// <summary>Waits for the next frame in which the game isn't paused; actors don't move in paused frames.</summary>
     protected static readonly Wait NextFrame = Wait.Until(static () => !Services.State.IsPaused());
 
     protected GameEngine _gameEngine = null!;
@@ -44,19 +45,22 @@ public abstract class GameEngineState : Component
 
     public virtual void Exit() { }
 
-    /// <summary>A clone has joined the actors, as their last.</summary>
+    /// <summary>Called after a clone has been appended to <see cref="Actors"/>.</summary>
     public virtual void NewActorAdded() { }
 
-    // What more than one state does.
+    // Helpers shared by the states.
 
-    /// <param name="visuallyActive">The palette goes on looking as if one could take from it.</param>
+    /// <summary>Disables the palette and the bar.</summary>
+    /// <param name="visuallyActive">False also dims the palette's tiles.</param>
     protected void DisableInteraction(bool visuallyActive)
     {
         _instructionSelectorBar.DisableInteraction(visuallyActive);
         _instructionBar.DisableInteraction();
     }
 
-    /// <summary>Puts an actor at its start and gives it the solution, in which it looks for the ends of loops.</summary>
+    /// <summary>
+    /// Resets an actor to its start and gives it the solution, which it uses to find where loops end.
+    /// </summary>
     protected void Prepare(BaseActor actor)
     {
         actor.TimeStep = TimeStep;
@@ -64,7 +68,7 @@ public abstract class GameEngineState : Component
         actor.InstructionList = _instructionBar.GetAllHelpInstructions();
     }
 
-    /// <summary>Switches on all items of the section, each as it was before any run.</summary>
+    /// <summary>Resets and activates all items of the section, and returns them.</summary>
     protected PlayStateItem[] WakeItems()
     {
         var items = _gridManager.GetAllItemsOfType<PlayStateItem>();
@@ -76,7 +80,7 @@ public abstract class GameEngineState : Component
         return items;
     }
 
-    /// <summary>Has all loops count from their start again.</summary>
+    /// <summary>Resets every instruction in the bar, which restores the loops' counts.</summary>
     protected void ResetInstructions()
     {
         foreach (var slot in _instructionBar.GetAllInstructions())
@@ -85,7 +89,7 @@ public abstract class GameEngineState : Component
 
     protected void ExecuteOnActors(IInstruction instruction)
     {
-        // A clone joins the list right here, and only the hero makes any.
+        // Only the hero clones itself, and the clone joins the list during this loop.
         var count = instruction is CloneInstruction ? 1 : Actors.Count;
         for (var i = 0; i < count; i++)
             instruction.Execute(Actors[i]);
@@ -99,7 +103,7 @@ public abstract class GameEngineState : Component
 
     protected void StartTicking() => _nextTick = World.Time.Now + TimeStep;
 
-    /// <summary>Asked in each frame of a run: true once in a time step.</summary>
+    /// <summary>Returns true once per <see cref="TimeStep"/>. Call it in every frame of a run.</summary>
     protected bool IsTickDue()
     {
         if (World.Time.Now < _nextTick - Clock.Tolerance)
@@ -120,7 +124,7 @@ public abstract class GameEngineState : Component
             item.Tick();
     }
 
-    /// <summary>Whoever has lost its ground in the middle of a move falls.</summary>
+    /// <summary>Lets actors fall that have lost the ground under them in the middle of a move.</summary>
     protected void UpdateGravity()
     {
         foreach (var actor in Actors)

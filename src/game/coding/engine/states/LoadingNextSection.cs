@@ -1,6 +1,6 @@
 namespace Zorvane.Core;
 
-/// <summary>Puts the next section in place of the one that was played, while a cover hides both.</summary>
+/// <summary>The state that replaces the current section with the next, behind the scene-change cover.</summary>
 public sealed class LoadingNextSection : GameEngineState
 {
     const double Delay = 0.1;
@@ -10,7 +10,7 @@ public sealed class LoadingNextSection : GameEngineState
 
     public override void Enter()
     {
-        // Without a flight that would still be on its way when the cover opens.
+        // Cut to the camera: a blend would still be running when the cover lifts.
         _director = World.Find<CameraDirector>()!;
         _cut = new CameraBlend { To = _gameEngine.EditorCamera.Name };
         _director.Blends.Insert(0, _cut);
@@ -23,7 +23,7 @@ public sealed class LoadingNextSection : GameEngineState
     IEnumerator<Wait> ShowNextSection()
     {
         yield return Wait.Seconds(Delay);
-        // Those played before are gone.
+        // After a restart the sections must be built again, as those already played were destroyed.
         if (++_gridManager.CurrentSection == 0)
             _gridManager.PreloadAllGridStages();
         _gridManager.SetupGrid();

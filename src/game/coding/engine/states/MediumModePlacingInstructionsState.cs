@@ -1,8 +1,8 @@
 namespace Zorvane.Core;
 
 /// <summary>
-/// The slots wait for their tiles one after the other, and the one whose turn it is shows it. Which tile it gets is up to the
-/// child, but for the first level ever played so.
+/// The placing state on Medium. Highlights the empty slots one at a time and waits for each to be filled. Wrong tiles
+/// are accepted, except in the player's first Medium level.
 /// </summary>
 public sealed class MediumModePlacingInstructionsState : BasePlacingState
 {
@@ -23,7 +23,7 @@ public sealed class MediumModePlacingInstructionsState : BasePlacingState
         {
             if (_instructionBar.IsSlotEmpty(slot))
             {
-                AskFor(slot);
+                PromptForTile(slot);
                 while (_instructionBar.IsSlotEmpty(slot))
                     yield return Wait.Frame;
             }
@@ -34,7 +34,7 @@ public sealed class MediumModePlacingInstructionsState : BasePlacingState
         _gameEngine.GhostModeComplete();
     }
 
-    void AskFor(int slot)
+    void PromptForTile(int slot)
     {
         _gameEngine.CharacterHasRunToNextInstruction();
         _instructionSelectorBar.EnableInteraction(visuallyActive: true);

@@ -1,6 +1,6 @@
 namespace Zorvane.Core;
 
-/// <summary>All slots are open, and nobody helps.</summary>
+/// <summary>The unguided placing state, as on Hard: the player fills the open slots in any order.</summary>
 public sealed class PlacingInstructionsState : BasePlacingState
 {
     public override void Enter()
@@ -8,10 +8,10 @@ public sealed class PlacingInstructionsState : BasePlacingState
         DisableInteraction(visuallyActive: true);
         WakeItems();
         PlayPlacingMusic();
-        Run(Open());
+        Run(EnableAfterDelay());
     }
 
-    IEnumerator<Wait> Open()
+    IEnumerator<Wait> EnableAfterDelay()
     {
         yield return Wait.Seconds(StartDelay);
         _instructionSelectorBar.EnableInteraction(visuallyActive: true);

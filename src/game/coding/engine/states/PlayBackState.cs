@@ -5,12 +5,12 @@ using Zorvane.Instructions;
 namespace Zorvane.Core;
 
 /// <summary>
-/// Runs the child's program, slot by slot. Each lasts as long as all actors are at it; actors and items move on with the
-/// ticks. At the end the hero stands at the exit, or the run has failed.
+/// The state that runs the player's program slot by slot. A slot lasts while all actors are animating; actors and items
+/// advance on ticks. The run ends with the hero at the exit, or fails.
 /// </summary>
 public sealed class PlayBackState : GameEngineState
 {
-    /// <summary>Frames from one sample for the way back to the next.</summary>
+    /// <summary>Frames between two samples recorded for the rewind.</summary>
     const int FramesPerSample = 3;
     const float MusicFadeTime = 1;
 
@@ -19,7 +19,7 @@ public sealed class PlayBackState : GameEngineState
     bool _missingInstruction;
     bool _incorrectInstruction;
 
-    /// <summary>Counts the runs, as an animation can outlast its own.</summary>
+    /// <summary>Number of the current run, used to ignore a fail animation that outlasts its run.</summary>
     int _run;
 
     public override void Enter()
@@ -39,7 +39,7 @@ public sealed class PlayBackState : GameEngineState
                 item.SetCollumnPosition(collumn);
         _gameEngine.Follow(Hero.CameraFollowTarget);
         _gameEngine.LookThrough(_gameEngine.LevelCamera);
-        // Before anything can go wrong, as it may at once.
+        // Raise this before the run starts, because the run can fail immediately.
         _gameEngine.LevelStarted.Raise();
         Run(RunStep());
     }
@@ -54,11 +54,11 @@ public sealed class PlayBackState : GameEngineState
     public override void NewActorAdded()
     {
         Prepare(Actors[^1]);
-        // It appears in the same time in which it is made, and the program waits for both.
+        // The clone's entrance takes as long as the hero's clone action, and the program waits for both.
         Actors[^1].Animating = true;
     }
 
-    /// <summary>The villain's own, if it has any.</summary>
+    /// <summary>Plays the villain's music if there is any, otherwise the generic gameplay music.</summary>
     void PlayBGMusic()
     {
         var (music, bundle) = (Services.Sound.BGChannel, _gridManager.CurrentAssetBundle!);
@@ -88,7 +88,7 @@ public sealed class PlayBackState : GameEngineState
             _instructionBar.HighlightSlot(slot, animated: true);
             var instruction = program[slot].InstructionInterface;
             var loopEnd = instruction as LoopEndInstruction;
-            // Some things may be wrong in a loop, as long as they are right when it is over.
+            // Some failures are tolerated during a loop, and only count if they remain after its last pass.
             var isLastPass = loopEnd is not null && loopEnd.LoopsRemaining() < 2;
             var hasItemFailed = FindItem(static item => item.HasFailed()) is not null;
             _missingInstruction = instruction is null or DefaultInstruction;
@@ -111,7 +111,7 @@ public sealed class PlayBackState : GameEngineState
                 {
                     Record(slot);
                     UpdateGravity();
-                    LookAtActors();
+                    UpdateCamera();
                     yield return NextFrame;
                     if (!IsTickDue() || HasAnyActorFailed())
                         continue;
@@ -167,11 +167,13 @@ public sealed class PlayBackState : GameEngineState
         return false;
     }
 
-    /// <summary>The first one that is still there.</summary>
+    /// <summary>Returns the first existing, active item that passes a test, or null.</summary>
     PlayStateItem? FindItem(Predicate<PlayStateItem> test) =>
         Array.Find(_items, item => item.Exists() && item.Object.ActiveInTree && test(item));
 
-    /// <summary>Where everybody is, for the way back; only while the hero moves.</summary>
+    /// <summary>
+    /// Records a rewind sample of the actors and items every few frames, but only while the hero moves.
+    /// </summary>
     void Record(int slot)
     {
         if (++_frames % FramesPerSample != 0 || !Hero.PositionChanged)
@@ -183,8 +185,8 @@ public sealed class PlayBackState : GameEngineState
             rewinder.Record();
     }
 
-    /// <summary>The camera goes near to whoever something happens to.</summary>
-    void LookAtActors()
+    /// <summary>Switches to a close-up of the first actor that asks for one, otherwise to the level camera.</summary>
+    void UpdateCamera()
     {
         foreach (var actor in Actors)
         {
@@ -233,7 +235,7 @@ public sealed class PlayBackState : GameEngineState
 
         void Complete()
         {
-            // The run may have been stopped by hand meanwhile, and the child places tiles again.
+            // The player may have stopped this run in the meantime, and be placing tiles or playing a new run.
             if (run != _run || _gameEngine.CanExitLevel())
                 return;
             _gameEngine.LevelFailed(_incorrectInstruction, _missingInstruction);

@@ -2,10 +2,10 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Core;
 
-/// <summary>Plays the run backwards, three times as fast, then puts everything back to its start.</summary>
+/// <summary>The state that plays the run backwards at triple speed, then resets the actors and items.</summary>
 public sealed class RewindState : GameEngineState
 {
-    /// <summary>Seconds that the cameras get before, and the child after it.</summary>
+    /// <summary>Seconds to wait for a camera change before the rewind, and again after the rewind.</summary>
     const double Pause = 0.2;
 
     public override void Enter()
@@ -26,7 +26,7 @@ public sealed class RewindState : GameEngineState
         }
         foreach (var actor in Actors)
             actor.Rewind();
-        // The actors go back by themselves, a sample a frame; the rest follows them.
+        // The actors rewind themselves by one sample per frame; the slot highlight and the items keep pace.
         while (Hero.Rewinding)
         {
             yield return NextFrame;

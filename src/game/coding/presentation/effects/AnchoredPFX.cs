@@ -2,12 +2,15 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Particles that go and hang on something before they play, keeping the way they were turned to it.</summary>
+/// <summary>
+/// A particle effect that becomes a child of an anchor when played, keeping the rotation relative to the anchor that it
+/// had when created.
+/// </summary>
 public sealed class AnchoredPFX : ParticleVFX
 {
     public SceneObject? Anchor;
 
-    /// <summary>From the anchor, in its units.</summary>
+    /// <summary>Position in the anchor's local space.</summary>
     public Vector3 PositionalOffset;
 
     Quaternion _rotationalOffset;

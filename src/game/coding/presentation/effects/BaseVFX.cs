@@ -3,10 +3,13 @@ using Zorvane.Core.Items;
 
 namespace Zorvane;
 
-/// <summary>An effect that is started and stopped by others, who needn't know what it is made of.</summary>
+/// <summary>Base class of visual effects, which callers play and stop without knowing how they are made.</summary>
 public abstract class BaseVFX : Component
 {
-    /// <summary>Its sounds are clips of the level's bundle instead of shared ones.</summary>
+    /// <summary>
+    /// If true, the sound comes from <see cref="AssetBundleSFX"/> in the level's bundle instead of
+    /// <see cref="BaseSFX"/>.
+    /// </summary>
     public bool PlaySFXFromAssetBundle;
     public List<string> AssetBundleSFX = [];
     public List<string> BaseSFX = [];
@@ -18,7 +21,7 @@ public abstract class BaseVFX : Component
 
     public abstract void Stop();
 
-    /// <summary>One of its sounds, by chance.</summary>
+    /// <summary>Plays one of the effect's sound clips at random.</summary>
     public void PlaySFX() =>
         ItemSounds.Play(
             PlaySFXFromAssetBundle,

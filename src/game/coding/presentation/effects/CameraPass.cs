@@ -1,21 +1,23 @@
 namespace Zorvane;
 
-/// <summary>While it is enabled, the finished picture of the camera on its object goes through a material.</summary>
+/// <summary>
+/// A post-processing effect: while enabled, draws the output of its object's camera through a material.
+/// </summary>
 public abstract class CameraPass : Component
 {
     ImagePass? _pass;
 
-    /// <summary>Its own; what the shader reads is set here.</summary>
+    /// <summary>The pass's own material, on which the shader's values are set.</summary>
     public Material Material { get; } = new();
 
-    /// <summary>A resource.</summary>
+    /// <summary>Resource name of the shader.</summary>
     public string ShaderName = "";
 
     protected override void OnEnabled()
     {
         Material.Shader ??= World.Resource<Shader>(ShaderName);
         if (_pass is null)
-            Object.Get<Camera>()!.Passes.Add(_pass = new ImagePass(Material));
+            Object.Require<Camera>().Passes.Add(_pass = new ImagePass(Material));
         _pass.On = true;
     }
 

@@ -2,7 +2,7 @@ using Zorvane.Core.Data;
 
 namespace Zorvane;
 
-/// <summary>Does to the picture what a level wants done when a run fails.</summary>
+/// <summary>Plays the camera effect that a level specifies for a failed run.</summary>
 public sealed class CameraVFX : Component
 {
     public float digitalGlitchMaxAmount = 0.5f;
@@ -11,12 +11,12 @@ public sealed class CameraVFX : Component
     {
         if (type != CameraFXType.Glitch)
             return;
-        var glitch = Object.Get<DigitalGlitch>()!;
+        var glitch = Object.Require<DigitalGlitch>();
         glitch.Enabled = true;
         World.Tweens.Stop(glitch.Material);
-        glitch.Material.ValueTo(DigitalGlitch.Intensity, digitalGlitchMaxAmount, new Motion(0.5f) { Done = Calm });
+        glitch.Material.ValueTo(DigitalGlitch.Intensity, digitalGlitchMaxAmount, new Motion(0.5f) { Done = FadeOut });
 
-        void Calm() =>
+        void FadeOut() =>
             glitch.Material.ValueTo(
                 DigitalGlitch.Intensity,
                 0,

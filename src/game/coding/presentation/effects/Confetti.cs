@@ -2,21 +2,23 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>A shower of coloured paper, made of the particles below its object.</summary>
+/// <summary>A shower of confetti, made of the particle systems among its object's descendants.</summary>
 public sealed class Confetti : Component
 {
-    /// <summary>Seconds before the end of its first particles' duration at which it goes.</summary>
+    /// <summary>
+    /// Seconds before the end of the first particle system's duration at which the object is destroyed.
+    /// </summary>
     const float KillEarly = 1.5f;
 
-    /// <summary>It takes itself away when it has played.</summary>
+    /// <summary>If true, the object destroys itself after playing.</summary>
     public bool AutoKill = true;
 
     List<Particles> Systems => Object.GetAllBelow<Particles>();
 
-    /// <summary>Two fountains, so far below and to the sides of its place, that lean towards each other.</summary>
+    /// <summary>Builds two confetti fountains that lean towards each other, offset down and to either side.</summary>
     public static SceneObject Template(float below, float aside)
     {
-        // It waits for the panel that it is on to have its size.
+        // The delay lets the panel that holds the confetti reach its full size first.
         var effect = ReadyEffects.Confetti with
         {
             Delay = 0.15f,

@@ -1,9 +1,9 @@
 namespace Zorvane;
 
-/// <summary>Tears the picture into strips that slip sideways.</summary>
+/// <summary>A camera pass that tears the image into strips and shifts them sideways.</summary>
 public sealed class DigitalGlitch : CameraPass
 {
-    /// <summary>A value of its material, from 0 to 1.</summary>
+    /// <summary>Name of the material value that sets the effect's strength, from 0 to 1.</summary>
     public const string Intensity = "_Intensity";
 
     public DigitalGlitch() => (Enabled, ShaderName) = (false, "Screen/Glitch");

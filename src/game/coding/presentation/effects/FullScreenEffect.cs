@@ -1,6 +1,9 @@
 namespace Zorvane;
 
-/// <summary>A pass whose shader knows how near the camera has come: "_Scale" is 1 where it began, and 0 at the grid.</summary>
+/// <summary>
+/// A camera pass that gives its shader the camera's relative distance: "_Scale" is 1 at the camera's starting distance
+/// and 0 at the grid.
+/// </summary>
 public sealed class FullScreenEffect : CameraPass
 {
     float _startScale;

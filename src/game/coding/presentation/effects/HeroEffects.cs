@@ -3,12 +3,15 @@ using static Zorvane.LevelEffects;
 
 namespace Zorvane;
 
-/// <summary>The effects of what heroes do, as children for their template. They measure in cells, from his middle.</summary>
+/// <summary>
+/// Builds the effects of a hero's actions, as children for its template. Sizes and positions are in cells, relative to
+/// the hero's centre.
+/// </summary>
 static class HeroEffects
 {
     static readonly Color[] _fading = [Color.White, Color.White, Color.Clear];
 
-    /// <summary>He has run into something: a flash at his nose, and stars around his head.</summary>
+    /// <summary>Builds the collision effect: a flash in front of the hero and stars around its head.</summary>
     public static SceneObject Impact() =>
         new("Impact", at: new Vector3(0.3f, 0.15f, 0), active: false)
         {
@@ -31,7 +34,7 @@ static class HeroEffects
             Flare("Flash", Blink(0.9f)),
         };
 
-    /// <summary>Where his fist arrives.</summary>
+    /// <summary>Builds the flash at the point where the hero's punch lands.</summary>
     public static SceneObject Attack() =>
         new("Attack", at: new Vector3(0.6f, 0, 0), active: false)
         {
@@ -40,7 +43,7 @@ static class HeroEffects
             Flare("Rays", Blink(1.2f) with { Life = 0.3f }),
         };
 
-    /// <summary>A trail of glints behind a jump over two rows, or around a hero who changes his size.</summary>
+    /// <summary>Builds a trail of glints, for a super jump or a change of size.</summary>
     public static SceneObject Glints(string name, float seconds) =>
         new(name, active: false)
         {
@@ -61,7 +64,7 @@ static class HeroEffects
             ),
         };
 
-    /// <summary>A cloud in which he vanishes or appears. It stays where it is when he doesn't.</summary>
+    /// <summary>Builds the cloud in which the hero vanishes or appears. The cloud doesn't move with the hero.</summary>
     public static SceneObject Teleport(string name) =>
         new(name, active: false)
         {
@@ -82,7 +85,7 @@ static class HeroEffects
             ),
         };
 
-    /// <summary>Coloured paper over his head.</summary>
+    /// <summary>Builds a burst of confetti over the hero's head.</summary>
     public static SceneObject Celebration() =>
         new("Celebration", at: new Vector3(0, 0.3f, 0), active: false)
         {
@@ -102,7 +105,9 @@ static class HeroEffects
             },
         };
 
-    /// <summary>For <see cref="HeroDust"/>; it measures as the hero's drawing does.</summary>
+    /// <summary>
+    /// Creates the particle system for <see cref="HeroDust"/>. Sizes are in the units of the hero's drawing.
+    /// </summary>
     public static Particles Dust() =>
         Particles(
             new ParticleEffect

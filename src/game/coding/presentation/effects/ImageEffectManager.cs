@@ -2,16 +2,20 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>A pass for what lands on the screen, such as mud: its texture can be faded in, wiped away and let drip off.</summary>
+/// <summary>
+/// A camera pass for splatter on the screen, such as mud. Its texture can fade in, be wiped or drip off.
+/// </summary>
 public sealed class ImageEffectManager : CameraPass
 {
-    /// <summary>A value of its material: how often the texture is laid over the screen as x and y, and its offset as z and w.</summary>
+    /// <summary>Name of the material value that holds the texture's tiling (x, y) and offset (z, w).</summary>
     public const string SplatterPlace = "_SplatterTex_ST";
 
     public ImageEffectManager() => Enabled = false;
 
-    /// <summary>The texture stays in the middle, and narrower than a wide window.</summary>
-    Vector4 Place(float height, float offset)
+    /// <summary>
+    /// Returns the tiling and offset that centre the texture and keep it narrower than a wide window.
+    /// </summary>
+    Vector4 TilingAndOffset(float height, float offset)
     {
         var surplus = 1 - 1 / World.Display.Aspect;
         return new Vector4(1 + surplus, height, -surplus / 2, offset);
@@ -21,10 +25,10 @@ public sealed class ImageEffectManager : CameraPass
     {
         foreach (var value in (string[])["_Alpha", "_Wipe", "_Tint"])
             Material.Set(value, 0);
-        Material.Set(SplatterPlace, Place(1, 0));
+        Material.Set(SplatterPlace, TilingAndOffset(1, 0));
     }
 
-    /// <summary>It begins clean, unless it was on already.</summary>
+    /// <summary>Enables or disables the pass. Enabling a disabled pass resets its material first.</summary>
     public void Toggle(bool on)
     {
         if (on && !Enabled)
@@ -32,12 +36,13 @@ public sealed class ImageEffectManager : CameraPass
         Enabled = on;
     }
 
-    /// <summary>The texture slides down and stretches, like a drip.</summary>
+    /// <summary>Tweens the texture so that it slides down and stretches, like a drip.</summary>
     public Tween DOTextureScale(Motion motion) =>
         World.Tweens.Start(
             Material,
             static _ => 0f,
-            (material, share) => material.Set(SplatterPlace, Place(float.Lerp(1, 0.2f, share), share)),
+            (material, progress) =>
+                material.Set(SplatterPlace, TilingAndOffset(float.Lerp(1, 0.2f, progress), progress)),
             1,
             motion with
             {
@@ -45,6 +50,6 @@ public sealed class ImageEffectManager : CameraPass
             }
         );
 
-    /// <summary>Ends all that moves its material.</summary>
+    /// <summary>Stops all tweens on the material, optionally jumping to their end values.</summary>
     public void Kill(bool complete) => World.Tweens.Stop(Material, complete);
 }

@@ -3,13 +3,13 @@ using Zorvane.Core;
 
 namespace Zorvane;
 
-/// <summary>Effects that many things in levels share, as children for their templates. They measure in cells.</summary>
+/// <summary>Builds effects shared by many level items, as children for their templates. Sizes are in cells.</summary>
 public static class LevelEffects
 {
-    /// <summary>Before everything that stands in cells.</summary>
+    /// <summary>Sorting order of effects, in front of all items and actors.</summary>
     public const int Order = 50;
 
-    /// <summary>Glints that come and go on something to collect, and a glow behind it, until it is stopped.</summary>
+    /// <summary>Builds the glints and the glow of a collectable, which play until stopped.</summary>
     public static SceneObject Twinkle(string name = "twinkle_anim") =>
         new(name, active: false)
         {
@@ -32,7 +32,7 @@ public static class LevelEffects
             LevelArt.Picture("glow", "Glow", order: LevelArt.Treasures - 1),
         };
 
-    /// <summary>Something was collected: a flash, rays, and stars that fly off.</summary>
+    /// <summary>Builds the effect of collecting something: a flash, rays and flying stars.</summary>
     public static SceneObject CollectionBurst(string name = "collection_burst_anim") =>
         new(name, active: false)
         {
@@ -77,7 +77,7 @@ public static class LevelEffects
             ),
         };
 
-    /// <summary>Small clouds that rise from something that works hard.</summary>
+    /// <summary>Builds the small clouds that rise from a working machine.</summary>
     public static SceneObject Puffs(string name = "puffs") =>
         new(name, active: false)
         {
@@ -99,7 +99,7 @@ public static class LevelEffects
             ),
         };
 
-    /// <summary>Something of wood breaks.</summary>
+    /// <summary>Builds the effect of breaking wood: splinters and a flash.</summary>
     public static SceneObject Splinters(string name = "splinters") =>
         new(name, active: false)
         {
@@ -133,7 +133,7 @@ public static class LevelEffects
             ),
         };
 
-    /// <summary>Small bolts leap out of something.</summary>
+    /// <summary>Builds an electric spark: small bolts, flashes and a zap sound.</summary>
     public static SceneObject Spark(string name = "spark") =>
         new(name, active: false)
         {
@@ -165,9 +165,9 @@ public static class LevelEffects
             ),
         };
 
-    /// <summary>A single picture that lights up behind the others.</summary>
-    internal static SceneObject Flare(string picture, ParticleEffect effect) =>
-        new(picture)
+    /// <summary>Builds a stationary sprite that flashes behind an effect's other particles.</summary>
+    internal static SceneObject Flare(string sprite, ParticleEffect effect) =>
+        new(sprite)
         {
             Particles(
                 effect with
@@ -176,19 +176,19 @@ public static class LevelEffects
                     Speed = 0,
                     Bursts = effect.Bursts is [] ? [new Burst(0, 1)] : effect.Bursts,
                 },
-                picture,
+                sprite,
                 Order - 1
             ),
         };
 
-    internal static Particles Particles(ParticleEffect effect, string picture, int order = Order) =>
-        Particles(effect, [picture], order);
+    internal static Particles Particles(ParticleEffect effect, string sprite, int order = Order) =>
+        Particles(effect, [sprite], order);
 
-    static Particles Particles(ParticleEffect effect, string[] pictures, int order = Order) =>
+    static Particles Particles(ParticleEffect effect, string[] sprites, int order = Order) =>
         new()
         {
             Effect = effect,
-            Pictures = [.. pictures.Select(picture => LevelArt.Sprite(picture)).OfType<Sprite>()],
+            Pictures = [.. sprites.Select(sprite => LevelArt.Sprite(sprite)).OfType<Sprite>()],
             SortingOrder = order,
         };
 }

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>An effect made of the particles on its object and below it. It has no sound of its own.</summary>
+/// <summary>A silent effect made of the particle systems on its object and its descendants.</summary>
 public class ParticleVFX : BaseVFX
 {
     public override void Play() => Object.Get<Particles>()?.Play();
@@ -13,7 +13,7 @@ public class ParticleVFX : BaseVFX
             Play();
     }
 
-    /// <summary>Those that fly finish their way.</summary>
+    /// <summary>Stops emitting. Particles already emitted live out their lifetime.</summary>
     public override void Stop()
     {
         CancelCalls();

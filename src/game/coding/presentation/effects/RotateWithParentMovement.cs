@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Turns as far as it is carried, like a wheel.</summary>
+/// <summary>Rotates its object in proportion to the distance it moves, like a wheel.</summary>
 public sealed class RotateWithParentMovement : Component
 {
     public bool RotateXAxis;
     public bool RotateYAxis;
     public bool RotateZAxis;
 
-    /// <summary>Degrees for each unit of the world.</summary>
+    /// <summary>Degrees of rotation per world unit moved.</summary>
     public float RotationAmount;
 
     Vector3 _prevPosition;

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The stripes of a tape that is wound back, over the level while a run plays backwards.</summary>
+/// <summary>A camera pass that draws video-tape scanlines over the level during a rewind.</summary>
 public sealed class ScanlinesEffect : CameraPass
 {
     const string Speed = "_Speed";

@@ -3,31 +3,31 @@ using System.Numerics;
 namespace Zorvane;
 
 /// <summary>
-/// An effect that hides itself when it is over. Whatever plays by itself when it is shown can be on its object and below:
-/// particles, or an animator whose clip calls <see cref="AnimationComplete"/> at its end.
+/// An effect that activates its object while it plays. The object and its descendants can hold anything that starts
+/// when activated: particles, or an animator whose clip calls <see cref="AnimationComplete"/> at its end.
 /// </summary>
 public sealed class SpriteAnimationVFX : BaseVFX
 {
-    /// <summary>Seconds after which it is over; 0 for one that goes on until it is stopped.</summary>
+    /// <summary>Seconds after which the effect stops itself; 0 to play until stopped.</summary>
     public float Length;
 
-    // Where it plays when it is played with a delay, be it 0.
+    // The following options apply only to Play(delay), even with a delay of 0.
 
-    /// <summary>Leaves its parent and stays where it is in the world.</summary>
+    /// <summary>If true, the effect leaves its parent while playing and keeps its world position.</summary>
     public bool DeparentOnPlay;
 
-    /// <summary>Has <see cref="DeparentScale"/> then.</summary>
+    /// <summary>If true, a deparented effect takes <see cref="DeparentScale"/> as its scale.</summary>
     public bool ManualScaleOnDeparent;
 
-    /// <summary>Goes before the main camera, with <see cref="DeparentScale"/>.</summary>
+    /// <summary>If true, the effect plays as a child of the main camera, with <see cref="DeparentScale"/>.</summary>
     public bool CenterOnPlay;
 
-    /// <summary>From the main camera.</summary>
+    /// <summary>Position relative to the main camera, for <see cref="CenterOnPlay"/>.</summary>
     public Vector3 PositionToCenter;
     public Vector3 DeparentScale = Vector3.One;
 
-    /// <summary>Where it belongs, while it plays elsewhere.</summary>
-    (SceneObject? Parent, Vector3 Position, Vector3 Scale)? _home;
+    /// <summary>The parent and local transform to restore after the effect has played under another parent.</summary>
+    (SceneObject? Parent, Vector3 Position, Vector3 Scale)? _original;
 
     public bool Playing { get; private set; }
 
@@ -58,7 +58,7 @@ public sealed class SpriteAnimationVFX : BaseVFX
     void Begin()
     {
         if (DeparentOnPlay || CenterOnPlay)
-            _home = (Object.Parent, Object.LocalPosition, Object.LocalScale);
+            _original = (Object.Parent, Object.LocalPosition, Object.LocalScale);
         if (DeparentOnPlay)
         {
             Object.SetParent(null);
@@ -78,16 +78,16 @@ public sealed class SpriteAnimationVFX : BaseVFX
         CancelCalls();
         Playing = false;
         Object.Active = false;
-        if (_home is not { } home)
+        if (_original is not { } original)
             return;
-        _home = null;
-        if (home.Parent is { IsDestroyed: true })
+        _original = null;
+        if (original.Parent is { IsDestroyed: true })
         {
             Object.Destroy();
             return;
         }
-        Object.SetParent(home.Parent);
-        (Object.LocalPosition, Object.LocalScale) = (home.Position, home.Scale);
+        Object.SetParent(original.Parent);
+        (Object.LocalPosition, Object.LocalScale) = (original.Position, original.Scale);
     }
 
     public void AnimationComplete() => Stop();

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>The shadow of its parent: it stays on the ground below it, and fades the farther away that is.</summary>
+/// <summary>A shadow sprite that stays on the ground under its parent and fades as the parent rises.</summary>
 public sealed class SpriteShadow : Component
 {
-    /// <summary>In the parent's units.</summary>
+    /// <summary>Height at which the shadow has faded out completely, in the parent's local units.</summary>
     public float FadeOutDistance = 1;
 
-    readonly List<Hit> _below = [];
+    readonly List<Hit> _hits = [];
     SpriteRenderer _sprite = null!;
     float _alpha;
 
     protected override void OnCreated()
     {
-        _sprite = Object.Get<SpriteRenderer>()!;
+        _sprite = Object.Require<SpriteRenderer>();
         _alpha = _sprite.Color.A;
     }
 
@@ -28,12 +28,14 @@ public sealed class SpriteShadow : Component
         _sprite.Color = _sprite.Color.WithAlpha(_alpha * Math.Clamp(1 - height / reach, 0, 1));
     }
 
-    /// <summary>The height of the first solid thing below a place.</summary>
-    float? FindGround(Vector3 place, float reach)
+    /// <summary>
+    /// Returns the y of the first non-trigger collider under a position, or null if none is in reach.
+    /// </summary>
+    float? FindGround(Vector3 position, float reach)
     {
-        // From a little above, as a ray doesn't meet what it begins on.
-        World.Physics.Ray(place with { Y = place.Y + 1 }, -Vector3.UnitY, _below, reach);
-        foreach (var hit in _below)
+        // Start a little higher, because a ray doesn't hit the collider that it starts on.
+        World.Physics.Ray(position with { Y = position.Y + 1 }, -Vector3.UnitY, _hits, reach);
+        foreach (var hit in _hits)
             if (!hit.Collider.IsTrigger)
                 return hit.Point.Y;
         return null;

@@ -6,9 +6,9 @@ public class BarGuidanceTests
 {
     static readonly string[] _loop = ["Forward", "Forward", "LoopStart", "Jump", "Wait", "LoopEnd2", "Forward"];
 
-    /// <summary>The numbers of the slots of which it is true.</summary>
-    static string Which(BarStage stage, Predicate<InstructionSlot> isSo) =>
-        string.Join(" ", Enumerable.Range(0, stage.Bar.Collumns).Where(i => isSo(stage.Slot(i))));
+    /// <summary>Returns the indexes of the slots that satisfy a condition.</summary>
+    static string Which(BarStage stage, Predicate<InstructionSlot> condition) =>
+        string.Join(" ", Enumerable.Range(0, stage.Bar.Collumns).Where(i => condition(stage.Slot(i))));
 
     [Theory]
     [InlineData(2, "2", "2")]
@@ -74,14 +74,14 @@ public class BarGuidanceTests
 
         stage.Put(1, "Wait");
         stage.Put(3, "Wait");
-        // Something else has gone wrong at this one.
+        // This slot holds the right tile, so the failure had another cause.
         stage.Bar.SlotFailed(2);
         Assert.Equal((1, "ForwardInstruction"), Next());
         stage.Bar.SlotFailed(3);
         Assert.Equal((3, "JumpInstruction"), Next());
         Assert.Equal("3", Which(stage, slot => slot.Pulse == SlotPulse.Error));
 
-        // A hint takes the place of the reproach, and the right tile that of both.
+        // A hint pulse replaces the error pulse, and placing the right tile ends both.
         stage.Bar.PulseMissingInstructionSlot();
         Assert.Equal("3", Which(stage, slot => slot.Pulse == SlotPulse.Hint));
         stage.Put(3, "Jump");
@@ -91,7 +91,7 @@ public class BarGuidanceTests
         Assert.True(stage.Bar.DidFailOnSlot());
         Assert.Equal((1, "ForwardInstruction"), Next());
 
-        // No slot calls for a tile while the program runs.
+        // No slot pulses during a run.
         stage.Bar.PulseAvailableInstructions();
         Assert.Equal("0 1 2 3", Which(stage, slot => slot.Pulse == SlotPulse.Hint));
         stage.Bar.StopAnimations();
@@ -99,14 +99,14 @@ public class BarGuidanceTests
 
         (int, string) Next()
         {
-            Assert.True(stage.Bar.GetNextSlotAndHelpInstruction(out var help, out var place, out var slot));
-            Assert.Same(stage.Bar.GetSlot(slot), place);
+            Assert.True(stage.Bar.GetNextSlotAndHelpInstruction(out var help, out var slotObject, out var slot));
+            Assert.Same(stage.Bar.GetSlot(slot), slotObject);
             return (slot, help);
         }
     }
 
     [Fact]
-    public void ABandLiesAroundALoopUntilItHasRun()
+    public void ALoopIsHighlightedUntilItHasFinished()
     {
         using var level = new Stage("H.........", "##########");
         var stage = new BarStage(level.Game, Difficulty.Hard, _loop);
@@ -122,7 +122,7 @@ public class BarGuidanceTests
         loop.Reset();
         stage.Game.Seconds(0.5);
         Assert.Equal(1, Assert.Single(Bands()).Alpha);
-        // A ghost shows how it will be, and changes nothing.
+        // A ghost's passes don't hide the band.
         level.Hero.CreateGhost(onlyGhost: false);
         Assert.Equal(1, BandsAfterPass());
         Assert.Equal(1, BandsAfterPass());

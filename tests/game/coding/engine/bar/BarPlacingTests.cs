@@ -28,7 +28,7 @@ public class BarPlacingTests
     [InlineData(Difficulty.Hard, "Jump", "Jump - -")]
     [InlineData(Difficulty.Hard, "LoopStart", "- - -")]
     [InlineData(Difficulty.Hard, "LoopEnd2", "- - -")]
-    public void OnlyTheEasiestDifficultyInsistsOnTheSolution(Difficulty difficulty, string tile, string program)
+    public void OnlyEasyRefusesWrongTiles(Difficulty difficulty, string tile, string program)
     {
         using var stage = new BarStage(difficulty, "Forward", "[Default]", "[Default]");
         stage.Drop(tile, slot: 0);
@@ -49,7 +49,7 @@ public class BarPlacingTests
     }
 
     [Fact]
-    public void ABonusLevelLeavesTheChildFree()
+    public void ABonusLevelAcceptsWrongTilesOnEasy()
     {
         using var stage = new BarStage(Difficulty.Easy, "Forward");
         GameService.Data.ZVData.IsEasterEggLevel = true;
@@ -77,7 +77,7 @@ public class BarPlacingTests
     [InlineData("LoopStart", 0, -41, 0, "- - - - -")]
     [InlineData("LoopStart", 4, 1, 0, "- - - - -")]
     [InlineData("LoopEnd2", 1, 0, 0, "- - - - LoopEnd")]
-    public void PartsOfALoopAreAtHomeAnywhereInIt(string tile, int slot, float x, float y, string program)
+    public void LoopTilesCanBeDroppedAnywhereInsideTheLoop(string tile, int slot, float x, float y, string program)
     {
         using var stage = new BarStage("LoopStart", "Forward", "Forward", "Forward", "LoopEnd2");
         stage.Drop(tile, slot, x, y);
@@ -85,7 +85,7 @@ public class BarPlacingTests
     }
 
     [Fact]
-    public void TellsWhatHappenedInOrder()
+    public void RaisesItsEventsInOrder()
     {
         using var stage = new BarStage("Forward", "Forward");
         stage.Drop("Jump", slot: 1);
@@ -130,7 +130,7 @@ public class BarPlacingTests
         Assert.Equal("changed placed1 changed", stage.TakeEvents());
 
         stage.Tap("Jump", slot: 0, y: 50);
-        // The choice has gone with the missed tap.
+        // The missed tap ended the selection.
         stage.Palette.OnSlotClickedOn(BarStage.Place(0), stage.Item("Jump"));
         Assert.Equal("- Jump -", stage.Program(3));
         stage.Game.Seconds(0.2);
@@ -138,14 +138,14 @@ public class BarPlacingTests
     }
 
     [Theory]
-    // Taken out and let go elsewhere, on its own slot, on one that wants it, on one that doesn't.
+    // Released outside the bar, on its own slot, on a slot whose solution it is, and on one whose solution it isn't.
     [InlineData("Jump", 0, 100, "- - -", "removed0")]
     [InlineData("Jump", 0, 5, "Jump - -", "removed0 changed placed0")]
     [InlineData("Forward", 1, 0, "- Forward -", "removed0 changed placed1")]
     [InlineData("Forward", 2, 0, "- - -", "removed0")]
     // A tap.
     [InlineData("Forward", 0, 1, "Forward - -", "")]
-    public void ATileMovesToASlotThatWantsIt(string tile, int slot, float y, string program, string events)
+    public void ATileMovesOnlyToASlotWhoseSolutionItIs(string tile, int slot, float y, string program, string events)
     {
         using var stage = new BarStage("Jump", "Forward", "Wait");
         stage.Put(0, tile);
@@ -161,7 +161,7 @@ public class BarPlacingTests
     [Theory]
     [InlineData(Difficulty.Easy, null)]
     [InlineData(Difficulty.Hard, 2)]
-    public void TheNumberOfALoopMovesWithItsEnd(Difficulty difficulty, int? loops)
+    public void AMovedLoopEndKeepsItsCount(Difficulty difficulty, int? loops)
     {
         using var stage = new BarStage(difficulty, "LoopStart", "Forward", "LoopEnd2", "LoopStart", "Wait", "LoopEnd3");
         stage.Put(2, "LoopEnd2");

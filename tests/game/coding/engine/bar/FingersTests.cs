@@ -3,7 +3,9 @@ using Zorvane.UI;
 
 namespace Zorvane.Tests;
 
-/// <summary>Tiles under a finger. On Hard the second level wants Jump, Forward and Jump in the slots 1 to 3.</summary>
+/// <summary>
+/// Finger gestures on tiles. On Hard, the second level's solution has Jump, Forward, Jump in slots 1 to 3.
+/// </summary>
 public sealed class FingersTests : IDisposable
 {
     readonly GameScreen _screen = new(2);
@@ -19,7 +21,7 @@ public sealed class FingersTests : IDisposable
     string Lit() => string.Join(" ", Enumerable.Range(0, 10).Where(slot => _screen.Slot(slot).Pulse == SlotPulse.Hint));
 
     [Fact]
-    public void A_tile_follows_at_once_and_the_slot_that_would_take_it_answers()
+    public void A_dragged_tile_follows_the_finger_and_marks_its_target_slot()
     {
         var grip = new Vector2(12, -8);
         _screen.Press(At("Jump") + grip);
@@ -47,7 +49,7 @@ public sealed class FingersTests : IDisposable
         Assert.True(_screen.Hand.Active);
         _screen.Game.Seconds(0.15);
         Assert.False(_screen.Hand.Active);
-        Assert.True(_screen.Item("Jump").Object.Find("Tile")!.Active);
+        Assert.True(_screen.Item("Jump").Object.Require("Tile").Active);
     }
 
     [Fact]
@@ -58,12 +60,12 @@ public sealed class FingersTests : IDisposable
         _screen.Tap(_screen.Slot(1).Object);
         Assert.Equal("Jump", _screen.TileIn(1));
 
-        // Also onto another one.
+        // The selected tile also replaces a placed tile.
         _screen.Tap(_screen.Item("Forward").Object);
         _screen.Tap(_screen.Slot(1).Object);
         Assert.Equal("Forward", _screen.TileIn(1));
 
-        // A second tap on it takes the choice back.
+        // A second tap on the same tile deselects it.
         _screen.Tap(_screen.Item("Jump").Object);
         _screen.Tap(_screen.Item("Jump").Object);
         _screen.Tap(_screen.Slot(2).Object);

@@ -8,8 +8,8 @@ public class LoopTests
     const string Ground = "##########";
 
     /// <summary>
-    /// The slots that light up, each with the column in which the hero is by then, up to the end of the loops; and the ticks
-    /// of the whole run, whose last slots all go forward.
+    /// Hero, program, grid rows, the expected "slot@column of the hero" steps up to the end of the loops, and the ticks
+    /// of the whole run.
     /// </summary>
     public static readonly TheoryData<string, string, string[], string, int> Programs = new()
     {
@@ -23,9 +23,9 @@ public class LoopTests
             19
         },
         { "Rennic", "LoopStart Attack LoopEnd2", [Air, Air, "H........E", Ground], "0@0 1@1 2@1 1@1 2@1 3@3", 17 },
-        // He jumps on the spot, and from the last jump onto the block in the column of the loop's end.
+        // The hero jumps on the spot, and after the last jump steps onto the block in the loop end's column.
         { "Rennic", "LoopStart Jump LoopEnd2", [Air, Air, "H.#......E", Ground], "0@0 1@1 2@1 1@1 2@1 3@3", 17 },
-        // Down from a ledge in that column, and on below the block that hangs behind it.
+        // The hero drops from a ledge in the loop end's column, and walks on under the next block.
         {
             "Rennic",
             "LoopStart Forward LoopEnd2",
@@ -79,7 +79,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void TheEndKnowsWhetherAGhostIsAtIt()
+    public void ALoopEndIsInGhostModeWhileAGhostPlaysIt()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var end = End(stage);

@@ -20,7 +20,7 @@ public class PaletteTests
             palette.AddInstructionWithMetaData("LoopEndInstruction", count);
         Assert.Equal("ForwardInstruction 1 LoopEndInstruction 2 LoopEndInstruction 3", string.Join(" ", added));
 
-        // They stand in a row that ends below the last slot.
+        // The items form a row that ends under the last slot.
         stage.Game.Frames(1);
         Assert.Equal([135f, 189, 243], Items().Select(item => item.Object.Position.X));
         TestWorld.Near(new Vector3(189, -155, 0), palette.GetPositionForInstruction("LoopEndInstruction"));
@@ -51,7 +51,7 @@ public class PaletteTests
         foreach (var item in new[] { jump, jump, jump, wait })
             stage.Palette.OnSlotClicked(item);
         Assert.Equal(["JumpInstruction", "JumpInstruction", "WaitInstruction"], chosen);
-        // A drop ends the choice, and so does a tap elsewhere, also when no slot takes the tile.
+        // A drop ends the selection, and so does a tap elsewhere, even if no slot accepts the tile.
         stage.Drop("Jump", slot: 7);
         stage.Palette.OnSlotClicked(wait);
         Assert.Equal(4, chosen.Count);
@@ -73,7 +73,7 @@ public class PaletteTests
         stage.Game.Seconds(0.1);
         Assert.Equal("Forward Forward - - - -", stage.Program(6));
         Assert.Equal("changed placed0 changed", stage.TakeEvents());
-        // Each takes 0.7 to 1 second, also the last one, for which there is no tile.
+        // Each slot takes 0.7 to 1 second, even the last, whose tile isn't in the palette.
         stage.Game.Seconds(5 * 0.7 - 0.6);
         Assert.False(isDone);
         stage.Game.Seconds(5 * 0.3 + 0.1);

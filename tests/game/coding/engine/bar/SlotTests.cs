@@ -6,7 +6,7 @@ namespace Zorvane.Tests;
 public class SlotTests
 {
     [Fact]
-    public void HoldsALivingInstruction()
+    public void HoldsAnInstructionInstance()
     {
         using var stage = new BarStage("Forward", "[Jump]", "LoopEnd3", "Forward");
         stage.Put(0, "Wait");
@@ -25,7 +25,7 @@ public class SlotTests
             stage.Bar.GetAllInstructions(),
             slot => Assert.IsType<DefaultInstruction>(slot.InstructionInterface)
         );
-        // Nothing is left of the tiles that have gone.
+        // The removed instructions have been destroyed.
         Assert.Equal(10, stage.Bar.Object.GetAllBelow<IInstruction>().Count);
     }
 
@@ -45,7 +45,7 @@ public class SlotTests
     }
 
     [Fact]
-    public void ATileInTheHandIsNoPartOfTheProgram()
+    public void ADraggedTileIsNotPartOfTheProgram()
     {
         using var stage = new BarStage("Forward", "[Forward]");
         stage.Put(0, "Forward");
@@ -54,7 +54,7 @@ public class SlotTests
         Assert.True(slot.PickUp());
         slot.DragTo(BarStage.Place(0, 1));
         Assert.False(stage.Bar.IsSlotEmpty(0));
-        // Not while the program runs.
+        // A tile can't be taken out during a run.
         stage.Bar.DisableInteraction();
         slot.DragTo(BarStage.Place(0, 30));
         Assert.False(stage.Bar.IsSlotEmpty(0));
@@ -64,7 +64,7 @@ public class SlotTests
         Assert.Null(slot.GetInstruction().InstructionInterface);
         Assert.False(slot.DoesPlacedInstructionMatchHelpInstruction());
 
-        // Once it is gone the slot asks for another one, also when it was let go too late.
+        // After the release the slot needs correcting, even if it was disabled in the meantime.
         stage.Bar.DisableInteraction();
         slot.UpdateSlots();
         Assert.True(slot.DoesPlacedInstructionMatchHelpInstruction());
@@ -109,14 +109,14 @@ public class SlotTests
     }
 
     [Fact]
-    public void WhatComesWhileATileFliesBackStays()
+    public void ATilePlacedWhileTilesFlyBackStays()
     {
         using var stage = new BarStage("Forward", "Forward", "Forward");
         for (var slot = 0; slot < 3; slot++)
             stage.Put(slot, "Jump");
         stage.Bar.PutBackFailedItems(stage.Palette);
         stage.Game.Seconds(0.1);
-        // The first tile is on its way, the second one waits, and so does the third when the run begins.
+        // The first tile is in flight and the second is waiting; the third is still waiting when the run begins.
         stage.Drop("Forward", slot: 0);
         stage.Drop("Forward", slot: 1);
         stage.Bar.StopAnimations();

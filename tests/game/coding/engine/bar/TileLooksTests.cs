@@ -4,13 +4,13 @@ namespace Zorvane.Tests;
 
 public sealed class TileLooksTests
 {
-    static string? Picture(SceneObject tile, string part) =>
-        tile.Find(part)!.Get<SpriteRenderer>() is { Enabled: true, Color.A: > 0 } shown ? shown.Sprite?.Name : null;
+    static string? SpriteName(SceneObject tile, string part) =>
+        tile.Require(part).Get<SpriteRenderer>() is { Enabled: true, Color.A: > 0 } shown ? shown.Sprite?.Name : null;
 
     [Theory]
     [InlineData(Difficulty.Easy, 7)]
     [InlineData(Difficulty.Medium, 3)]
-    public void Every_tile_has_its_sign_and_the_shape_of_the_slot_that_wants_it(Difficulty difficulty, int expected)
+    public void Every_tile_has_its_icon_and_the_shape_of_its_slot(Difficulty difficulty, int expected)
     {
         using var stage = new BarStage(difficulty);
         var shapes = new List<string>();
@@ -20,22 +20,22 @@ public sealed class TileLooksTests
             stage.Bar.Clear();
             stage.Bar.SetActiveStates([true], [name], [1]);
             stage.Palette.AddInstruction(name);
-            var tile = stage.Palette.Object.Find(name + "/Tile")!;
-            var shape = Picture(tile, "BGSprite")!.Replace("command_tile_", "");
+            var tile = stage.Palette.Object.Require(name + "/Tile");
+            var shape = SpriteName(tile, "BGSprite")!.Replace("command_tile_", "");
             shapes.Add(shape);
-            Assert.Equal($"timeline_{shape}_empty", Picture(stage.Slot(0).Object, "Socket/defaultIconBG"));
-            Assert.NotNull(stage.Slot(0).Object.Find("Socket/SelectedIconBG")!.Get<SpriteRenderer>()!.Sprite);
-            Assert.Equal(word.StartsWith("Loop"), Picture(tile, "LoopIcon") is not null);
-            var sign = word switch
+            Assert.Equal($"timeline_{shape}_empty", SpriteName(stage.Slot(0).Object, "Socket/defaultIconBG"));
+            Assert.NotNull(stage.Slot(0).Object.Require<SpriteRenderer>("Socket/SelectedIconBG").Sprite);
+            Assert.Equal(word.StartsWith("Loop", StringComparison.Ordinal), SpriteName(tile, "LoopIcon") is not null);
+            var icon = word switch
             {
                 "LoopEnd" => null,
                 "LoopStart" => InstructionManifest.ForwardInstruction,
                 _ => name,
             };
-            Assert.Equal(sign, Picture(tile, "Icon"));
+            Assert.Equal(icon, SpriteName(tile, "Icon"));
         }
         Assert.Equal(expected, shapes.Distinct().Count());
-        // None comes again while another one is left. The stage's own tile has taken the first.
+        // No shape repeats while an unused one is left. The fixture's Forward tiles have taken the first.
         if (difficulty == Difficulty.Easy)
             Assert.Distinct(shapes.Take(stage.Looks.IconBGs.Count - 1));
     }
@@ -44,7 +44,7 @@ public sealed class TileLooksTests
     public void The_drawer_holds_all_tiles_and_at_least_three()
     {
         using var stage = new BarStage();
-        var drawer = stage.Palette.Object.Parent!.Find("Drawer")!.Rect!;
+        var drawer = stage.Palette.Object.Parent!.Require("Drawer").Rect!;
         var widths = ((string[])["Jump", "Wait", "Forward", "Attack", "Up"]).Select(tile =>
         {
             stage.Item(tile);
@@ -55,15 +55,15 @@ public sealed class TileLooksTests
     }
 
     [Fact]
-    public void A_loop_counts_down_becomes_a_step_and_is_a_loop_again_after_the_way_back()
+    public void A_loop_tile_counts_down_becomes_a_forward_and_is_restored_by_the_rewind()
     {
         using var screen = new GameScreen(6, Difficulty.Medium);
         screen.Lay();
         var (start, end) = (
-            screen.Slot(4).Object.Find("Socket/Instruction")!,
-            screen.Slot(6).Object.Find("Socket/Instruction")!
+            screen.Slot(4).Object.Require("Socket/Instruction"),
+            screen.Slot(6).Object.Require("Socket/Instruction")
         );
-        var number = end.Find("RepetitionNumber")!.Get<Text>()!;
+        var number = end.Require<Text>("RepetitionNumber");
         var seen = new List<string>();
         screen.Tap("PlayButton");
         screen.Until(() =>
@@ -86,7 +86,7 @@ public sealed class TileLooksTests
                 (
                     from tile in new[] { start, end }
                     from part in (string[])["BGSprite", "LoopIcon", "Icon"]
-                    select Picture(tile, part)
+                    select SpriteName(tile, part)
                 ).OfType<string>()
             );
     }

@@ -6,7 +6,7 @@ namespace Zorvane.Tests;
 
 public class InstructionTests
 {
-    /// <summary>As the palette shows them.</summary>
+    /// <summary>All instructions in palette order.</summary>
     const string ByWeight =
         "LoopEnd BuilderStep4 BuilderStep2 BuilderStep1 DropCake Up Down IceCake BuilderStep3 DecorateCake "
         + "MovePlatformDown MovePlatformUp Zapping AddCandles Forward LoopStart Attack Jump SuperJump Clone Grow Shrink "
@@ -47,7 +47,7 @@ public class InstructionTests
     }
 
     [Fact]
-    public void OnlySomeWorkWhatStandsInTheirColumn()
+    public void OnlySomeInstructionsTriggerItemsInTheirColumn()
     {
         using var test = new TestWorld();
         var item = new Machine();
@@ -94,7 +94,9 @@ public class InstructionTests
     static string Names(IEnumerable<IInstruction> instructions) =>
         string.Join(" ", instructions.Select(one => one.Name().Replace("Instruction", "")));
 
-    /// <summary>Columns and rows that an actor goes: by itself, within a loop, and in a loop's last column.</summary>
+    /// <summary>
+    /// The columns and rows that an actor moves: outside a loop, inside one, and in a loop's last column.
+    /// </summary>
     [Theory]
     [InlineData("Rennic", "Forward", "1 0", "1 0", "0 0", 1)]
     [InlineData("Rennic", "Up", "1 0", "1 0", "0 0", 2)]
@@ -115,13 +117,13 @@ public class InstructionTests
     [InlineData("Vehicle", "Clone", "0 0", "0 0", "0 0", 1)]
     [InlineData("Machine", "DropCake", "1 0", "1 0", "1 0", 2)]
     [InlineData("Machine", "IceCake", "1 0", "1 0", "1 0", 4)]
-    public void TakesTheActorOn(string hero, string name, string alone, string inLoop, string atLoopEnd, int ticks)
+    public void MovesTheActor(string hero, string name, string alone, string inLoop, string atLoopEnd, int ticks)
     {
         var ground = hero == "Rennic" ? "##########" : "..........";
         using var stage = new Stage([], hero, "..........", "..........", "H.........", ground);
         name += "Instruction";
 
-        string Way(params string[] loop)
+        string Displacement(params string[] loop)
         {
             stage.Begin(loop);
             if (loop.Length > 0)
@@ -131,26 +133,26 @@ public class InstructionTests
             return $"{stage.Hero.X - x} {stage.Hero.Y - y}";
         }
 
-        Assert.Equal(alone, Way());
+        Assert.Equal(alone, Displacement());
         Assert.Equal(ticks, stage.Ticks);
-        Assert.Equal(inLoop, Way("LoopStartInstruction", name, name, "LoopEndInstruction"));
-        Assert.Equal(atLoopEnd, Way("LoopStartInstruction", name, "LoopEndInstruction"));
+        Assert.Equal(inLoop, Displacement("LoopStartInstruction", name, name, "LoopEndInstruction"));
+        Assert.Equal(atLoopEnd, Displacement("LoopStartInstruction", name, "LoopEndInstruction"));
         TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
     }
 
-    /// <summary>The hero rides up or down with it, then steps off. In a loop he stays, for the next ride.</summary>
+    /// <summary>The hero rides the lift up or down, then steps off. Inside a loop the hero stays on it.</summary>
     [Theory]
     [InlineData("Up", 3)]
     [InlineData("Down", 1)]
-    public void MovesTheLiftBelowTheHero(string way, int top)
+    public void MovesTheLiftBelowTheHero(string direction, int top)
     {
         var things = new Dictionary<char, Stage.Thing> { ['l'] = new("shared", "Lift2") };
         using var stage = new Stage(things, "Rennic", "..........", "H.........", "#.........", "#l########");
-        var ride = $"MovePlatform{way}Instruction";
+        var ride = $"MovePlatform{direction}Instruction";
         stage.Do("ForwardInstruction");
         stage.Do(ride);
         Assert.Equal((2, 1), stage.Place);
-        Assert.Equal(top, stage.At<ExtendablePlatform>(1, 0).Object.Get<BoxCollider>()!.Size.Y);
+        Assert.Equal(top, stage.At<ExtendablePlatform>(1, 0).Object.Require<BoxCollider>().Size.Y);
 
         stage.Begin("LoopStartInstruction", ride, "LoopEndInstruction");
         stage.Do("LoopStartInstruction");
@@ -159,9 +161,9 @@ public class InstructionTests
         Assert.False(stage.Hero.Failed);
     }
 
-    /// <summary>An empty slot begins nothing; it fails whoever goes on after it.</summary>
+    /// <summary>An empty slot's instruction starts nothing; the actor fails with the next instruction.</summary>
     [Fact]
-    public void TheDefaultOneFailsWithTheNext()
+    public void TheDefaultInstructionFailsWithTheNextInstruction()
     {
         using var stage = new Stage("..........", "..........", "H.........", "##########");
         stage.Do("DefaultInstruction");

@@ -16,7 +16,7 @@ public class PlacingTests
     [InlineData(Difficulty.Easy, "TutorialPack", 0, false, "alone")]
     [InlineData(Difficulty.Hard, "TutorialPack", 1, false, "ghost, held back")]
     [InlineData(Difficulty.Medium, "TutorialPack", 2, false, "ghost")]
-    public void EachLevelHelpsAsMuchAsItShould(
+    public void GuidanceDependsOnDifficultyAndLevel(
         Difficulty difficulty,
         string pack,
         int section,
@@ -47,7 +47,7 @@ public class PlacingTests
     }
 
     [Fact]
-    public void AGhostShowsTheWayAndStopsWhereATileIsMissing()
+    public void TheGhostStopsAtEachEmptySlot()
     {
         using var level = new PlayedLevel(
             Difficulty.Easy,
@@ -87,7 +87,7 @@ public class PlacingTests
         level.Game.Seconds(1);
         level.Engine.ManualStopAndRewind();
         var stopped = level.Until("Stopped");
-        // A second in which nothing can be touched, then three flights.
+        // One second of start delay, then three tiles fly back.
         Assert.Equal(1 + 1.2, level.Until("Reset") - stopped, 0.05);
         Assert.All([0, 1, 2], slot => Assert.True(level.Bar.IsSlotEmpty(slot)));
         level.Until("Waits");
@@ -95,7 +95,9 @@ public class PlacingTests
         Assert.False(level.Bar.IsSlotEmpty(0));
     }
 
-    /// <summary>The end of a loop takes any count there, and with a wrong one the vehicle climbs too little.</summary>
+    /// <summary>
+    /// On Medium a loop end accepts any count, and with a wrong one the vehicle doesn't climb high enough.
+    /// </summary>
     [Fact]
     public void AGhostThatMissesTheExitSendsTheWrongTileBackAndTriesAgain()
     {
@@ -127,7 +129,7 @@ public class PlacingTests
         level.Until("GameComplete");
     }
 
-    /// <summary>A ghost walks through the crate that stands there until it has been hit three times.</summary>
+    /// <summary>The crate needs three hits to break, but a ghost walks through it.</summary>
     [Fact]
     public void ATileThatIsWrongForTheHeroAloneGoesBackAfterHisRun()
     {
@@ -153,7 +155,7 @@ public class PlacingTests
     }
 
     [Fact]
-    public void ClonesOfAGhostLeaveTheirPlacesToThoseOfTheRun()
+    public void AGhostsClonesFreeTheirCellsBeforeTheRun()
     {
         using var level = new PlayedLevel(
             Difficulty.Easy,
@@ -202,7 +204,7 @@ public class PlacingTests
         "LoopStart Forward LoopEnd1 LoopEnd2 LoopEnd4"
     )]
     [InlineData(Difficulty.Hard, "LoopStart Forward [LoopEnd2]", "LoopStart Forward")]
-    public void ThePaletteOffersHeavyTilesFirstAndWrongCountsOfLoops(
+    public void ThePaletteIsSortedByWeightAndOffersWrongLoopCounts(
         Difficulty difficulty,
         string solution,
         string expected
@@ -213,7 +215,7 @@ public class PlacingTests
     }
 
     [Fact]
-    public void LeavingAnEasyLevelGivesTheGameItsFramesBack()
+    public void LeavingAnEasyLevelRestoresTheFrameRate()
     {
         using var level = new PlayedLevel(Difficulty.Easy, Flat("Forward"));
         Assert.Equal(30, level.World.Time.Rate);
@@ -223,7 +225,7 @@ public class PlacingTests
     }
 
     [Fact]
-    public void WhoeverPlaysBeforeTheGhostIsThereHasAHeroOfFleshAndBlood()
+    public void StartingARunBeforeTheGhostFinishesRemovesTheGhost()
     {
         using var level = new PlayedLevel(Difficulty.Easy, Flat("Forward Forward"));
         level.Until("Waits");

@@ -7,7 +7,7 @@ public class PlaybackTests
 {
     static readonly Section _plain = Over("H*.......E");
 
-    /// <summary>Steps over flat ground, as far as the program doesn't say otherwise.</summary>
+    /// <summary>Returns a section of flat ground whose solution only steps forward.</summary>
     static Section Over(string row) => new("Forward Forward Forward", "..........", "..........", row, "##########");
 
     [Theory]
@@ -27,7 +27,7 @@ public class PlaybackTests
         level.Play();
         level.Until("GameCelebrate");
         Assert.Equal("0@0 1@1 2@1 1@1 2@1 1@1 2@1 3@3 4@4 5@5 6@6 7@7 8@8 9@9", level.TakeSteps());
-        // Three steps to leave the loop, two to go back in it, one for each other slot.
+        // Three ticks to leave the loop, two to restart it, and one for each other slot.
         Assert.Equal("Started@0 GameCelebrate@9", level.TakeTimes());
         Assert.Equal(9 / speed, level.World.Time.RealNow - begun, 0.001);
     }
@@ -37,7 +37,7 @@ public class PlaybackTests
     [InlineData("H.j......E", "Forward", "Started@0 Failed@1 Incorrect@2 Rewinding@2", 2)]
     [InlineData("H..#.....E", "Forward", "Started@0 Failed@1.13 Hit@1.13 Incorrect@2.13 Rewinding@2.13", 2)]
     [InlineData("H........E", "Grow Grow", "Started@0 Rewinding@6", -1)]
-    public void ARunFailsInItsWay(string row, string program, string events, int failedSlot)
+    public void EachKindOfFailureRaisesItsEvents(string row, string program, string events, int failedSlot)
     {
         using var level = new PlayedLevel(Difficulty.Hard, Over(row));
         level.Play(program);
@@ -50,23 +50,23 @@ public class PlaybackTests
     }
 
     [Fact]
-    public void AFailedHeroGoesBackTheWayHeCame()
+    public void TheRewindRetracesTheHerosPath()
     {
         using var level = new PlayedLevel(Difficulty.Hard, _plain);
         level.Play("Forward Forward Forward -");
         level.Until("Rewinding");
         Assert.Equal(1, level.Hero.StarsCollected);
         level.TakeSteps();
-        var places = new List<float>();
+        var positions = new List<float>();
         while (!level.TakeEvents().Contains("Stopped"))
         {
-            places.Add(level.Hero.Object.Position.X);
+            positions.Add(level.Hero.Object.Position.X);
             level.Game.Frames(1);
         }
-        // A sample of every third frame, so 90 frames take 30.
-        var way = places.Distinct().ToList();
-        Assert.Equal(way.OrderDescending(), way);
-        Assert.Equal(31, way.Count);
+        // Every third frame is sampled, so 90 frames rewind in 30.
+        var path = positions.Distinct().ToList();
+        Assert.Equal(path.OrderDescending(), path);
+        Assert.Equal(31, path.Count);
         Assert.Equal("2@3 1@3 0@3", level.TakeSteps());
         Assert.True(level.Grid.GetCell(1, 1).Object.GetBelow<Star>()!.Object.ActiveInTree);
     }
@@ -83,9 +83,9 @@ public class PlaybackTests
         level.TakeSteps();
         Services.State.PauseGame(true);
         level.Game.Frames(1);
-        var place = level.Hero.Object.Position;
+        var position = level.Hero.Object.Position;
         level.Game.Seconds(5);
-        Assert.Equal(place, level.Hero.Object.Position);
+        Assert.Equal(position, level.Hero.Object.Position);
         Assert.Equal("", level.TakeSteps());
         Services.State.PauseGame(false);
         level.Until("Stopped");
@@ -95,7 +95,7 @@ public class PlaybackTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ATileInTheHandHasNoPartInTheRun(bool isChosenByATap)
+    public void ADraggedOrSelectedTileDoesNotAffectTheRun(bool isChosenByATap)
     {
         using var level = new PlayedLevel(Difficulty.Hard, _plain);
         level.Game.Seconds(1);
@@ -114,7 +114,7 @@ public class PlaybackTests
         level.Until("GameCelebrate");
     }
 
-    /// <summary>What is left of the old run mustn't tick in the new one, nor end it.</summary>
+    /// <summary>Leftovers of the stopped run must neither tick in the new run nor end it.</summary>
     [Theory]
     [InlineData("Forward", 0.2)]
     [InlineData("-", 0.1)]
@@ -132,7 +132,7 @@ public class PlaybackTests
     }
 
     [Fact]
-    public void ACloneRunsTheRestOfTheProgramAndGoesWhenItIsRewound()
+    public void ACloneRunsTheRestOfTheProgramAndIsRemovedByTheRewind()
     {
         using var level = new PlayedLevel(
             Difficulty.Hard,

@@ -8,11 +8,11 @@ public sealed class EffectTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>On a copy of a template, as large as a cell.</summary>
+    /// <summary>Puts an effect on a new object with the scale of a cell.</summary>
     SpriteAnimationVFX Make(SceneObject effect, out SceneObject item)
     {
         item = new SceneObject("Item", scale: 54) { effect }.Copy();
-        return item.Children[0].Get<SpriteAnimationVFX>()!;
+        return item.Children[0].Require<SpriteAnimationVFX>();
     }
 
     [Fact]
@@ -23,24 +23,24 @@ public sealed class EffectTests : IDisposable
         _game.Frames(2);
         Assert.False(burst.Object.Active || twinkle.Object.Active);
 
-        // The second time as well as the first.
+        // The effects must also work when played again.
         for (var time = 0; time < 2; time++)
         {
             burst.Play();
             twinkle.Play();
             _game.Seconds(0.5);
-            Assert.True(burst.Playing && burst.Object.Get<Particles>()!.Living.Length > 0);
+            Assert.True(burst.Playing && burst.Object.Require<Particles>().Living.Length > 0);
             _game.Seconds(0.6);
             Assert.False(burst.Playing || burst.Object.Active);
             _game.Seconds(3);
-            Assert.True(twinkle.Playing && twinkle.Object.Get<Particles>()!.Living.Length > 0);
+            Assert.True(twinkle.Playing && twinkle.Object.Require<Particles>().Living.Length > 0);
             twinkle.Stop();
             Assert.False(twinkle.Object.Active);
         }
     }
 
     [Fact]
-    public void ADelayedEffectWaitsAndCanStillBeCalledOff()
+    public void ADelayedEffectWaitsAndCanBeCancelled()
     {
         var burst = Make(LevelEffects.CollectionBurst(), out _);
         burst.Play(0.5f);
@@ -57,7 +57,7 @@ public sealed class EffectTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnEffectThatLeavesItsOwnerStaysInPlaceAndComesBack(bool ownerGoes)
+    public void ADeparentedEffectKeepsItsPositionAndReturnsToItsParent(bool ownerGoes)
     {
         var burst = Make(LevelEffects.CollectionBurst(), out var item);
         burst.DeparentOnPlay = true;
@@ -76,7 +76,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void AnchoredParticlesHangOnTheirAnchorTheWayTheyWereTurnedToIt()
+    public void AnchoredParticlesKeepTheirRotationRelativeToTheAnchor()
     {
         var anchor = _game.World.Add(new SceneObject("Hand", turn: 90));
         var effect = new AnchoredPFX { Anchor = anchor, PositionalOffset = Vector3.UnitX };
@@ -94,9 +94,9 @@ public sealed class EffectTests : IDisposable
         anchor.Turn = 0;
         effect.Play(0.5f);
         _game.Seconds(0.4);
-        Assert.False(effect.Object.Get<Particles>()!.IsPlaying);
+        Assert.False(effect.Object.Require<Particles>().IsPlaying);
         _game.Seconds(0.2);
-        Assert.Equal(3, effect.Object.Get<Particles>()!.Living.Length);
+        Assert.Equal(3, effect.Object.Require<Particles>().Living.Length);
         TestWorld.Near(Vector3.UnitX, effect.Object.Position);
         Assert.Equal(30, effect.Object.Turn, 3);
     }

@@ -18,34 +18,34 @@ public sealed class ScreenEffectsTests : IDisposable
     }
 
     [Fact]
-    public void A_splatter_fits_the_window_of_the_moment_drips_and_is_clean_the_next_time()
+    public void A_splatter_fits_the_current_window_drips_and_resets_when_enabled_again()
     {
         var splatter = OnCamera(new ImageEffectManager());
-        var passes = splatter.Object.Get<Camera>()!.Passes;
-        Vector4 Place() => splatter.Material.GetVector(ImageEffectManager.SplatterPlace);
+        var passes = splatter.Object.Require<Camera>().Passes;
+        Vector4 Transform() => splatter.Material.GetVector(ImageEffectManager.SplatterPlace);
         Assert.Empty(passes);
 
         _game.World.Display.Resize(1600, 900);
         splatter.Toggle(true);
-        Assert.Equal(new Vector4(1.4375f, 1, -0.21875f, 0), Place());
+        Assert.Equal(new Vector4(1.4375f, 1, -0.21875f, 0), Transform());
         splatter.Material.Set("_Alpha", 1);
         splatter.DOTextureScale(1);
         _game.Seconds(0.5);
         splatter.Toggle(true);
-        Assert.Equal((0.8f, 0.25f), (MathF.Round(Place().Y, 2), MathF.Round(Place().W, 2)));
+        Assert.Equal((0.8f, 0.25f), (MathF.Round(Transform().Y, 2), MathF.Round(Transform().W, 2)));
         splatter.Kill(complete: true);
-        Assert.Equal(1, Place().W);
+        Assert.Equal(1, Transform().W);
 
         splatter.Toggle(false);
         Assert.False(Assert.Single(passes).On);
         _game.World.Display.Resize(1200, 600);
         splatter.Toggle(true);
-        Assert.Equal((new Vector4(1.5f, 1, -0.25f, 0), 0), (Place(), splatter.Material.GetFloat("_Alpha")));
+        Assert.Equal((new Vector4(1.5f, 1, -0.25f, 0), 0), (Transform(), splatter.Material.GetFloat("_Alpha")));
         Assert.True(Assert.Single(passes).On);
     }
 
     [Fact]
-    public void A_pass_knows_how_near_its_camera_has_come()
+    public void A_full_screen_effect_gets_the_cameras_relative_distance()
     {
         var pass = OnCamera(new FullScreenEffect());
         pass.Object.Position = new Vector3(30, 40, -250);
@@ -54,7 +54,7 @@ public sealed class ScreenEffectsTests : IDisposable
     }
 
     [Fact]
-    public void A_wheel_turns_on_whichever_way_it_is_carried()
+    public void A_wheel_rotates_by_the_distance_moved_in_any_direction()
     {
         var wheel = new SceneObject
         {

@@ -4,11 +4,11 @@ using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 
-/// <summary>A failed run is played backwards, with all that the hero has changed.</summary>
-public class WayBackTests
+/// <summary>A rewind undoes everything that a failed run has changed.</summary>
+public class RewindStateTests
 {
-    /// <summary>What stands above the hero's way, by column and row.</summary>
-    static readonly (int X, int Y, string Template)[] _things =
+    /// <summary>The items along the hero's path, by column and row.</summary>
+    static readonly (int X, int Y, string Template)[] _items =
     [
         (1, 2, "Fern"),
         (2, 3, "Zapper"),
@@ -20,32 +20,32 @@ public class WayBackTests
     ];
 
     [Fact]
-    public void AllIsAsItWasBeforeTheHeroIsBack()
+    public void ItemsAreRestoredByTheEndOfTheRewind()
     {
         using var level = new PlayedLevel(
             Difficulty.Hard,
-            Place,
+            AddItems,
             new Section("Forward", "..........", "..........", "H*......E.", "######u###")
         );
-        var before = Seen(level);
+        var before = VisibleDrawables(level);
         level.Play("Forward Forward Zapping Attack Forward Forward MovePlatformUp -");
         level.Until("Missing");
-        Assert.NotEqual(before, Seen(level));
+        Assert.NotEqual(before, VisibleDrawables(level));
         var last = before;
         while (!level.TakeEvents().Contains("Stopped"))
         {
             if (level.Hero.Rewinding)
-                last = Seen(level);
+                last = VisibleDrawables(level);
             level.Game.Frames(1);
         }
         Assert.Equal(before, last);
-        Assert.Equal(before, Seen(level));
+        Assert.Equal(before, VisibleDrawables(level));
     }
 
-    static void Place(ZVData progress, GridData level)
+    static void AddItems(ZVData progress, GridData level)
     {
         var cells = level.DifficultyLayout![(int)Difficulty.Hard].Sections![0].Data!;
-        foreach (var (x, y, template) in _things)
+        foreach (var (x, y, template) in _items)
         {
             var cell = cells.Find(cell => (cell.X, cell.Y) == (x, y))!;
             (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, "shared", template);
@@ -54,13 +54,13 @@ public class WayBackTests
         }
     }
 
-    /// <summary>All pictures that can be seen but those of effects.</summary>
-    static List<string> Seen(PlayedLevel level) =>
+    /// <summary>Returns the names of all visible drawables, except those of effects.</summary>
+    static List<string> VisibleDrawables(PlayedLevel level) =>
         [
             .. level
                 .World.FindAll<Drawable>()
-                .Where(static picture => picture.Object.GetAbove<BaseVFX>() is null)
-                .Select(static picture => picture.Object.Parent?.Name + "/" + picture.Object.Name)
-                .Order(),
+                .Where(static drawable => drawable.Object.GetAbove<BaseVFX>() is null)
+                .Select(static drawable => drawable.Object.Parent?.Name + "/" + drawable.Object.Name)
+                .Order(StringComparer.Ordinal),
         ];
 }

@@ -5,13 +5,13 @@ using Zorvane.UI;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// Plays a level through what a screen has: play, back, pause, the tiles and the choices after a section. It presses
-/// anything at any time, but knows the solution as well.
+/// Simulates a player who uses everything the coding screen offers (play, back, pause, tiles, result buttons) at random
+/// times, and who can also finish the level with its solution.
 /// </summary>
-public sealed class ChildAtPlay
+public sealed class RandomPlayer
 {
-    /// <summary>Seconds that a child who knows the solution needs for a level at most.</summary>
-    const double Patience = 200;
+    /// <summary>Seconds of game time after which <see cref="Finish"/> gives up.</summary>
+    const double TimeoutSeconds = 200;
 
     readonly GameWorld _game;
     readonly Random _random;
@@ -20,16 +20,16 @@ public sealed class ChildAtPlay
     readonly InstructionBar _bar;
     readonly InstructionSelectorBar _palette;
 
-    /// <summary>In each section, when it was last completed.</summary>
+    /// <summary>Stars collected in each section when it was last completed.</summary>
     readonly Dictionary<int, int> _stars = [];
 
-    InstructionBarItem? _inHand;
+    InstructionBarItem? _dragged;
     InstructionSlot? _lifted;
     bool _canPlay = true;
     bool _isSectionComplete;
     bool _isLevelComplete;
 
-    public ChildAtPlay(GameWorld game, Random random)
+    public RandomPlayer(GameWorld game, Random random)
     {
         (_game, _random) = (game, random);
         _scene.ForEach(part => game.World.Add(part));
@@ -47,7 +47,7 @@ public sealed class ChildAtPlay
         _engine.Load(() => { });
     }
 
-    /// <summary>Those that the level has counted, and those that were collected.</summary>
+    /// <summary>The engine's star total, and the stars that the hero really collected.</summary>
     public (int Counted, int Collected) Stars => (_engine.StarsCollected, _stars.Values.Sum());
 
     public void PressAnything(double seconds)
@@ -59,14 +59,14 @@ public sealed class ChildAtPlay
             _game.Frames(_random.Next(3) == 0 ? _random.Next(120) : _random.Next(8));
         }
         Services.State.PauseGame(false);
-        LetGo();
+        Release();
     }
 
     void Press()
     {
         switch (_random.Next(16))
         {
-            // Even where the screen has switched the button off.
+            // Even when the view would have disabled the button.
             case 0:
                 _engine.PlayLevel();
                 break;
@@ -81,34 +81,35 @@ public sealed class ChildAtPlay
                 _engine.RewindWhenLevelComplete();
                 break;
             case 4 when _isSectionComplete:
-                GoOn();
+                StartNextSection();
                 break;
             case 5 or 6:
-                LetGo();
+                Release();
                 break;
-            case 7 or 8 when _inHand is null && _lifted is null && Tiles.Count > 0:
+            case 7 or 8 when _dragged is null && _lifted is null && Tiles.Count > 0:
                 Take(Any(Tiles));
                 break;
-            case 9 or 10 when _inHand is null:
+            case 9 or 10 when _dragged is null:
                 _lifted ??= Any(Slots) is var slot && slot.PickUp() ? slot : null;
-                _lifted?.DragTo(AnyPlace());
+                _lifted?.DragTo(RandomPosition());
                 break;
-            case > 10 when _inHand is null && _lifted is null:
+            case > 10 when _dragged is null && _lifted is null:
                 Correct(Any(Slots));
                 break;
         }
     }
 
-    T Any<T>(IReadOnlyList<T> things) => things[_random.Next(things.Count)];
+    T Any<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
 
-    /// <summary>None while the level is still on its way.</summary>
+    /// <summary>The palette's items; empty while the level is loading.</summary>
     List<InstructionBarItem> Tiles => _palette.Object.GetAllBelow<InstructionBarItem>();
 
     List<InstructionSlot> Slots => _bar.Object.GetAllBelow<InstructionSlot>();
 
-    Vector3 AnyPlace() => Any(Slots).Object.Position + new Vector3(_random.Next(-30, 30), _random.Next(-30, 30), 0);
+    Vector3 RandomPosition() =>
+        Any(Slots).Object.Position + new Vector3(_random.Next(-30, 30), _random.Next(-30, 30), 0);
 
-    void GoOn()
+    void StartNextSection()
     {
         _isSectionComplete = false;
         _engine.StartNextSection();
@@ -119,21 +120,21 @@ public sealed class ChildAtPlay
         if (!item.InteractionEnabled)
             return;
         _palette.OnSlotDraggingStarted(item);
-        _inHand = item;
+        _dragged = item;
     }
 
-    void LetGo()
+    void Release()
     {
-        if (_inHand is { } item)
-            Drop(item, AnyPlace());
+        if (_dragged is { } item)
+            Drop(item, RandomPosition());
         _lifted?.UpdateSlots();
-        (_inHand, _lifted) = (null, null);
+        (_dragged, _lifted) = (null, null);
     }
 
-    /// <summary>Now and then a small movement counts as a tap, which places the tile with the next one.</summary>
-    void Drop(InstructionBarItem item, Vector3 place)
+    /// <summary>Drops a tile, or sometimes selects it by a tap and places it with a second tap.</summary>
+    void Drop(InstructionBarItem item, Vector3 position)
     {
-        _palette.DraggableInstruction.Object.Position = place;
+        _palette.DraggableInstruction.Object.Position = position;
         if (_random.Next(3) > 0)
         {
             _palette.OnSlotDropped(item);
@@ -141,10 +142,10 @@ public sealed class ChildAtPlay
         }
         _palette.OnSlotClicked(item);
         _game.Frames(_random.Next(60));
-        _palette.OnSlotClickedOn(place, item);
+        _palette.OnSlotClickedOn(position, item);
     }
 
-    /// <summary>Takes a wrong tile out, or puts the right one in, as far as the level lets it.</summary>
+    /// <summary>Removes a wrong tile or places the right one, if the slot is available.</summary>
     void Correct(InstructionSlot slot)
     {
         if (!slot.IsAvailable || slot.HoldsSolution)
@@ -166,14 +167,14 @@ public sealed class ChildAtPlay
         && item.GetInstruction() == slot.GetHelpInstructionForSlot()
         && Math.Max(1, item.RepetitionNumber) == slot.GetHelpInstructionCountForSlot();
 
-    /// <summary>Now it wants to see the end. False when it never comes.</summary>
+    /// <summary>Plays the solution until the level is complete. Returns false on timeout.</summary>
     public bool Finish()
     {
-        var end = _game.World.Time.Now + Patience;
+        var end = _game.World.Time.Now + TimeoutSeconds;
         while (!_isLevelComplete && _game.World.Time.Now < end)
         {
             if (_isSectionComplete)
-                GoOn();
+                StartNextSection();
             if (_engine.CanExitLevel())
                 Slots.ForEach(Correct);
             if (_canPlay && Slots.TrueForAll(static slot => slot.HoldsSolution))
@@ -183,7 +184,7 @@ public sealed class ChildAtPlay
         return _isLevelComplete;
     }
 
-    /// <summary>In the middle of whatever is going on.</summary>
+    /// <summary>Destroys the level's objects, whatever state the engine is in.</summary>
     public void Leave()
     {
         _scene.ForEach(static part => part.Destroy());
