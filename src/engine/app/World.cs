@@ -35,6 +35,18 @@ public sealed partial class World : IDisposable
     public static World Current =>
         _current.Value ?? throw new InvalidOperationException("No world is running on this thread.");
 
+    internal static World? CurrentOrNull => _current.Value;
+
+    /// <summary>
+    /// Whether <see cref="SceneObject.Copy"/> logs an error for data that a copy loses. Always true in development
+    /// builds; tests turn it on for any device.
+    /// </summary>
+    public bool ChecksCopies
+    {
+        get => field || Device.Development;
+        init;
+    }
+
     public Log Log { get; } = new();
 
     public Device Device { get; init; } = new();

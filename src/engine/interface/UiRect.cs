@@ -28,8 +28,13 @@ public sealed class UiRect : Component
 
     // Size and position are computed lazily. Computing either also computes the parent's size, so invalidation can stop
     // at a rectangle that is already stale.
+    [NotAuthored]
     Vector2 _size;
+
+    [NotAuthored]
     bool _sizeIsStale = true;
+
+    [NotAuthored]
     bool _positionIsStale = true;
 
     /// <summary>True while the rectangle is queued in the <see cref="Arranger"/>.</summary>

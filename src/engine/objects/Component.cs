@@ -49,6 +49,7 @@ public abstract class Component : Thing
     internal int CreationPlace;
     internal bool IsOn;
     internal bool IsStarted;
+    internal bool IsCopyChecked;
 
     /// <summary>Once, when its object is first active: inside the call that adds or activates it.</summary>
     protected internal virtual void OnCreated() { }

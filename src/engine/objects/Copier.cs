@@ -1,124 +1,147 @@
-using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>
-/// Copies a tree with the authored fields of its components. References inside the tree come to point at the copy;
-/// events and run-time state start fresh.
-/// </summary>
-static class Copier
+/// <summary>Copies a tree by the rules that <see cref="SceneObject.Copy"/> describes.</summary>
+sealed class Copier
 {
-    static readonly ConcurrentDictionary<Type, FieldInfo[]> _authored = new();
+    // The method that copies each kind of generic collection.
+    static readonly Dictionary<Type, string> _collectionMethods = new()
+    {
+        [typeof(List<>)] = nameof(CopyList),
+        [typeof(Dictionary<,>)] = nameof(CopyDictionary),
+        [typeof(HashSet<>)] = nameof(CopySet),
+        [typeof(Queue<>)] = nameof(CopyQueue),
+        [typeof(Stack<>)] = nameof(CopyStack),
+    };
+
+    static readonly ConcurrentDictionary<Type, Func<Copier, object, object>?> _valueCopiers = new();
+
+    // From each object and component of the original tree to its copy.
+    readonly Dictionary<Thing, Thing> _copies = [];
+
+    // From each record to its copy, since records may refer to each other in a cycle.
+    Dictionary<object, object>? _records;
 
     public static SceneObject Copy(SceneObject original)
     {
-        var copies = new Dictionary<Thing, Thing>();
-        var copy = CopyTree(original, copies);
-        foreach (var (from, to) in copies)
+        var copier = new Copier();
+        var copy = copier.CopyTree(original);
+        foreach (var (from, to) in copier._copies)
         {
             if (from is not Component component)
                 continue;
-            foreach (var field in Authored(from.GetType()))
-                field.SetValue(to, Redirect(field.GetValue(from), copies));
+            foreach (var field in FieldLayout.Of(from.GetType()).Authored)
+                field.SetValue(to, copier.CopyValue(field.GetValue(from)));
             ((Component)to).Enabled = component.Enabled;
         }
-        foreach (var (from, to) in copies)
+        foreach (var (from, to) in copier._copies)
             if (from is Component component)
                 ((Component)to).OnCopied(component);
+        if ((original.World ?? World.CurrentOrNull) is { ChecksCopies: true } world)
+            new CopyCheck(copier._copies, world.Log).Run();
         return copy;
     }
 
-    static SceneObject CopyTree(SceneObject original, Dictionary<Thing, Thing> copies)
+    /// <summary>Returns true for the collection types of which a copy gets an instance of its own.</summary>
+    public static bool CopiesCollection(Type type) =>
+        type.IsArray || (type.IsGenericType && _collectionMethods.ContainsKey(type.GetGenericTypeDefinition()));
+
+    SceneObject CopyTree(SceneObject original)
     {
         var copy = new SceneObject(original.Name, active: original.Active, tag: original.Tag, layer: original.Layer);
         copy.TakePlace(original);
-        copies[original] = copy;
-        foreach (var component in original.Components)
+        _copies[original] = copy;
+        foreach (var component in original.ComponentList)
         {
             if (component.IsDoomed)
                 continue;
-            var twin = (Component)Activator.CreateInstance(component.GetType())!;
-            copies[component] = twin;
-            copy.Add(twin);
+            var componentCopy = (Component)Activator.CreateInstance(component.GetType())!;
+            _copies[component] = componentCopy;
+            copy.Add(componentCopy);
         }
-        foreach (var child in original.Children)
+        foreach (var child in original.ChildList)
             if (!child.IsDoomed)
-                copy.Add(CopyTree(child, copies));
+                copy.Add(CopyTree(child));
         return copy;
     }
 
-    static object? Redirect(object? value, Dictionary<Thing, Thing> copies)
-    {
-        switch (value)
+    object? CopyValue(object? value) =>
+        value switch
         {
-            case Thing thing:
-                return copies.GetValueOrDefault(thing, thing);
-            case Array { Rank: 1 } array:
-                var items = (Array)array.Clone();
-                if (!array.GetType().GetElementType()!.IsValueType)
-                    for (var i = 0; i < items.Length; i++)
-                        items.SetValue(Redirect(items.GetValue(i), copies), i);
-                return items;
-            case IList list
-                when value.GetType() is { IsGenericType: true } type
-                    && type.GetGenericTypeDefinition() == typeof(List<>):
-                var entries = (IList)Activator.CreateInstance(type, list.Count)!;
-                foreach (var item in list)
-                    entries.Add(Redirect(item, copies));
-                return entries;
-            case IDictionary map
-                when value.GetType() is { IsGenericType: true } type
-                    && type.GetGenericTypeDefinition() == typeof(Dictionary<,>):
-                var pairs = (IDictionary)Activator.CreateInstance(type, map.Count)!;
-                foreach (DictionaryEntry pair in map)
-                    pairs.Add(Redirect(pair.Key, copies)!, Redirect(pair.Value, copies));
-                return pairs;
-            default:
-                return value;
-        }
-    }
+            null => null,
+            Thing reference => _copies.GetValueOrDefault(reference, reference),
+            _ => _valueCopiers.GetOrAdd(value.GetType(), ValueCopierFor) is { } copy ? copy(this, value) : value,
+        };
 
-    static FieldInfo[] Authored(Type type) =>
-        _authored.GetOrAdd(
-            type,
-            static type =>
-            {
-                var fields = new List<FieldInfo>();
-                for (var at = type; at != typeof(Component); at = at.BaseType!)
-                    fields.AddRange(
-                        at.GetFields(
-                                BindingFlags.Instance
-                                    | BindingFlags.Public
-                                    | BindingFlags.NonPublic
-                                    | BindingFlags.DeclaredOnly
-                            )
-                            .Where(field => IsAuthored(field, at))
-                    );
-                return [.. fields];
-            }
-        );
+    T CopyItem<T>(T item) => RuntimeHelpers.IsReferenceOrContainsReferences<T>() ? (T)CopyValue(item)! : item;
 
-    static bool IsAuthored(FieldInfo field, Type type)
+    /// <summary>Returns the function that copies values of a type, or null if they are assigned as they are.</summary>
+    static Func<Copier, object, object>? ValueCopierFor(Type type)
     {
-        if (field.IsDefined(typeof(AuthoredAttribute)))
-            return true;
-        if (typeof(Delegate).IsAssignableFrom(field.FieldType) || IsSignal(field.FieldType))
-            return false;
-        if (field.IsPublic)
-            return !field.IsInitOnly && !field.IsDefined(typeof(NotAuthoredAttribute));
-        // The field behind a property that anyone can read and set.
-        return field.Name.StartsWith('<')
-            && type.GetProperty(
-                field.Name[1..field.Name.IndexOf('>')],
-                BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly
-            )
-                is { GetMethod.IsPublic: true, SetMethod.IsPublic: true } property
-            && !property.IsDefined(typeof(NotAuthoredAttribute));
+        if (type.IsArray)
+            return static (copier, array) => copier.CopyArray((Array)array);
+        if (CopiesCollection(type))
+            return typeof(Copier)
+                .GetMethod(
+                    _collectionMethods[type.GetGenericTypeDefinition()],
+                    BindingFlags.Instance | BindingFlags.NonPublic
+                )!
+                .MakeGenericMethod(type.GenericTypeArguments)
+                .CreateDelegate<Func<Copier, object, object>>();
+        return FieldLayout.Of(type).IsCopiedByField ? static (copier, value) => copier.CopyFields(value) : null;
     }
 
-    static bool IsSignal(Type? type) =>
-        type is not null
-        && ((type.IsGenericType && type.GetGenericTypeDefinition() == typeof(SignalBase<>)) || IsSignal(type.BaseType));
+    object CopyFields(object value)
+    {
+        var type = value.GetType();
+        if (_records?.GetValueOrDefault(value) is { } known)
+            return known;
+        var copy = RuntimeHelpers.GetUninitializedObject(type);
+        if (!type.IsValueType)
+            (_records ??= new(ReferenceEqualityComparer.Instance))[value] = copy;
+        foreach (var field in FieldLayout.Of(type).All)
+            field.SetValue(copy, CopyValue(field.GetValue(value)));
+        return copy;
+    }
+
+    Array CopyArray(Array array)
+    {
+        var copy = (Array)array.Clone();
+        if (FieldLayout.Of(array.GetType().GetElementType()!).IsPlain)
+            return copy;
+        var index = new int[array.Rank];
+        foreach (var item in array)
+        {
+            copy.SetValue(CopyValue(item), index);
+            // Arrays enumerate with the last dimension running fastest.
+            for (var dimension = array.Rank - 1; dimension >= 0; dimension--)
+            {
+                if (++index[dimension] < array.GetLength(dimension))
+                    break;
+                index[dimension] = 0;
+            }
+        }
+        return copy;
+    }
+
+    List<T> CopyList<T>(object list) => ((List<T>)list).ConvertAll(CopyItem);
+
+    HashSet<T> CopySet<T>(object set) => new(((HashSet<T>)set).Select(CopyItem), ((HashSet<T>)set).Comparer);
+
+    Queue<T> CopyQueue<T>(object queue) => new(((Queue<T>)queue).Select(CopyItem));
+
+    Stack<T> CopyStack<T>(object stack) => new(((Stack<T>)stack).Select(CopyItem).Reverse());
+
+    Dictionary<TKey, TValue> CopyDictionary<TKey, TValue>(object dictionary)
+        where TKey : notnull
+    {
+        var original = (Dictionary<TKey, TValue>)dictionary;
+        var copy = new Dictionary<TKey, TValue>(original.Count, original.Comparer);
+        foreach (var (key, value) in original)
+            copy.Add(CopyItem(key), CopyItem(value));
+        return copy;
+    }
 }

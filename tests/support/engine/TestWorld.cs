@@ -7,7 +7,12 @@ public sealed class TestWorld : IDisposable
 {
     public TestWorld(Device? device = null)
     {
-        World = new World { Random = new Random(1), Device = device ?? new Device() };
+        World = new World
+        {
+            Random = new Random(1),
+            Device = device ?? new Device(),
+            ChecksCopies = true,
+        };
         World.Log.Written += (level, text) =>
         {
             if (level == LogLevel.Error)
