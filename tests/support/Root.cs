@@ -4,7 +4,7 @@ public static class Root
 {
     public static string Program { get; } = Path.Combine(AppContext.BaseDirectory, "zorvane");
 
-    /// <summary>The game's files, as the test command has baked them.</summary>
+    /// <summary>The folder of shipped files, which ./test bakes before the tests run.</summary>
     public static string Baked
     {
         get
@@ -18,21 +18,23 @@ public static class Root
         }
     }
 
-    /// <summary>Fills a folder up with the game's files, beside those that the test has put there in place of theirs.</summary>
+    /// <summary>
+    /// Links the shipped files into a folder, except where the test has put a file or folder of that name.
+    /// </summary>
     public static void FillUp(string folder) => FillUp(folder, Baked);
 
     static void FillUp(string folder, string from)
     {
         foreach (var path in Directory.EnumerateFileSystemEntries(from))
         {
-            var place = Path.Combine(folder, Path.GetFileName(path));
-            if (Path.Exists(place))
+            var target = Path.Combine(folder, Path.GetFileName(path));
+            if (Path.Exists(target))
                 continue;
             if (File.Exists(path))
-                File.CreateSymbolicLink(place, path);
+                File.CreateSymbolicLink(target, path);
             else
-                // A folder of its own: what a test adds there mustn't get among the game's files.
-                FillUp(Directory.CreateDirectory(place).FullName, path);
+                // A real folder, not a link: files that a test adds must not end up among the shipped files.
+                FillUp(Directory.CreateDirectory(target).FullName, path);
         }
     }
 }

@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// What the game asks of the machine that it runs on. The defaults are a desktop's; each can be set on the command line,
-/// so that a phone's can be tried.
+/// Facts about the device that the game runs on. The defaults describe a desktop; the command line can override them to
+/// imitate a phone.
 /// </summary>
 public sealed record Device
 {
     /// <summary>Language and country, with the script where it matters: "en_GB", "zh_Hant_TW".</summary>
     public string Locale { get; init; } = LocaleOf(CultureInfo.CurrentUICulture);
 
-    /// <summary>This build's own version. Content says which one it needs.</summary>
+    /// <summary>The version of this build, which content compares with the version that it requires.</summary>
     public string AppVersion { get; init; } = "1.5";
 
     public string Platform { get; init; } = "Desktop";
@@ -22,22 +22,24 @@ public sealed record Device
 
     public int GraphicsMegabytes { get; init; } = 2048;
 
-    /// <summary>What the line to the store carries; 0 without one.</summary>
+    /// <summary>Download speed from the asset store in kilobytes per second; 0 means offline.</summary>
     public int KilobytesASecond { get; init; } = 4000;
 
-    /// <summary>The application store that this build is for, by its number.</summary>
+    /// <summary>The number of the app store that this build is made for.</summary>
     public int Store { get; init; } = 1;
 
-    /// <summary>Fingers instead of a mouse.</summary>
+    /// <summary>True for a touch screen, false for a mouse.</summary>
     public bool Touch { get; init; }
 
-    /// <summary>The development form: its log is full, everything is unlocked.</summary>
+    /// <summary>True in development builds: the log is verbose and all content is unlocked.</summary>
     public bool Development { get; init; }
 
-    /// <summary>The calendar's clock; the game's own time is <see cref="Clock"/>.</summary>
+    /// <summary>Returns the wall-clock date and time. For game time see <see cref="Clock"/>.</summary>
     public Func<DateTimeOffset> Now { get; init; } = () => DateTimeOffset.Now;
 
-    /// <summary>"zh-TW" doesn't say how it is written; the culture above it does.</summary>
+    /// <summary>
+    /// Returns a culture's locale name. The script, which "zh-TW" omits, is taken from the parent culture.
+    /// </summary>
     internal static string LocaleOf(CultureInfo culture)
     {
         var parts = culture.Name.Split('-');

@@ -3,23 +3,22 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The size of the picture. The game counts in points, two to an interface unit whatever the window's size, so that a
-/// distance for a finger is the same on every monitor.
+/// The size of the screen area that the game renders to. The game measures in points, two per UI unit at any window
+/// size, so that gesture distances are the same on every monitor.
 /// </summary>
 public sealed class Display
 {
-    /// <summary>The interface that always fits into the window; wider or higher windows show more around it.</summary>
+    /// <summary>The size in UI units that is always visible; a wider or taller screen shows more around it.</summary>
     public static readonly Vector2 Reference = new(675, 380);
 
     public const int PointsPerUnit = 2;
 
-    /// <summary>Points an inch, as devices report it.</summary>
+    /// <summary>The screen density that the game assumes on every device.</summary>
     public const int PointsPerInch = 210;
 
-    /// <summary>The window's real pixels.</summary>
+    /// <summary>The size of the rendered area in pixels.</summary>
     public Vector2 Pixels { get; private set; } = new(1280, 720);
 
-    /// <summary>Pixels of the window that one interface unit covers.</summary>
     public float PixelsPerUnit => MathF.Min(Pixels.X / Reference.X, Pixels.Y / Reference.Y);
 
     public float PixelsPerPoint => PixelsPerUnit / PointsPerUnit;
@@ -29,7 +28,7 @@ public sealed class Display
 
     public float Aspect => Pixels.X / Pixels.Y;
 
-    /// <summary>The part in points that no notch or rounded corner covers.</summary>
+    /// <summary>The part of the screen, in points, that no notch or rounded corner covers.</summary>
     public Rect SafeArea => _safeArea ?? new Rect(0, 0, Size.X, Size.Y);
 
     Rect? _safeArea;
@@ -40,7 +39,7 @@ public sealed class Display
         Resized.Raise();
     }
 
-    /// <summary>Raised with the new size, or the new safe area, in place.</summary>
+    /// <summary>Raised after the size or the safe area has changed.</summary>
     public Signal Resized { get; } = new();
 
     public void Resize(int width, int height)

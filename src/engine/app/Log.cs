@@ -7,18 +7,20 @@ public enum LogLevel
     Error,
 }
 
-/// <summary>The game's log. Failures are always written; plain lines only while <see cref="Verbose"/> is on.</summary>
+/// <summary>
+/// The game's log. Errors are always written; info and warnings only while <see cref="Verbose"/> is true.
+/// </summary>
 public sealed class Log
 {
     readonly Lock _lock = new();
 
-    /// <summary>Where lines go beside the handlers; tests leave it empty.</summary>
+    /// <summary>The writer that receives each line, if any. Tests leave it null.</summary>
     public TextWriter? Output { get; set; }
 
-    /// <summary>Off in the release form: plain lines and warnings are dropped, errors stay.</summary>
+    /// <summary>False in release builds, which drop info and warnings.</summary>
     public bool Verbose { get; set; } = true;
 
-    /// <summary>Told of every line that is written, on the thread that wrote it.</summary>
+    /// <summary>Raised for each line that is written, on the thread that wrote it.</summary>
     public event Action<LogLevel, string>? Written;
 
     public void Info(string text) => Write(LogLevel.Info, text);
@@ -27,7 +29,7 @@ public sealed class Log
 
     public void Error(string text) => Write(LogLevel.Error, text);
 
-    /// <summary>A failure that ended only what it happened in.</summary>
+    /// <summary>Logs an exception that was caught, with a description of where it happened.</summary>
     public void Error(string where, Exception failure) => Write(LogLevel.Error, $"{where}: {failure}");
 
     void Write(LogLevel level, string text)
@@ -42,9 +44,9 @@ public sealed class Log
         }
         catch (Exception failure)
         {
-            // Not to the handlers: one of them is what failed.
+            // Written to the output only, since one of the handlers is what failed.
             lock (_lock)
-                Output?.WriteLine($"error: a reader of the log: {failure}");
+                Output?.WriteLine($"error: a log handler failed: {failure}");
         }
     }
 }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-// The objects of a world and how they are found.
+// Adding and finding a world's objects.
 public sealed partial class World
 {
     internal List<SceneObject> Roots { get; } = [];
 
-    /// <summary>Numbers of the layers that have names.</summary>
+    /// <summary>Layer numbers by name.</summary>
     public Dictionary<string, int> Layers { get; } =
         new()
         {
@@ -14,12 +14,12 @@ public sealed partial class World
             ["UI"] = 5,
         };
 
-    /// <summary>Moves on whenever the tree changes its shape.</summary>
+    /// <summary>Incremented whenever the hierarchy changes.</summary>
     internal int TreeVersion { get; private set; }
 
     internal void TreeChanged() => TreeVersion++;
 
-    /// <summary>Brings a tree to life in the active scene. Its creation hooks have run when the call returns.</summary>
+    /// <summary>Adds a tree to the active scene. The creation hooks of its active objects have run on return.</summary>
     public SceneObject Add(SceneObject root)
     {
         MustBeFree(root);
@@ -27,24 +27,26 @@ public sealed partial class World
         return root;
     }
 
-    /// <summary>A new, empty object in the active scene.</summary>
+    /// <summary>
+    /// Creates an empty object as a child of the given parent, or else as a root of the active scene.
+    /// </summary>
     public SceneObject Create(string name, SceneObject? parent = null)
     {
-        var made = new SceneObject(name);
+        var created = new SceneObject(name);
         if (parent is null)
-            Add(made);
+            Add(created);
         else
-            parent.Add(made);
-        return made;
+            parent.Add(created);
+        return created;
     }
 
     internal static void MustBeFree(SceneObject root)
     {
         if (root.World is not null || root.Parent is not null || root.IsDestroyed)
-            throw new InvalidOperationException($"{root} lives already, or is a part of something else.");
+            throw new InvalidOperationException($"{root} is already in a world, has a parent, or is destroyed.");
     }
 
-    /// <summary>All of them exist before the first creation hook runs.</summary>
+    /// <summary>Adds several trees to a scene. All are in the world before the first creation hook runs.</summary>
     internal void Add(List<SceneObject> roots, Scene scene)
     {
         foreach (var root in roots)
@@ -57,7 +59,7 @@ public sealed partial class World
         Life.SwitchAll(roots.Where(static root => root.Active).ToArray(), true);
     }
 
-    /// <summary>The first active component of a class or interface, in order of the tree.</summary>
+    /// <summary>Returns the first component of this type on an active object, in tree order, or null.</summary>
     public T? Find<T>()
         where T : class
     {
@@ -76,38 +78,41 @@ public sealed partial class World
         return found;
     }
 
-    /// <summary>The first active object with this tag.</summary>
-    public SceneObject? FindTagged(string tag) => Find(tag, static (thing, tag) => thing.Tag == tag ? thing : null);
+    /// <summary>Returns the first active object with this tag, or null.</summary>
+    public SceneObject? FindTagged(string tag) =>
+        Find(tag, static (candidate, tag) => candidate.Tag == tag ? candidate : null);
 
-    /// <summary>The first active object at a path such as "Menu/Panel", whose first name may stand anywhere.</summary>
-    public SceneObject? Find(string path) => Find(path, Follow);
+    /// <summary>
+    /// Returns the first active object at a path such as "Menu/Panel", or null. The path may start at any depth.
+    /// </summary>
+    public SceneObject? Find(string path) => Find(path, MatchPath);
 
-    static SceneObject? Follow(SceneObject thing, string path)
+    static SceneObject? MatchPath(SceneObject candidate, string path)
     {
         var slash = path.IndexOf('/');
-        if (!path.AsSpan(0, slash < 0 ? path.Length : slash).SequenceEqual(thing.Name))
+        if (!path.AsSpan(0, slash < 0 ? path.Length : slash).SequenceEqual(candidate.Name))
             return null;
-        return slash < 0 ? thing
-            : thing.Find(path.AsSpan(slash + 1)) is { ActiveInTree: true } found ? found
+        return slash < 0 ? candidate
+            : candidate.Find(path.AsSpan(slash + 1)) is { ActiveInTree: true } found ? found
             : null;
     }
 
-    SceneObject? Find(string what, Func<SceneObject, string, SceneObject?> match)
+    SceneObject? Find(string key, Func<SceneObject, string, SceneObject?> match)
     {
         foreach (var root in Roots)
-            if (Find(root, what, match) is { } found)
+            if (Find(root, key, match) is { } found)
                 return found;
         return null;
     }
 
-    static SceneObject? Find(SceneObject at, string what, Func<SceneObject, string, SceneObject?> match)
+    static SceneObject? Find(SceneObject at, string key, Func<SceneObject, string, SceneObject?> match)
     {
         if (!at.Active || at.IsDoomed)
             return null;
-        if (match(at, what) is { } own)
+        if (match(at, key) is { } own)
             return own;
         foreach (var child in at.ChildList)
-            if (Find(child, what, match) is { } found)
+            if (Find(child, key, match) is { } found)
                 return found;
         return null;
     }

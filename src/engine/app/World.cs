@@ -3,19 +3,19 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// One running game with all its state: objects, clock, tweens, sound, files. Worlds stand side by side, each on its
-/// own thread; whatever a world starts, worker threads included, finds it again as <see cref="Current"/>.
+/// One running game with all its state: objects, clock, tweens, sound, files. Several worlds can run at once on
+/// different threads. Code that a world starts, worker threads included, finds it as <see cref="Current"/>.
 /// </summary>
 public sealed partial class World : IDisposable
 {
     static readonly AsyncLocal<World?> _current = new();
 
-    // The one that made it, when a game runs another beside itself, as to try out a level.
+    // The world that was current when this one was created, as in a level check. It becomes current again on Dispose.
     readonly World? _outer = _current.Value;
 
-    readonly ConcurrentDictionary<Type, object> _own = new();
+    readonly ConcurrentDictionary<Type, object> _singletons = new();
     readonly Lock _callsLock = new();
-    readonly List<Task> _beside = [];
+    readonly List<Task> _backgroundTasks = [];
     List<Action> _calls = [];
     List<Action> _callsToRun = [];
 
@@ -71,10 +71,10 @@ public sealed partial class World : IDisposable
 
     public Mixer Sound { get; } = new();
 
-    /// <summary>None when nobody watches.</summary>
+    /// <summary>Receives each rendered frame; null when the world runs without a window.</summary>
     public IScreen? Screen { get; set; }
 
-    /// <summary>Chance in the game; a test gives it a seed.</summary>
+    /// <summary>The game's source of random numbers; tests seed it.</summary>
     public Random Random { get; set; } = new();
 
     internal Life Life { get; }
@@ -82,32 +82,36 @@ public sealed partial class World : IDisposable
     internal Routines Routines { get; }
 
     /// <summary>
-    /// The one <typeparamref name="T"/> of this world, made when it is first asked for. Here a class keeps what would
-    /// else be static, so that worlds stay apart.
+    /// Returns this world's single instance of a class, creating it on first use. Use it instead of static state, so
+    /// that worlds stay independent.
     /// </summary>
     public T Of<T>()
-        where T : class, new() => (T)_own.GetOrAdd(typeof(T), static _ => new T());
+        where T : class, new() => (T)_singletons.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Makes this world the current one of the calling thread.</summary>
     public void Enter() => _current.Value = this;
 
-    /// <summary>Work on another thread that mustn't be cut short, such as writing a file: the world's end waits for it.</summary>
+    /// <summary>
+    /// Runs work on a worker thread. Disposing the world waits for it, so a file being written isn't cut short.
+    /// </summary>
     public Task RunBeside(Action work)
     {
-        _beside.RemoveAll(static task => task.IsCompleted);
-        _beside.Add(Task.Run(work));
-        return _beside[^1];
+        _backgroundTasks.RemoveAll(static task => task.IsCompleted);
+        _backgroundTasks.Add(Task.Run(work));
+        return _backgroundTasks[^1];
     }
 
-    /// <summary>Has the world call back at the end of a frame; worker threads hand over their results so.</summary>
+    /// <summary>
+    /// Queues a call for the end of a frame. Thread-safe: worker threads hand over their results this way.
+    /// </summary>
     public void Post(Action call)
     {
         lock (_callsLock)
             _calls.Add(call);
     }
 
-    /// <summary>Runs one frame. Everything that the game does happens in here, in this order.</summary>
-    /// <param name="draw">Off when a slow machine skips this picture.</param>
+    /// <summary>Runs one frame. The game relies on the order of the stages.</summary>
+    /// <param name="draw">False skips rendering, so that a slow machine can catch up.</param>
     public void Step(bool draw = true)
     {
         if (_current.Value is var running && running != this)
@@ -173,8 +177,8 @@ public sealed partial class World : IDisposable
         Enter();
         foreach (var root in Roots.ToArray())
             root.Destroy(atOnce: true);
-        // A failure is the business of whoever began the work.
-        Task.WhenAll(_beside).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
+        // Exceptions are left to whoever started the work.
+        Task.WhenAll(_backgroundTasks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         _current.Value = running == this ? _outer : running;
     }
 }

@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>What a kind of asset is read from: one file of a bundle, and those that lie beside it.</summary>
+/// <summary>One file in a bundle, from which an <see cref="AssetKind"/> reads an asset.</summary>
 public sealed class AssetFile(Bundle bundle, string name, string file)
 {
     /// <summary>The asset's name.</summary>
     public string Name => name;
 
-    /// <summary>The file's place on the disk, for the log.</summary>
+    /// <summary>The bundle's path followed by the file's name, for log messages.</summary>
     public string Path => $"{bundle.Path}/{file}";
 
     public byte[] Bytes => bundle.ReadFile(file);

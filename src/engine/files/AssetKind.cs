@@ -1,9 +1,11 @@
 namespace Engine;
 
-/// <summary>One kind of thing that bundles hold: what it becomes in the game, and how.</summary>
+/// <summary>A kind of asset that bundles hold: its type in the game, and how it is read and released.</summary>
 public sealed class AssetKind
 {
-    /// <summary>By the kind's name in the bundle. A new kind is one line here, and a folder in the baker.</summary>
+    /// <summary>
+    /// All kinds, by their name in a bundle's index. A new kind needs an entry here and a folder in the baker.
+    /// </summary>
     public static readonly Dictionary<string, AssetKind> All = new()
     {
         ["atlas"] = Of(
@@ -33,13 +35,15 @@ public sealed class AssetKind
     public required Type Class { get; init; }
     public required Func<AssetFile, object?> Read { get; init; }
 
-    /// <summary>What the game goes on with when the file of that name is damaged.</summary>
+    /// <summary>Creates the placeholder that is used when the asset of the given name is damaged.</summary>
     public required Func<string, object?> StandIn { get; init; }
 
-    /// <summary>Takes the thing away from whoever still holds it, when its bundle goes with all it gave.</summary>
+    /// <summary>
+    /// Releases an asset, even if it is still referenced, when its bundle is unloaded together with its assets.
+    /// </summary>
     public required Action<object> Release { get; init; }
 
-    /// <summary>Data becomes an object of the class that it says it is.</summary>
+    /// <summary>Returns the kind for JSON data that is deserialized to the given type.</summary>
     public static AssetKind Data(Type type) =>
         new()
         {
@@ -49,7 +53,7 @@ public sealed class AssetKind
             Release = _ => { },
         };
 
-    /// <summary>For an asset whose whole bundle can't be opened.</summary>
+    /// <summary>Returns a placeholder for an asset whose bundle can't be opened.</summary>
     public static T StandInFor<T>(string name)
         where T : class => (T)All.Values.First(kind => kind.Class == typeof(T)).StandIn(name)!;
 
@@ -60,10 +64,11 @@ public sealed class AssetKind
             Class = typeof(T),
             Read = read,
             StandIn = standIn,
-            Release = thing => release?.Invoke((T)thing),
+            Release = asset => release?.Invoke((T)asset),
         };
 
-    static T ReadJson<T>(AssetFile file) => Json.Read<T>(file.Text) ?? throw new InvalidDataException("It is empty.");
+    static T ReadJson<T>(AssetFile file) =>
+        Json.Read<T>(file.Text) ?? throw new InvalidDataException("The file is empty.");
 
     static Texture ReadTexture(AssetFile file)
     {
@@ -91,8 +96,8 @@ public sealed class AssetKind
     }
 
     /// <summary>
-    /// Bare pixels, since the bundle packs them better than a picture format and unpacks them four times as fast.
-    /// A page that can't be read gets checks of its size, so that each sprite shows some.
+    /// Reads an atlas page. Pages are raw pixels, which the bundle compresses better than an image format and unpacks
+    /// four times as fast. A damaged page becomes a checkerboard of the same size.
     /// </summary>
     static Texture ReadPage(AssetFile file, AtlasPage page)
     {

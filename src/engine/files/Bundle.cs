@@ -4,8 +4,8 @@ using System.IO.Compression;
 namespace Engine;
 
 /// <summary>
-/// A file full of assets that belong together, each found by name and class and read when it is first asked for.
-/// Any thread may load from it. Nothing in it is ever written to the disk under its own name.
+/// A zip file of assets, which are found by name and type and read on first use. Any thread may load from it. Its
+/// entries are never extracted to disk.
 /// </summary>
 public sealed class Bundle : Thing
 {
@@ -25,7 +25,7 @@ public sealed class Bundle : Thing
 
     public string Path { get; }
 
-    /// <summary>Null, after a line in the log, when there is no such file or it is damaged.</summary>
+    /// <summary>Opens a bundle. Logs an error and returns null if the file is missing or damaged.</summary>
     public static Bundle? Open(string path)
     {
         ZipArchive? archive = null;
@@ -44,7 +44,7 @@ public sealed class Bundle : Thing
 
     public bool Contains(string name) => _byName.Contains(name);
 
-    /// <summary>The asset of that name and class, the same one each time; null when there is none.</summary>
+    /// <summary>Returns the asset of this name and type (the same instance each time), or null.</summary>
     public T? Load<T>(string name)
         where T : class
     {
@@ -56,20 +56,21 @@ public sealed class Bundle : Thing
         return null;
     }
 
-    /// <summary>All assets of a class, in the bundle's fixed order.</summary>
+    /// <summary>Returns all assets of a type, in the order of the bundle's index.</summary>
     public List<T> LoadAll<T>()
         where T : class
     {
         var all = new List<T>();
         foreach (var asset in _assets)
         {
-            if (KindOf(asset, typeof(T)) is { } kind && Load(asset, kind) is T thing)
-                all.Add(thing);
+            if (KindOf(asset, typeof(T)) is { } kind && Load(asset, kind) is T loaded)
+                all.Add(loaded);
         }
         return all;
     }
 
-    /// <summary>Closes the file. What came out of it lives on, unless it is to go too.</summary>
+    /// <summary>Closes the bundle's file.</summary>
+    /// <param name="withObjects">True also releases the loaded assets; otherwise they stay usable.</param>
     public void Unload(bool withObjects)
     {
         lock (_archive)
@@ -87,7 +88,7 @@ public sealed class Bundle : Thing
     {
         lock (_archive)
         {
-            var entry = _archive.GetEntry(file) ?? throw new InvalidDataException("It is missing.");
+            var entry = _archive.GetEntry(file) ?? throw new InvalidDataException("The file is missing.");
             using var stream = entry.Open();
             var bytes = new byte[entry.Length];
             stream.ReadExactly(bytes);
@@ -106,7 +107,7 @@ public sealed class Bundle : Thing
     {
         if (IsDestroyed)
             return null;
-        return _loaded.GetOrAdd((asset, kind.Class), _ => new Lazy<Loaded>(() => Read(asset, kind))).Value.Thing;
+        return _loaded.GetOrAdd((asset, kind.Class), _ => new Lazy<Loaded>(() => Read(asset, kind))).Value.Asset;
     }
 
     Loaded Read(BundleAsset asset, AssetKind kind)
@@ -114,7 +115,7 @@ public sealed class Bundle : Thing
         var file = new AssetFile(this, asset.Name, asset.File);
         try
         {
-            return new Loaded(kind.Read(file) ?? throw new InvalidDataException("It is empty."), kind);
+            return new Loaded(kind.Read(file) ?? throw new InvalidDataException("The file is empty."), kind);
         }
         catch (Exception failure)
         {
@@ -123,12 +124,12 @@ public sealed class Bundle : Thing
         }
     }
 
-    sealed record Loaded(object? Thing, AssetKind Kind)
+    sealed record Loaded(object? Asset, AssetKind Kind)
     {
         public void Release()
         {
-            if (Thing is not null)
-                Kind.Release(Thing);
+            if (Asset is not null)
+                Kind.Release(Asset);
         }
     }
 }

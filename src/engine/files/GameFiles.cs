@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// The files of one world: what the game ships, which nobody changes, and what it writes for this user.
-/// Paths are taken as they stand, also behind "file://"; one that doesn't start at the root lies below <see cref="Written"/>.
+/// A world's file access: the read-only shipped files, and the data folder that the game writes. Paths may begin with
+/// "file://"; relative paths are resolved against <see cref="Written"/>.
 /// </summary>
 public sealed partial class GameFiles(string shipped, string written)
 {
-    const string Unfinished = ".unfinished";
-    static readonly EnumerationOptions Everywhere = new()
+    const string TemporarySuffix = ".unfinished";
+    static readonly EnumerationOptions Recursive = new()
     {
         RecurseSubdirectories = true,
         AttributesToSkip = FileAttributes.ReparsePoint,
@@ -17,13 +17,13 @@ public sealed partial class GameFiles(string shipped, string written)
     };
 
     static int _writes;
-    readonly Lock _sweeping = new();
-    bool _swept;
+    readonly Lock _cleanUpLock = new();
+    bool _isCleanedUp;
 
     public string Shipped { get; } = Path.GetFullPath(shipped);
     public string Written { get; } = Path.GetFullPath(written);
 
-    /// <summary>The files beside the program, and the folder that the system keeps for this user.</summary>
+    /// <summary>Uses the shipped files next to the executable and the current user's application data folder.</summary>
     public static GameFiles OfThisUser()
     {
         var folder = Environment.GetFolderPath(
@@ -33,17 +33,17 @@ public sealed partial class GameFiles(string shipped, string written)
         return new GameFiles(Path.Combine(AppContext.BaseDirectory, "baked"), Path.Combine(folder, "Zorvane"));
     }
 
-    /// <summary>Is there such a file with at least one byte in it? Cheap enough to be asked in every frame.</summary>
+    /// <summary>Returns true if the file exists and isn't empty. Cheap enough to call every frame.</summary>
     public bool Has(string path)
     {
-        var file = new FileInfo(Whole(path));
+        var file = new FileInfo(Resolve(path));
         return file.Exists && file.Length > 0;
     }
 
-    /// <summary>The whole content, or null when there is no such file.</summary>
+    /// <summary>Returns a file's content, or null if it doesn't exist.</summary>
     public byte[]? Read(string path)
     {
-        path = Whole(path);
+        path = Resolve(path);
         try
         {
             return File.ReadAllBytes(path);
@@ -54,87 +54,94 @@ public sealed partial class GameFiles(string shipped, string written)
         }
     }
 
-    /// <summary>Whole paths of the files in a folder, by name; none when there is no such folder.</summary>
+    /// <summary>Returns the sorted full paths of a folder's files; empty if the folder doesn't exist.</summary>
     public string[] List(string folder, bool withSubfolders = false)
     {
         var options = new EnumerationOptions { RecurseSubdirectories = withSubfolders, AttributesToSkip = 0 };
-        folder = Whole(folder);
+        folder = Resolve(folder);
         if (!Directory.Exists(folder))
             return [];
-        var files = Directory.GetFiles(folder, "*", options).Where(file => !file.EndsWith(Unfinished)).ToArray();
+        var files = Directory
+            .GetFiles(folder, "*", options)
+            .Where(file => !file.EndsWith(TemporarySuffix, StringComparison.Ordinal))
+            .ToArray();
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
 
     /// <summary>
-    /// Replaces a file in one step, so that whoever looks, even after a power cut, finds the old or the new content
-    /// whole. Throws an <see cref="IOException"/> when it can't, because the disk is full for instance; the old
-    /// content stays.
+    /// Replaces a file atomically: even after a power cut it holds either the complete old or the complete new content.
     /// </summary>
+    /// <exception cref="IOException">The file can't be written. The old content stays.</exception>
     public void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        path = Changeable(path);
+        path = ResolveWritable(path);
         var folder = Path.GetDirectoryName(path)!;
-        Sweep();
-        var beside = Path.Combine(folder, $".{Environment.ProcessId}-{Interlocked.Increment(ref _writes)}{Unfinished}");
+        DeleteLeftovers();
+        var temporary = Path.Combine(
+            folder,
+            $".{Environment.ProcessId}-{Interlocked.Increment(ref _writes)}{TemporarySuffix}"
+        );
         try
         {
             Directory.CreateDirectory(folder);
-            // Open until it has its name, so that nobody's sweeping takes it for a leftover.
-            using var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.Delete, 0);
+            // Kept open until it is renamed, so that another process doesn't delete it as a leftover.
+            using var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.Delete, 0);
             file.Write(bytes);
             file.Flush(flushToDisk: true);
-            File.Move(beside, path, overwrite: true);
+            File.Move(temporary, path, overwrite: true);
         }
         catch (Exception failure)
         {
-            if (File.Exists(beside))
-                File.Delete(beside);
+            if (File.Exists(temporary))
+                File.Delete(temporary);
             throw new IOException($"{path} can't be written: {failure.Message}", failure);
         }
         FlushFolder(folder);
     }
 
-    /// <summary>Takes away a file, or a folder with all that is in it; harmless when there is none.</summary>
+    /// <summary>Deletes a file, or a folder with its content. Does nothing if the path doesn't exist.</summary>
     public void Delete(string path)
     {
-        path = Changeable(path);
+        path = ResolveWritable(path);
         if (Directory.Exists(path))
             Directory.Delete(path, recursive: true);
         else if (File.Exists(path))
             File.Delete(path);
     }
 
-    string Whole(string path) =>
+    string Resolve(string path) =>
         Path.Combine(Written, path.StartsWith("file://", StringComparison.Ordinal) ? path["file://".Length..] : path);
 
-    string Changeable(string path)
+    string ResolveWritable(string path)
     {
-        path = Path.GetFullPath(Whole(path));
+        path = Path.GetFullPath(Resolve(path));
         return (path + Path.DirectorySeparatorChar).StartsWith(
             Shipped + Path.DirectorySeparatorChar,
             StringComparison.Ordinal
         )
-            ? throw new UnauthorizedAccessException($"{path} belongs to the game and can't be changed.")
+            ? throw new UnauthorizedAccessException($"{path} is a shipped file and can't be changed.")
             : path;
     }
 
-    /// <summary>Before the first write: takes away what killed ones have left behind.</summary>
-    void Sweep()
+    /// <summary>
+    /// Deletes temporary files that killed processes have left behind. Runs once, before the first write.
+    /// </summary>
+    void DeleteLeftovers()
     {
-        lock (_sweeping)
+        lock (_cleanUpLock)
         {
-            if (_swept)
+            if (_isCleanedUp)
                 return;
-            _swept = true;
+            _isCleanedUp = true;
             if (!Directory.Exists(Written))
                 return;
-            foreach (var left in Directory.EnumerateFiles(Written, "*" + Unfinished, Everywhere))
+            foreach (var leftover in Directory.EnumerateFiles(Written, "*" + TemporarySuffix, Recursive))
             {
                 try
                 {
                     new FileStream(
-                        left,
+                        leftover,
                         FileMode.Open,
                         FileAccess.Write,
                         FileShare.None,
@@ -144,13 +151,13 @@ public sealed partial class GameFiles(string shipped, string written)
                 }
                 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
                 {
-                    // Another game is still writing it, or it belongs to somebody else.
+                    // Another process is still writing the file, or it belongs to another user.
                 }
             }
         }
     }
 
-    /// <summary>A new name in a folder outlives a power cut only once the folder itself has reached the disk.</summary>
+    /// <summary>Flushes a folder to disk; only then does a rename in it survive a power cut.</summary>
     static void FlushFolder(string folder)
     {
         if (OperatingSystem.IsWindows())

@@ -8,54 +8,61 @@ using Newtonsoft.Json.Serialization;
 namespace Engine;
 
 /// <summary>
-/// The game's two forms of JSON. Both hold the public fields of an object (and the properties of a record) by name,
-/// enumerations as numbers, vectors as x, y, z; both pass over unknown keys and throw a <see cref="JsonException"/>
-/// at text that isn't JSON. They differ in what is absent and in where inherited fields stand.
+/// Reads and writes the game's two JSON formats. Both store an object's public fields (and a record's properties) by
+/// name, enums as numbers and vectors as x, y, z. Both ignore unknown keys and throw a <see cref="JsonException"/> for
+/// invalid JSON. They differ in how they treat null and in the order of inherited fields.
 /// </summary>
 public static class Json
 {
     static readonly JsonSerializerSettings Mapper = Settings(new FieldResolver());
-    static readonly JsonSerializerSettings Fields = Settings(new FilledFieldResolver());
+    static readonly JsonSerializerSettings Fields = Settings(new NeverNullFieldResolver());
 
-    /// <summary>Own fields first, inherited ones last; what is absent is null; references in a circle are left out.</summary>
+    /// <summary>
+    /// Serializes a value with its own fields before inherited ones. Nulls are written; circular references are
+    /// omitted.
+    /// </summary>
     public static string Write(object? value, bool indented = false) =>
         JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, Mapper);
 
-    /// <summary>Missing keys leave the fields as a new object has them. Null for an empty text.</summary>
+    /// <summary>Deserializes a value; missing keys keep their defaults. Returns null for an empty text.</summary>
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Mapper);
 
     public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(text, type, Mapper);
 
     /// <summary>
-    /// For files that may be damaged: a value that doesn't fit its field counts as missing, and in a list as null. Throws a
-    /// <see cref="JsonException"/> only at text that isn't JSON, or when there are too many.
+    /// Deserializes a file that may be damaged: a value that doesn't fit its field counts as missing, or in a list as
+    /// null. Throws a <see cref="JsonException"/> for invalid JSON.
     /// </summary>
-    /// <param name="passOver">Is told where such a value stands; false ends the reading.</param>
+    /// <param name="passOver">Called with the JSON path of each such value. Returning false makes the read
+    /// throw.</param>
     public static T? Read<T>(string text, Func<string, bool> passOver)
     {
         var mapper = JsonSerializer.Create(Mapper);
         mapper.Error += (_, error) =>
         {
             error.ErrorContext.Handled = passOver(error.ErrorContext.Path);
-            // Those behind it keep their places.
+            // Later items keep their indices.
             if (error.CurrentObject is IList list && !list.GetType().GetGenericArguments()[0].IsValueType)
                 list.Add(null);
         };
-        // Read as a whole first: in the middle of a text the mapper couldn't know where to go on.
+        // Parsed completely first: the serializer can't recover from an error in the middle of a text.
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-        var whole = JToken.ReadFrom(reader);
+        var document = JToken.ReadFrom(reader);
         if (reader.Read())
-            throw new JsonReaderException($"Something follows the end of it: {reader.Value}");
-        return whole.ToObject<T>(mapper);
+            throw new JsonReaderException($"Unexpected content after the JSON value: {reader.Value}");
+        return document.ToObject<T>(mapper);
     }
 
     /// <summary>
-    /// Inherited fields first, on one line; absent texts and lists are empty ones. Records inside the value take part
-    /// only when they are marked <see cref="SerializableAttribute"/>.
+    /// Serializes a value on one line, inherited fields first; null strings and lists are written as empty. Nested
+    /// objects are included only if their class is marked <see cref="SerializableAttribute"/>.
     /// </summary>
     public static string WriteFields(object value) => JsonConvert.SerializeObject(value, Formatting.None, Fields);
 
-    /// <summary>Missing keys leave the fields as a new object has them, but no text or list is ever null.</summary>
+    /// <summary>
+    /// Deserializes the format of <see cref="WriteFields"/>. Missing keys keep their defaults, but strings and lists
+    /// are never null.
+    /// </summary>
     public static T ReadFields<T>(string text) =>
         JsonConvert.DeserializeObject<T>(text, Fields) ?? throw new JsonSerializationException("The text is empty.");
 
@@ -76,19 +83,19 @@ public static class Json
 
         protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization _)
         {
-            var line = new List<Type>();
+            var hierarchy = new List<Type>();
             for (var owner = type; owner is not null && owner != typeof(object); owner = owner.BaseType)
-                line.Add(owner);
+                hierarchy.Add(owner);
             if (InheritedFirst)
-                line.Reverse();
-            return [.. line.SelectMany(MembersOf).Select(Property)];
+                hierarchy.Reverse();
+            return [.. hierarchy.SelectMany(MembersOf).Select(Property)];
         }
 
         static IEnumerable<MemberInfo> MembersOf(Type owner)
         {
             const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
             var fields = owner.GetFields(Own).Where(field => !field.IsDefined(typeof(NonSerializedAttribute)));
-            // Every record, class or struct, has this method from the compiler.
+            // The compiler generates this method for every record, class or struct.
             var isRecord = owner.GetMethod("PrintMembers", BindingFlags.NonPublic | BindingFlags.Instance) is not null;
             var properties = isRecord ? owner.GetProperties(Own).Where(property => property.CanWrite) : [];
             return properties.Concat<MemberInfo>(fields).OrderBy(member => member.MetadataToken);
@@ -104,15 +111,15 @@ public static class Json
         }
     }
 
-    sealed class FilledFieldResolver : FieldResolver
+    sealed class NeverNullFieldResolver : FieldResolver
     {
         protected override bool InheritedFirst => true;
 
         protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization members)
         {
-            var properties = base.CreateProperties(type, members).Where(TakesPart).ToList();
+            var properties = base.CreateProperties(type, members).Where(IsSerialized).ToList();
             foreach (var property in properties)
-                property.ValueProvider = new Filled(property.ValueProvider!, property.PropertyType!);
+                property.ValueProvider = new NeverNullValueProvider(property.ValueProvider!, property.PropertyType!);
             return properties;
         }
 
@@ -129,7 +136,7 @@ public static class Json
             return contract;
         }
 
-        static bool TakesPart(JsonProperty property)
+        static bool IsSerialized(JsonProperty property)
         {
             var type = property.PropertyType!;
             type = type.GetElementType() ?? (type.IsGenericType ? type.GetGenericArguments()[^1] : type);
@@ -137,8 +144,8 @@ public static class Json
         }
     }
 
-    /// <summary>A field whose text or list is never absent.</summary>
-    sealed class Filled(IValueProvider field, Type type) : IValueProvider
+    /// <summary>Reads and writes a field, replacing a null string or collection with an empty one.</summary>
+    sealed class NeverNullValueProvider(IValueProvider field, Type type) : IValueProvider
     {
         public object? GetValue(object target) => field.GetValue(target) ?? Empty();
 

@@ -3,7 +3,9 @@ using Newtonsoft.Json;
 
 namespace Engine;
 
-/// <summary>Small things to remember between two runs: numbers and texts by key, in one file of the written root.</summary>
+/// <summary>
+/// Small settings that persist between runs: numbers and strings by key, in one file in the data folder.
+/// </summary>
 public sealed class Preferences
 {
     const string FileName = "preferences.json";
@@ -12,7 +14,9 @@ public sealed class Preferences
     readonly Lock _lock = new();
     readonly Content _content;
 
-    /// <summary>What couldn't be understood, until it is kept beside the file that replaces it.</summary>
+    /// <summary>
+    /// The content of a damaged file, which the next save keeps as a backup before replacing the file.
+    /// </summary>
     byte[]? _damaged;
 
     public Preferences(GameFiles files)
@@ -21,14 +25,14 @@ public sealed class Preferences
         _content = Load();
     }
 
-    /// <summary>0 when there is none.</summary>
+    /// <summary>Returns the number stored under a key, or 0.</summary>
     public int Number(string key)
     {
         lock (_lock)
             return _content.Numbers.GetValueOrDefault(key);
     }
 
-    /// <summary>"" when there is none.</summary>
+    /// <summary>Returns the string stored under a key, or an empty string.</summary>
     public string Text(string key)
     {
         lock (_lock)
@@ -48,8 +52,7 @@ public sealed class Preferences
     }
 
     /// <summary>
-    /// What has been set outlives the program only from here on. When the disk takes nothing, nobody is held up: the next
-    /// save may do better.
+    /// Writes the preferences to disk; changes don't persist without it. A failure is logged, not thrown.
     /// </summary>
     public void Save()
     {
@@ -81,7 +84,7 @@ public sealed class Preferences
         {
             _damaged = bytes;
             var path = Path.Combine(_files.Written, FileName);
-            World.Current.Log.Error($"{path} is damaged, so nothing is remembered: {failure.Message}");
+            World.Current.Log.Error($"{path} is damaged, so the preferences are reset: {failure.Message}");
             return new Content();
         }
     }

@@ -6,7 +6,10 @@ public sealed partial class World
     Preferences? _preferences;
     Lazy<Bundle?>? _resources;
 
-    /// <summary>Set it before anything reads or writes; else the user's own folder is taken.</summary>
+    /// <summary>
+    /// The shipped files and the data folder. Set this before any file access; the default is the current user's
+    /// folder.
+    /// </summary>
     public GameFiles Files
     {
         get => _files ??= GameFiles.OfThisUser();
@@ -14,8 +17,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// What the game ships by name, such as a sound or a text, from the bundle "resources"; it stays for the whole run.
-    /// Null when there is none of this name and class.
+    /// Returns an asset from the shipped bundle "resources", which is never unloaded, or null if it has none of this
+    /// name and type.
     /// </summary>
     public T? Resource<T>(string name)
         where T : class => (_resources ??= new(OpenResources)).Value?.Load<T>(name);

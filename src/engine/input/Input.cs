@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Pointers and keys as the running frame sees them. The desktop, or a test, reports what happens at any time; presses
-/// and releases queue, one a pointer and frame, so that the quickest tap is seen.
+/// The state of pointers and keys in the current frame. The window or a test reports events at any time. A pointer's
+/// presses and releases are queued and applied one per frame, so that even the quickest tap is seen.
 /// </summary>
 public sealed class Input
 {
@@ -14,39 +14,39 @@ public sealed class Input
     readonly List<Key> _keysReported = [];
     readonly List<Key> _keysReleased = [];
     readonly List<Key> _keysRepeated = [];
-    readonly List<Key> _keysStruck = [];
+    readonly List<Key> _keysPressedOrRepeated = [];
     readonly System.Text.StringBuilder _typing = new();
 
-    /// <summary>Fingers, or the mouse: its left button is pointer 0, its right one pointer 1.</summary>
+    /// <summary>All pointers seen so far. The left mouse button is pointer 0, the right one pointer 1.</summary>
     public IReadOnlyList<Pointer> Pointers => _pointers;
 
-    /// <summary>Off: while one pointer is down, the presses of others don't count.</summary>
+    /// <summary>If false, presses are ignored while another pointer is down.</summary>
     public bool MultiTouch { get; set; } = true;
 
-    /// <summary>Wheel notches of this frame: to the right and up.</summary>
+    /// <summary>Mouse wheel movement in this frame, in notches; positive is right and up.</summary>
     public Vector2 Wheel { get; private set; }
 
     Vector2 _wheelReported;
 
-    /// <summary>What has been typed in this frame.</summary>
+    /// <summary>The text typed in this frame.</summary>
     public string Typed { get; private set; } = "";
 
     public bool IsDown(Key key) => _keysDown.Contains(key);
 
     public bool WentDown(Key key) => _keysPressed.Contains(key);
 
-    /// <summary>True when the key went down, and again and again while it is held, as in typing.</summary>
-    public bool IsStruck(Key key) => _keysStruck.Contains(key);
+    /// <summary>Returns true in the frame of a key's press and on each auto-repeat while it is held.</summary>
+    public bool IsStruck(Key key) => _keysPressedOrRepeated.Contains(key);
 
-    /// <summary>The pointer of this id, made when there is none.</summary>
+    /// <summary>Returns the pointer with this id, creating it on first use.</summary>
     public Pointer Pointer(int id)
     {
         foreach (var pointer in _pointers)
             if (pointer.Id == id)
                 return pointer;
-        var made = new Pointer(id);
-        _pointers.Add(made);
-        return made;
+        var created = new Pointer(id);
+        _pointers.Add(created);
+        return created;
     }
 
     /// <summary>Reports where a pointer is, in points from the bottom left.</summary>
@@ -67,14 +67,14 @@ public sealed class Input
 
     public void Press(Key key) => _keysReported.Add(key);
 
-    /// <summary>A key that is held asks to be typed again.</summary>
+    /// <summary>Reports an auto-repeat of a held key.</summary>
     public void Repeat(Key key) => _keysRepeated.Add(key);
 
     public void Release(Key key) => _keysReleased.Add(key);
 
     public void Type(string text) => _typing.Append(text);
 
-    /// <summary>Lets go of everything, as when the window loses its keyboard and mouse.</summary>
+    /// <summary>Releases all pointers and keys, for example when the window loses focus.</summary>
     public void ReleaseAll()
     {
         foreach (var pointer in _pointers)
@@ -82,7 +82,7 @@ public sealed class Input
         _keysReleased.AddRange(_keysDown);
     }
 
-    /// <summary>Takes over what has been reported since the last frame.</summary>
+    /// <summary>Applies the events reported since the last frame.</summary>
     internal void Sample()
     {
         foreach (var pointer in _pointers)
@@ -93,7 +93,7 @@ public sealed class Input
 
         // A key released in the frame of its press is down for that one frame.
         _keysPressed.Clear();
-        _keysStruck.Clear();
+        _keysPressedOrRepeated.Clear();
         foreach (var key in _keysReleased)
             if (!_keysReported.Contains(key))
                 _keysDown.Remove(key);
@@ -106,8 +106,8 @@ public sealed class Input
                 _keysDown.Add(key);
         }
         _keysReported.Clear();
-        _keysStruck.AddRange(_keysPressed);
-        _keysStruck.AddRange(_keysRepeated);
+        _keysPressedOrRepeated.AddRange(_keysPressed);
+        _keysPressedOrRepeated.AddRange(_keysRepeated);
         _keysRepeated.Clear();
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys that the game and its tools ask for.</summary>
+/// <summary>The keys that the game and its tools use.</summary>
 public enum Key
 {
     None,

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A finger or a mouse button, as the running frame sees it.</summary>
+/// <summary>The state of a finger or a mouse button in the current frame.</summary>
 public sealed class Pointer(int id)
 {
     readonly Queue<(Vector2 Position, bool IsDown)> _changes = new();
@@ -11,10 +11,10 @@ public sealed class Pointer(int id)
 
     public int Id { get; } = id;
 
-    /// <summary>In points from the bottom left.</summary>
+    /// <summary>The pointer's position in points from the bottom left of the screen.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>How far it has moved since the last frame.</summary>
+    /// <summary>The pointer's movement since the last frame, in points.</summary>
     public Vector2 Delta { get; private set; }
 
     public bool IsDown { get; private set; }
@@ -23,7 +23,7 @@ public sealed class Pointer(int id)
 
     public bool WentUp { get; private set; }
 
-    /// <summary>Whether it is down by the last report, which the running frame may not have seen yet.</summary>
+    /// <summary>True if the latest report is a press, even if no frame has applied it yet.</summary>
     internal bool IsHeld => _changes.Count > 0 ? _changes.Last().IsDown : IsDown;
 
     internal void Report(Vector2 position, bool? isDown)

@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>
-/// What a scene object can do. The hooks run on the world's thread; those that a class doesn't override cost nothing.
+/// Base class of the behaviour and data attached to a <see cref="SceneObject"/>. Hooks run on the world's thread; those
+/// that a class doesn't override cost nothing.
 /// </summary>
 public abstract class Component : Thing
 {
     bool _enabled = true;
 
-    // Set by the object that it is added to.
     SceneObject? _object;
 
     public SceneObject Object
@@ -18,7 +18,7 @@ public abstract class Component : Thing
 
     internal bool IsAdded => _object is not null;
 
-    /// <summary>Its object's name.</summary>
+    /// <summary>The name of the component's object.</summary>
     [NotAuthored]
     public override string Name
     {
@@ -28,7 +28,7 @@ public abstract class Component : Thing
 
     public World World => Object.World ?? World.Current;
 
-    /// <summary>Its own switch; its object's switch is another thing.</summary>
+    /// <summary>The component's own enabled flag, independent of whether its object is active.</summary>
     [NotAuthored]
     public bool Enabled
     {
@@ -42,7 +42,7 @@ public abstract class Component : Thing
         }
     }
 
-    /// <summary>Enabled, on an object that is active in its tree, in a world.</summary>
+    /// <summary>True while the component is enabled and its object is active in a world.</summary>
     public bool IsActive => _enabled && !IsDestroyed && _object is { ActiveInTree: true, World: not null };
 
     internal bool IsCreated;
@@ -51,50 +51,56 @@ public abstract class Component : Thing
     internal bool IsStarted;
     internal bool IsCopyChecked;
 
-    /// <summary>Once, when its object is first active: inside the call that adds or activates it.</summary>
+    /// <summary>
+    /// Called once, inside the call that first makes the component's object active in a world, even if the component is
+    /// disabled.
+    /// </summary>
     protected internal virtual void OnCreated() { }
 
-    /// <summary>Each time it becomes active and enabled.</summary>
+    /// <summary>Called each time the component becomes both active and enabled.</summary>
     protected internal virtual void OnEnabled() { }
 
-    /// <summary>Once, before its first frame.</summary>
+    /// <summary>Called once, after the first <see cref="OnEnabled"/> and before any per-frame hook.</summary>
     protected internal virtual void OnStarted() { }
 
-    /// <summary>At each physics step, unless game time stands still.</summary>
+    /// <summary>Called at each physics step: once a frame, except while the game is paused.</summary>
     protected internal virtual void OnStep() { }
 
-    /// <summary>Once a frame before the interface's events: for what plays a motion from its own data.</summary>
+    /// <summary>Called once a frame, before UI events and tweens. Meant for playing animations.</summary>
     protected internal virtual void OnAnimate() { }
 
-    /// <summary>Once a frame, also while the game is paused.</summary>
+    /// <summary>Called once a frame, also while the game is paused.</summary>
     protected internal virtual void OnFrame() { }
 
-    /// <summary>Once a frame, after everything else has moved.</summary>
+    /// <summary>Called once a frame, after the frame hooks and routines and before rendering.</summary>
     protected internal virtual void OnLate() { }
 
-    /// <summary>Each time it stops being active and enabled, also before it is destroyed.</summary>
+    /// <summary>Called each time the component stops being active and enabled, also on destruction.</summary>
     protected internal virtual void OnDisabled() { }
 
-    /// <summary>Once, when it goes; only if it had been created.</summary>
+    /// <summary>Called once when the component is destroyed, provided that <see cref="OnCreated"/> has run.</summary>
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>The engine's own classes enter and leave their lists here, so that game classes needn't call a base.</summary>
+    /// <summary>
+    /// Called just before <see cref="OnEnabled"/> and <see cref="OnDisabled"/>. Engine components register with their
+    /// systems here, so that subclasses needn't call a base hook.
+    /// </summary>
     internal virtual void Switched(bool on) { }
 
-    /// <summary>On a fresh copy, when all of its tree has been copied and before any hook runs.</summary>
+    /// <summary>Called on a new copy after its whole tree has been copied, before any other hook.</summary>
     protected internal virtual void OnCopied(Component original) { }
 
-    /// <summary>Runs the routine's first piece at once and the rest over the frames to come.</summary>
+    /// <summary>Starts a routine: runs it up to its first wait now, and resumes it in later frames.</summary>
     public Routine Run(IEnumerator<Wait> steps) => World.Routines.Start(this, steps);
 
     public void StopRoutines() => World.Routines.StopRoutines(this);
 
-    /// <summary>Calls back after some game time; several calls of one action may wait at once.</summary>
+    /// <summary>Calls an action after a delay in game time. The same action may be scheduled several times.</summary>
     public void CallLater(Action action, double seconds) => World.Routines.Call(this, action, seconds);
 
-    /// <summary>Drops the waiting calls of this action, or all of them.</summary>
+    /// <summary>Cancels this component's scheduled calls of an action, or all its scheduled calls.</summary>
     public void CancelCalls(Action? action = null) => World.Routines.CancelCalls(this, action);
 
-    /// <summary>Takes only this component away, at the end of the frame or at once.</summary>
+    /// <summary>Destroys this component but not its object, at the end of the frame or immediately.</summary>
     public void Destroy(bool atOnce = false) => (_object?.World ?? World.Current).Life.Destroy(this, atOnce);
 }

@@ -117,7 +117,9 @@ sealed class CopyCheck(Dictionary<Thing, Thing> copies, Log log)
     /// <summary>Returns true for values that aren't looked into. From a world, every object could be reached.</summary>
     static bool IsLeaf(object value) => value is World or MemberInfo || FieldLayout.Of(value.GetType()).IsPlain;
 
-    /// <summary>Returns the methods and targets of a delegate, the items of a collection, or the values of all fields.</summary>
+    /// <summary>
+    /// Returns the methods and targets of a delegate, the items of a collection, or else the values of all fields.
+    /// </summary>
     static IEnumerable<object?> PartsOf(object value) =>
         value switch
         {

@@ -4,7 +4,9 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Cached reflection data about the fields of a type, for <see cref="Copier"/> and <see cref="CopyCheck"/>.</summary>
+/// <summary>
+/// Cached reflection data about a type's fields, for <see cref="Copier"/> and <see cref="CopyCheck"/>.
+/// </summary>
 sealed class FieldLayout
 {
     const BindingFlags Declared =
@@ -27,7 +29,9 @@ sealed class FieldLayout
             IsCopiedByField = type.GetMethod("<Clone>$") is not null && CanHoldSceneReference(type, []);
     }
 
-    /// <summary>All instance fields, except those of <see cref="Component"/> and <see cref="Thing"/> themselves.</summary>
+    /// <summary>
+    /// All instance fields, except those that <see cref="Component"/> or <see cref="Thing"/> declares.
+    /// </summary>
     public FieldInfo[] All { get; }
 
     /// <summary>The fields of a component that are copied.</summary>
@@ -36,10 +40,12 @@ sealed class FieldLayout
     /// <summary>The fields of a component that are neither copied nor marked <c>[NotAuthored]</c>.</summary>
     public FieldInfo[] Skipped { get; } = [];
 
-    /// <summary>True for strings and for value types that refer to nothing but strings: assignment copies them.</summary>
+    /// <summary>
+    /// True for strings and for value types that refer to nothing but strings, so that assignment copies them.
+    /// </summary>
     public bool IsPlain { get; }
 
-    /// <summary>True for structs that hold references, and for records that can refer to objects or components.</summary>
+    /// <summary>True for structs with references and for records that can refer to objects or components.</summary>
     public bool IsCopiedByField { get; }
 
     public static FieldLayout Of(Type type) => _layouts.GetOrAdd(type, static type => new FieldLayout(type));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Puts a class's frame hooks before (below 0) or after (above 0) all others.</summary>
+/// <summary>Orders a component class's per-frame hooks: lower values run first, and the default is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The components that have one kind of hook, in order of creation. They may come and go while it runs.</summary>
+/// <summary>
+/// The components that override one per-frame hook, sorted by frame order and then by creation. Components may be added
+/// and removed while the list runs.
+/// </summary>
 sealed class HookList(World world, string name, Action<Component> hook)
 {
     readonly List<Entry> _entries = [];
@@ -12,7 +15,7 @@ sealed class HookList(World world, string name, Action<Component> hook)
     {
         var entry = new Entry(component, order);
         var at = _entries.BinarySearch(entry);
-        // Switched off and on again while the list runs: it is still in its place.
+        // Disabled and enabled again while the list runs: the entry is still there.
         if (at >= 0)
             return;
         if (_running)

@@ -3,29 +3,29 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Calls the hooks of a world's components in their order, and takes destroyed objects away.</summary>
+/// <summary>Calls the hooks of a world's components in order, and removes destroyed objects.</summary>
 sealed class Life(World world)
 {
     static readonly ConcurrentDictionary<Type, (HookKinds, int)> _hooks = new();
 
-    readonly HookList _steps = new(world, "step", static component => component.OnStep());
-    readonly HookList _animations = new(world, "animation", static component => component.OnAnimate());
-    readonly HookList _frames = new(world, "frame", static component => component.OnFrame());
-    readonly HookList _lates = new(world, "late", static component => component.OnLate());
+    readonly HookList _stepHooks = new(world, "step", static component => component.OnStep());
+    readonly HookList _animateHooks = new(world, "animation", static component => component.OnAnimate());
+    readonly HookList _frameHooks = new(world, "frame", static component => component.OnFrame());
+    readonly HookList _lateHooks = new(world, "late", static component => component.OnLate());
     readonly List<Component> _starting = [];
-    readonly List<Thing> _doomed = [];
+    readonly List<Thing> _markedForDestruction = [];
     readonly Stack<List<Component>> _spareLists = new();
     int _created;
 
-    public void Step() => _steps.Run();
+    public void Step() => _stepHooks.Run();
 
-    public void Animate() => _animations.Run();
+    public void Animate() => _animateHooks.Run();
 
-    public void Frame() => _frames.Run();
+    public void Frame() => _frameHooks.Run();
 
-    public void Late() => _lates.Run();
+    public void Late() => _lateHooks.Run();
 
-    /// <summary>Runs the start hooks that are due, those of objects made by them included.</summary>
+    /// <summary>Runs the pending start hooks, including those of components that these hooks create.</summary>
     public void Start()
     {
         for (var i = 0; i < _starting.Count; i++)
@@ -41,29 +41,29 @@ sealed class Life(World world)
         _starting.Clear();
     }
 
-    /// <summary>Switches an object and all below it on or off.</summary>
-    public void Switch(SceneObject thing, bool active) => SwitchAll([thing], active);
+    /// <summary>Activates or deactivates an object and its descendants, and runs the resulting hooks.</summary>
+    public void Switch(SceneObject target, bool active) => SwitchAll([target], active);
 
-    public void SwitchAll(ReadOnlySpan<SceneObject> things, bool active)
+    public void SwitchAll(ReadOnlySpan<SceneObject> targets, bool active)
     {
         var changed = _spareLists.Count > 0 ? _spareLists.Pop() : [];
-        foreach (var thing in things)
-            thing.SetActiveInTree(active, changed);
-        // All are created before the first is enabled, so that each finds the others ready.
+        foreach (var target in targets)
+            target.SetActiveInTree(active, changed);
+        // All components are created before the first is enabled, so that OnEnabled finds the others ready.
         if (active)
             foreach (var component in changed)
                 Create(component);
         foreach (var component in changed)
-            RefreshOn(component);
+            RefreshEnabled(component);
         changed.Clear();
         _spareLists.Push(changed);
     }
 
-    /// <summary>Brings a component's hooks in line with its switches.</summary>
+    /// <summary>Runs the creation, enable or disable hooks that a component's current state calls for.</summary>
     public void Refresh(Component component)
     {
         Create(component);
-        RefreshOn(component);
+        RefreshEnabled(component);
     }
 
     void Create(Component component)
@@ -75,7 +75,7 @@ sealed class Life(World world)
         Call(component, static created => created.OnCreated(), "creation");
     }
 
-    void RefreshOn(Component component)
+    void RefreshEnabled(Component component)
     {
         var on = component.IsCreated && component.IsActive;
         if (on == component.IsOn)
@@ -85,7 +85,7 @@ sealed class Life(World world)
         if (on)
         {
             Call(component, static enabled => enabled.OnEnabled(), "enable");
-            // The hook may have switched it off again.
+            // The hook may have disabled the component again.
             if (!component.IsOn)
                 return;
             if (component.IsStarted)
@@ -104,72 +104,72 @@ sealed class Life(World world)
     {
         var (kinds, order) = Hooks(component.GetType());
         if ((kinds & HookKinds.Step) != 0)
-            _steps.Add(component, order);
+            _stepHooks.Add(component, order);
         if ((kinds & HookKinds.Animate) != 0)
-            _animations.Add(component, order);
+            _animateHooks.Add(component, order);
         if ((kinds & HookKinds.Frame) != 0)
-            _frames.Add(component, order);
+            _frameHooks.Add(component, order);
         if ((kinds & HookKinds.Late) != 0)
-            _lates.Add(component, order);
+            _lateHooks.Add(component, order);
     }
 
     void RemoveHooks(Component component)
     {
         var (kinds, order) = Hooks(component.GetType());
         if ((kinds & HookKinds.Step) != 0)
-            _steps.Remove(component, order);
+            _stepHooks.Remove(component, order);
         if ((kinds & HookKinds.Animate) != 0)
-            _animations.Remove(component, order);
+            _animateHooks.Remove(component, order);
         if ((kinds & HookKinds.Frame) != 0)
-            _frames.Remove(component, order);
+            _frameHooks.Remove(component, order);
         if ((kinds & HookKinds.Late) != 0)
-            _lates.Remove(component, order);
+            _lateHooks.Remove(component, order);
     }
 
-    /// <summary>Takes an object or a component away, at once or when the frame ends.</summary>
-    public void Destroy(Thing thing, bool atOnce)
+    /// <summary>Destroys an object or a component, immediately or at the end of the frame.</summary>
+    public void Destroy(Thing target, bool atOnce)
     {
-        var known = thing.IsDoomed;
-        thing.IsDoomed = true;
+        var wasMarked = target.IsDoomed;
+        target.IsDoomed = true;
         if (atOnce)
-            End(thing);
-        else if (!known)
-            _doomed.Add(thing);
+            DestroyNow(target);
+        else if (!wasMarked)
+            _markedForDestruction.Add(target);
     }
 
-    /// <summary>Takes away what has been destroyed since the last time, also what the destroy hooks destroy.</summary>
+    /// <summary>Destroys everything that is marked for destruction, including what the destroy hooks mark.</summary>
     public void Bury()
     {
-        for (var i = 0; i < _doomed.Count; i++)
-            End(_doomed[i]);
-        _doomed.Clear();
+        for (var i = 0; i < _markedForDestruction.Count; i++)
+            DestroyNow(_markedForDestruction[i]);
+        _markedForDestruction.Clear();
     }
 
-    void End(Thing thing)
+    void DestroyNow(Thing target)
     {
-        if (thing is SceneObject tree)
-            End(tree);
+        if (target is SceneObject tree)
+            DestroyNow(tree);
         else
-            End((Component)thing);
+            DestroyNow((Component)target);
     }
 
-    void End(SceneObject thing)
+    void DestroyNow(SceneObject target)
     {
-        if (thing.IsDestroyed)
+        if (target.IsDestroyed)
             return;
-        if (thing.ActiveInTree)
-            Switch(thing, false);
+        if (target.ActiveInTree)
+            Switch(target, false);
         var components = new List<Component>();
-        thing.GetTree(components);
+        target.GetTree(components);
         foreach (var component in components)
-            // The hook of one before may have saved it by giving it another parent.
-            if (component.Object.IsBelow(thing))
-                EndHooks(component);
-        thing.End();
+            // An earlier destroy hook may have moved the component's object out of this tree.
+            if (component.Object.IsBelow(target))
+                RunDestroyHook(component);
+        target.End();
         world.TreeChanged();
     }
 
-    void End(Component component)
+    void DestroyNow(Component component)
     {
         if (component.IsDestroyed)
             return;
@@ -180,12 +180,12 @@ sealed class Life(World world)
             RemoveHooks(component);
             Call(component, static disabled => disabled.OnDisabled(), "disable");
         }
-        EndHooks(component);
+        RunDestroyHook(component);
         component.IsDestroyed = true;
         component.Object.Remove(component);
     }
 
-    void EndHooks(Component component)
+    void RunDestroyHook(Component component)
     {
         if (!component.IsCreated || component.IsDestroyed)
             return;

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>A set of objects that came together and go together.</summary>
+/// <summary>A set of objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     public string Name { get; } = name;
 
-    /// <summary>Its objects that hang on no other.</summary>
+    /// <summary>A new list of the scene's root objects.</summary>
     public List<SceneObject> Roots => World.Current.Roots.FindAll(root => root.OwnScene == this);
 }

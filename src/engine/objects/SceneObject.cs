@@ -4,10 +4,10 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A named place in a tree, with components that make it something. Outside a world it is a template: plain data whose
-/// hooks never run. It comes alive when it is added to a world, or to an object that is in one.
-/// <code>new SceneObject("Star") { new Image { ... }, new SceneObject("Glow") { ... } }</code>
+/// A named node of the hierarchy, with a transform and components. A tree that is in no world is a template: plain data
+/// whose hooks never run. Its hooks start when it is added to a world, or to an object in one.
 /// </summary>
+/// <example><code>new SceneObject("Star") { new Image { ... }, new SceneObject("Glow") { ... } }</code></example>
 public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 {
     readonly List<SceneObject> _children = [];
@@ -34,10 +34,10 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             LocalAngles = new Vector3(0, 0, turn);
     }
 
-    /// <summary>The world that it lives in, or none for a template.</summary>
+    /// <summary>The world that the object is in; null for a template and after destruction.</summary>
     public World? World { get; internal set; }
 
-    /// <summary>The scene whose end it shares, or none when it outlives them all.</summary>
+    /// <summary>The scene that the object is unloaded with; null if it is kept across scenes.</summary>
     public Scene? Scene => Root.OwnScene;
 
     internal Scene? OwnScene;
@@ -57,12 +57,15 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     public IReadOnlyList<Component> Components => _components;
 
-    // The same lists, for loops that run each frame: they can be walked without garbage.
+    // The same lists as concrete types, so that per-frame loops can enumerate them without allocating.
     internal List<SceneObject> ChildList => _children;
 
     internal List<Component> ComponentList => _components;
 
-    /// <summary>Its own switch. Objects below an inactive one are off too, whatever their own switch says.</summary>
+    /// <summary>
+    /// The object's own active flag. It takes effect only while all ancestors are active too: see
+    /// <see cref="ActiveInTree"/>.
+    /// </summary>
     public bool Active
     {
         get => _active;
@@ -77,10 +80,10 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>Counts how often it was switched off, with or below another; what runs on it ends with that.</summary>
+    /// <summary>How often the object has become inactive in the tree. A routine ends when this count changes.</summary>
     internal int TimesHidden { get; private set; }
 
-    /// <summary>Place among the parent's children; the last one is drawn on top.</summary>
+    /// <summary>The object's index among its parent's children; later siblings are drawn on top.</summary>
     public int Place
     {
         get => Siblings.IndexOf(this);
@@ -96,24 +99,26 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     List<SceneObject> Siblings => Parent?._children ?? World?.Roots ?? [this];
 
-    /// <summary>Adds a component, for building trees as literals.</summary>
+    /// <summary>
+    /// Adds a component. Collection initializers call this, so that trees can be written as literals.
+    /// </summary>
     public void Add(Component component)
     {
         if (IsDestroyed)
             throw new InvalidOperationException($"{this} has been destroyed.");
         if (component.IsAdded)
-            throw new InvalidOperationException($"{component} belongs to an object already.");
+            throw new InvalidOperationException($"{component} has already been added to an object.");
         component.Object = this;
         _components.Add(component);
-        Added(component);
+        OnComponentAdded(component);
         World?.TreeChanged();
         World?.Life.Refresh(component);
     }
 
-    /// <summary>Adds a child, for building trees as literals.</summary>
+    /// <summary>Adds a child, which keeps its local transform. Collection initializers call this.</summary>
     public void Add(SceneObject child) => child.SetParent(this, keepPlace: false);
 
-    /// <summary>Adds a component; its creation hook has run when the call returns, if the object is active.</summary>
+    /// <summary>Adds a new component. If the object is active in a world, <c>OnCreated</c> has run on return.</summary>
     public T Add<T>()
         where T : Component, new()
     {
@@ -131,11 +136,13 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         return null;
     }
 
-    /// <summary>The component of this kind, added when there is none.</summary>
+    /// <summary>Returns the component of this type, adding one if there is none.</summary>
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>Own components first, then the children's, depth first.</summary>
+    /// <summary>
+    /// Returns the first component of this type on this object or a descendant, depth first, or null.
+    /// </summary>
     public T? GetBelow<T>(bool inactiveToo = false)
         where T : class
     {
@@ -169,7 +176,9 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             child.GetAllBelow(found, inactiveToo);
     }
 
-    /// <summary>On the object itself or the nearest one above it.</summary>
+    /// <summary>
+    /// Returns the component of this type on this object or the nearest ancestor that has one, or null.
+    /// </summary>
     public T? GetAbove<T>()
         where T : class
     {
@@ -179,7 +188,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         return null;
     }
 
-    /// <summary>The child at a path such as "Panel/Buttons/Play", inactive ones included.</summary>
+    /// <summary>Returns the descendant, active or not, at a path such as "Panel/Buttons/Play", or null.</summary>
     public SceneObject? Find(ReadOnlySpan<char> path)
     {
         var at = this;
@@ -215,7 +224,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         return null;
     }
 
-    /// <summary>The first object below with this tag, depth first, inactive ones included.</summary>
+    /// <summary>Returns the first descendant with this tag, depth first, active or not, or null.</summary>
     public SceneObject? FindTagged(string tag)
     {
         foreach (var child in _children)
@@ -246,9 +255,9 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         return false;
     }
 
-    /// <summary>Moves it below another object, or to the top when there is none.</summary>
-    /// <param name="parent">The object that it comes to hang on.</param>
-    /// <param name="keepPlace">Stays where it is in the world; otherwise it keeps its place relative to its parent.</param>
+    /// <summary>Makes the object the last child of another object, or a root.</summary>
+    /// <param name="parent">The new parent, or null to become a root.</param>
+    /// <param name="keepPlace">True keeps the world position, rotation and scale; false keeps the local ones.</param>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
         if (parent == Parent)
@@ -256,9 +265,9 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         if (IsDestroyed || parent is { IsDestroyed: true })
             throw new InvalidOperationException($"{(IsDestroyed ? this : parent)} has been destroyed.");
         if (parent is not null && parent.IsBelow(this))
-            throw new InvalidOperationException($"{this} can't hang below itself.");
+            throw new InvalidOperationException($"{this} can't become its own descendant.");
         if (World is not null && parent is not null && parent.World != World)
-            throw new InvalidOperationException($"{this} lives and can't hang below a template.");
+            throw new InvalidOperationException($"{this} is in a world, and its new parent isn't in that world.");
 
         var (position, rotation, scale) = keepPlace ? (Position, Rotation, WorldScale) : default;
         var world = parent?.World ?? World;
@@ -284,21 +293,34 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         RefreshActive();
     }
 
-    /// <summary>Makes it a root of the world that outlives its scene, with all below it.</summary>
+    /// <summary>Makes the object a root that, with its descendants, survives scene changes.</summary>
     public void Keep()
     {
         SetParent(null);
         OwnScene = null;
     }
 
-    /// <summary>At the end of the frame, or at once. A second time is harmless.</summary>
+    /// <summary>
+    /// Destroys the object and its descendants at the end of the frame, or immediately. A second call is harmless.
+    /// </summary>
     public void Destroy(bool atOnce = false)
     {
         if (!IsDestroyed)
             (World ?? World.Current).Life.Destroy(this, atOnce);
     }
 
-    /// <summary>A copy of the whole tree, from a template or a living object, alive when the call returns.</summary>
+    /// <summary>
+    /// Copies this tree, which may be a template or in a world. The copy is added to <paramref name="parent"/>, or else
+    /// to the active scene; if it is then active in a world, its creation hooks have run on return.
+    /// </summary>
+    /// <remarks>
+    /// Copied are the components' public fields, public auto-properties with a public setter, public get-only
+    /// collections, and fields marked <see cref="AuthoredAttribute"/>. Arrays, lists, dictionaries, hash sets, queues
+    /// and stacks are duplicated. References into the tree are redirected to the copy, also inside those collections,
+    /// structs and records. Other objects, such as sprites, are shared. Handlers and private state start fresh.
+    /// While <see cref="Engine.World.ChecksCopies"/> is true, an error is logged if the copy still refers to the
+    /// original tree, shares a mutable collection with it, or lacks data of a component whose hooks have never run.
+    /// </remarks>
     public SceneObject Copy(SceneObject? parent = null, string? name = null)
     {
         var copy = Copier.Copy(this);
@@ -338,7 +360,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
                 child.SetActiveInTree(active, changed);
     }
 
-    /// <summary>All components of the tree, own first, then depth first, whatever their state.</summary>
+    /// <summary>Appends all components of the tree to the list, depth first, whatever their state.</summary>
     internal void GetTree(List<Component> found)
     {
         found.AddRange(_components);
@@ -346,7 +368,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
             child.GetTree(found);
     }
 
-    /// <summary>Cuts the tree off its parent; nothing in it exists any more.</summary>
+    /// <summary>Detaches the tree from its parent and marks all its objects and components as destroyed.</summary>
     internal void End()
     {
         Siblings.Remove(this);

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The scenes that the game can load, and those that are. A loaded scene comes alive at the next frame's start.</summary>
+/// <summary>
+/// Registers, loads and unloads scenes. A requested scene enters the world at the start of the next frame, or once its
+/// background build has finished.
+/// </summary>
 public sealed class Scenes
 {
     readonly World _world;
@@ -10,7 +13,7 @@ public sealed class Scenes
 
     internal Scenes(World world) => _world = world;
 
-    /// <summary>The scene loaded last in place of others.</summary>
+    /// <summary>The scene that was last loaded non-additively. New root objects join it.</summary>
     public Scene Active { get; private set; } = new("");
 
     public IReadOnlyList<Scene> Loaded => _loaded;
@@ -18,15 +21,15 @@ public sealed class Scenes
     /// <summary>Raised when a scene's creation hooks have run, before its start hooks.</summary>
     public Signal<Scene> CameAlive { get; } = new();
 
-    /// <summary>Makes a scene known by its name, with the method that builds its objects.</summary>
+    /// <summary>Registers a scene under a name, with the function that builds its root objects.</summary>
     public void Add(string name, Func<IEnumerable<SceneObject>> build) => _builders[name] = build;
 
     public bool Has(string name) => _builders.ContainsKey(name);
 
-    /// <summary>Loads a scene in place of all others, or beside them.</summary>
-    /// <param name="name">The name that it was added under.</param>
-    /// <param name="beside">The scenes that are loaded stay.</param>
-    /// <param name="inBackground">Builds it on a worker thread while the game goes on.</param>
+    /// <summary>Requests a scene, which replaces all loaded scenes unless it is additive.</summary>
+    /// <param name="name">The name that the scene was registered under.</param>
+    /// <param name="beside">True keeps the scenes that are already loaded.</param>
+    /// <param name="inBackground">True builds the scene on a worker thread while the game goes on.</param>
     public SceneLoad Load(string name, bool beside = false, bool inBackground = false)
     {
         var load = new SceneLoad(name, beside);
@@ -43,7 +46,7 @@ public sealed class Scenes
         return load;
     }
 
-    /// <summary>Takes away a scene that was loaded beside others.</summary>
+    /// <summary>Unloads an additively loaded scene; its objects are destroyed at the end of the frame.</summary>
     public void Unload(Scene scene)
     {
         foreach (var root in scene.Roots)
@@ -53,21 +56,21 @@ public sealed class Scenes
 
     internal void BringAlive()
     {
-        // What is asked for while a scene comes alive waits for the next frame, so that this one starts.
+        // A load requested by a creation hook waits for the next frame, so that this scene's start hooks run first.
         for (var count = _loads.Count; count > 0; count--)
         {
             var load = _loads[0];
             if (load.Objects!.Status == TaskStatus.Created)
                 load.Objects.RunSynchronously();
-            // With nobody watching there is nothing to keep moving meanwhile, and every run comes out the same.
+            // Without a window there is nothing to animate meanwhile, so block: that keeps runs deterministic.
             if (!load.Objects.IsCompleted && _world.Screen is not null)
                 return;
             _loads.RemoveAt(0);
-            BringAlive(load);
+            CompleteLoad(load);
         }
     }
 
-    void BringAlive(SceneLoad load)
+    void CompleteLoad(SceneLoad load)
     {
         List<SceneObject> roots;
         try
@@ -99,7 +102,7 @@ public sealed class Scenes
     }
 }
 
-/// <summary>A scene on its way: wait for it in a routine, or be told.</summary>
+/// <summary>A request to load a scene. Poll <see cref="IsDone"/> or subscribe to <see cref="Done"/>.</summary>
 public sealed class SceneLoad(string name, bool beside)
 {
     internal Task<List<SceneObject>>? Objects { get; set; }
@@ -110,10 +113,10 @@ public sealed class SceneLoad(string name, bool beside)
 
     public bool IsDone { get; private set; }
 
-    /// <summary>None when it could not be loaded.</summary>
+    /// <summary>The loaded scene; null while loading and after a failure.</summary>
     public Scene? Scene { get; private set; }
 
-    /// <summary>Raised when it is alive or has failed, before its start hooks run.</summary>
+    /// <summary>Raised when the scene has loaded (before its start hooks run) or has failed to load.</summary>
     public Signal Done { get; } = new();
 
     internal void Finish(Scene scene)

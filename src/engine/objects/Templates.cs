@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Templates by bundle and name. Each is built when it is first asked for, and copied to be used.</summary>
+/// <summary>The registry of templates, by bundle and name. Each template is built on first use.</summary>
 public sealed class Templates
 {
     readonly List<Entry> _entries = [];
@@ -8,22 +8,24 @@ public sealed class Templates
     public void Add(string bundle, string name, Func<SceneObject> build) =>
         _entries.Add(new Entry(bundle, name, build));
 
-    /// <summary>Asks without building it.</summary>
+    /// <summary>Returns true if the template is registered, without building it.</summary>
     public bool Has(string bundle, string name) =>
         _entries.Exists(entry => entry.Bundle == bundle && entry.Name == name);
 
-    /// <summary>The template itself: look at it, or <see cref="SceneObject.Copy"/> it.</summary>
+    /// <summary>Returns the shared template, or null. Don't change it: use <see cref="SceneObject.Copy"/>.</summary>
     public SceneObject? Find(string bundle, string name) =>
         _entries.FindLast(entry => entry.Bundle == bundle && entry.Name == name)?.Tree;
 
-    /// <summary>The first one of this name in any bundle.</summary>
+    /// <summary>Returns the first template of this name in any bundle, or null.</summary>
     public SceneObject? Find(string name) => _entries.Find(entry => entry.Name == name)?.Tree;
 
-    /// <summary>All of a bundle, in the order in which they were added.</summary>
+    /// <summary>Returns a bundle's templates in order of registration.</summary>
     public IEnumerable<SceneObject> In(string bundle) =>
         _entries.Where(entry => entry.Bundle == bundle).Select(entry => entry.Tree);
 
-    /// <summary>Has those of a bundle built anew when they are next asked for, as their pictures go with the bundle.</summary>
+    /// <summary>
+    /// Discards a bundle's built templates, whose sprites are released with the bundle. They are rebuilt on next use.
+    /// </summary>
     public void Renew(string bundle)
     {
         foreach (var entry in _entries)

@@ -1,23 +1,29 @@
 namespace Engine;
 
 /// <summary>
-/// Whatever the engine can take away while others still hold it: objects, components, pictures, sounds, bundles.
-/// Ask with <see cref="Existence.Exists"/> before using one that may be gone.
+/// Base class of everything that the engine can destroy while references to it remain: objects, components, textures,
+/// sound clips, bundles. Check <see cref="Existence.Exists"/> before using one that may be destroyed.
 /// </summary>
 public class Thing
 {
     static int _lastId;
 
-    /// <summary>Unique for the run of the program, in order of making.</summary>
+    /// <summary>A number that is unique within the process and ascends in order of construction.</summary>
     public int Id { get; } = Interlocked.Increment(ref _lastId);
 
     [NotAuthored]
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True once it is gone: for objects and components at the end of the frame that destroyed them.</summary>
+    /// <summary>
+    /// True once destruction is complete. For objects and components that is normally at the end of the frame in which
+    /// <c>Destroy</c> was called.
+    /// </summary>
     public bool IsDestroyed { get; protected internal set; }
 
-    /// <summary>Doomed objects and components live on until the frame's end, but searches no longer find them.</summary>
+    /// <summary>
+    /// True from the call of <c>Destroy</c> on. A marked object or component exists until the end of the frame, but
+    /// searches skip it.
+    /// </summary>
     internal bool IsDoomed
     {
         get => field || IsDestroyed;
@@ -29,11 +35,11 @@ public class Thing
 
 public static class Existence
 {
-    /// <summary>False for null and for what has been destroyed.</summary>
-    public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Thing? thing) =>
-        thing is { IsDestroyed: false };
+    /// <summary>Returns true if the object is neither null nor destroyed.</summary>
+    public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Thing? target) =>
+        target is { IsDestroyed: false };
 
-    /// <summary>The thing itself, or null when it has been destroyed: lets "?." and "??" see it as absent.</summary>
-    public static T? OrNull<T>(this T? thing)
-        where T : Thing => thing is { IsDestroyed: false } ? thing : null;
+    /// <summary>Returns the object, or null if it is destroyed, for use with <c>?.</c> and <c>??</c>.</summary>
+    public static T? OrNull<T>(this T? target)
+        where T : Thing => target is { IsDestroyed: false } ? target : null;
 }

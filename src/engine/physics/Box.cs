@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A box whose sides follow the axes of its space, from its lowest to its highest corner.</summary>
+/// <summary>An axis-aligned box, given by its minimum and maximum corners.</summary>
 public readonly record struct Box(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;
     public Vector3 Size => Max - Min;
 
-    /// <summary>Faces belong to it, so boxes that only touch share a point.</summary>
+    /// <summary>Returns true if the boxes overlap or touch.</summary>
     internal bool Meets(in Box other) =>
         Min.X <= other.Max.X
         && other.Min.X <= Max.X
@@ -17,23 +17,25 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
         && Min.Z <= other.Max.Z
         && other.Min.Z <= Max.Z;
 
-    /// <summary>Where a line, endless both ways, comes into the box.</summary>
-    /// <param name="from">The point that distances are counted from; what lies behind it is negative.</param>
-    /// <param name="direction">Distances are counted in its length.</param>
-    /// <param name="distance">How far it is to the face where the line enters.</param>
-    /// <param name="axis">The axis that this face stands on.</param>
+    /// <summary>Returns true if an infinite line intersects the box, and finds where it enters.</summary>
+    /// <param name="from">The point on the line at distance 0; points behind it have negative distances.</param>
+    /// <param name="direction">The line's direction, whose length is the unit of distance.</param>
+    /// <param name="distance">The distance to the face where the line enters.</param>
+    /// <param name="axis">The axis (0 to 2) that is perpendicular to that face.</param>
     internal bool IsCrossed(Vector3 from, Vector3 direction, out float distance, out int axis)
     {
         distance = float.NegativeInfinity;
         axis = 0;
         var end = float.PositiveInfinity;
-        return Passes(from.X, direction.X, Min.X, Max.X, 0, ref distance, ref end, ref axis)
-            && Passes(from.Y, direction.Y, Min.Y, Max.Y, 1, ref distance, ref end, ref axis)
-            && Passes(from.Z, direction.Z, Min.Z, Max.Z, 2, ref distance, ref end, ref axis);
+        return ClipToSlab(from.X, direction.X, Min.X, Max.X, 0, ref distance, ref end, ref axis)
+            && ClipToSlab(from.Y, direction.Y, Min.Y, Max.Y, 1, ref distance, ref end, ref axis)
+            && ClipToSlab(from.Z, direction.Z, Min.Z, Max.Z, 2, ref distance, ref end, ref axis);
     }
 
-    /// <summary>Narrows the crossing to what lies between two opposite faces; false when nothing is left.</summary>
-    static bool Passes(
+    /// <summary>
+    /// Clips the line's interval to the slab between two opposite faces. Returns false if nothing is left.
+    /// </summary>
+    static bool ClipToSlab(
         float from,
         float direction,
         float min,
@@ -54,7 +56,7 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
         return start <= end;
     }
 
-    /// <summary>The point of a crossing line, lying exactly on the face where it enters.</summary>
+    /// <summary>Returns the point where a line enters the box, snapped exactly onto that face.</summary>
     internal Vector3 OnFace(Vector3 from, Vector3 direction, float distance, int axis)
     {
         var point = from + direction * distance;

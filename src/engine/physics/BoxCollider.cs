@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A box in its object's own space. It may be turned anyhow, and flat, as things of a picture are. It can't be met while
-/// its object's scale shrinks it to a line or a point, or flattens it when it is turned.
+/// A box collider in its object's local space. It may be rotated freely and may be flat, as for a sprite. Nothing hits
+/// it while its object's scale collapses it to a line or a point, or is zero on an axis while it is rotated.
 /// </summary>
 public sealed class BoxCollider : Collider
 {
-    Box _own;
+    Box _localBox;
     Matrix4x4 _fromWorld;
-    bool _isUpright;
-    bool _isGone;
+    bool _isAxisAligned;
+    bool _isDegenerate;
 
-    // The same box for contacts: its middle, the directions of its edges and half their lengths.
-    Vector3 _middle;
+    // The oriented box that contacts use: its centre, edge directions and half extents in world space.
+    Vector3 _worldCenter;
     Vector3 _x;
     Vector3 _y;
     Vector3 _z;
-    Vector3 _reach;
+    Vector3 _halfExtents;
 
     public Vector3 Center
     {
@@ -43,39 +43,39 @@ public sealed class BoxCollider : Collider
     private protected override void Fit(in Matrix4x4 toWorld)
     {
         var half = Vector3.Abs(Size) / 2;
-        _own = new Box(Center - half, Center + half);
-        var x = Straighten(new Vector3(toWorld.M11, toWorld.M12, toWorld.M13));
-        var y = Straighten(new Vector3(toWorld.M21, toWorld.M22, toWorld.M23));
-        var z = Straighten(new Vector3(toWorld.M31, toWorld.M32, toWorld.M33));
-        _isUpright = IsStraight(x) && IsStraight(y) && IsStraight(z);
-        if (_isUpright)
+        _localBox = new Box(Center - half, Center + half);
+        var x = SnapAxis(new Vector3(toWorld.M11, toWorld.M12, toWorld.M13));
+        var y = SnapAxis(new Vector3(toWorld.M21, toWorld.M22, toWorld.M23));
+        var z = SnapAxis(new Vector3(toWorld.M31, toWorld.M32, toWorld.M33));
+        _isAxisAligned = IsAxisAligned(x) && IsAxisAligned(y) && IsAxisAligned(z);
+        if (_isAxisAligned)
         {
-            // Each corner by itself, so that faces on whole numbers stay on them.
-            var one = x * _own.Min.X + y * _own.Min.Y + z * _own.Min.Z + toWorld.Translation;
-            var other = x * _own.Max.X + y * _own.Max.Y + z * _own.Max.Z + toWorld.Translation;
+            // Each corner is transformed separately, so that faces on whole numbers stay exact.
+            var one = x * _localBox.Min.X + y * _localBox.Min.Y + z * _localBox.Min.Z + toWorld.Translation;
+            var other = x * _localBox.Max.X + y * _localBox.Max.Y + z * _localBox.Max.Z + toWorld.Translation;
             WorldBox = new Box(Vector3.Min(one, other), Vector3.Max(one, other));
             var (width, height, depth) = (WorldBox.Size.X, WorldBox.Size.Y, WorldBox.Size.Z);
-            _isGone = width * height + height * depth + depth * width == 0;
+            _isDegenerate = width * height + height * depth + depth * width == 0;
             (_x, _y, _z) = (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
-            _reach = WorldBox.Size / 2;
+            _halfExtents = WorldBox.Size / 2;
         }
         else
         {
-            var middle = Vector3.Transform(Center, toWorld);
+            var center = Vector3.Transform(Center, toWorld);
             var extent = Vector3.Abs(x) * half.X + Vector3.Abs(y) * half.Y + Vector3.Abs(z) * half.Z;
-            WorldBox = new Box(middle - extent, middle + extent);
-            _isGone = !Matrix4x4.Invert(toWorld, out _fromWorld);
+            WorldBox = new Box(center - extent, center + extent);
+            _isDegenerate = !Matrix4x4.Invert(toWorld, out _fromWorld);
             (_x, _y, _z) = (Vector3.Normalize(x), Vector3.Normalize(y), Vector3.Normalize(z));
-            _reach = half * new Vector3(x.Length(), y.Length(), z.Length());
+            _halfExtents = half * new Vector3(x.Length(), y.Length(), z.Length());
         }
-        _middle = WorldBox.Center;
-        _reach = Vector3.Max(_reach - new Vector3(Rounding / 2), Vector3.Zero);
-        var rim = Vector3.Min(WorldBox.Size, new Vector3(Rounding)) / 2;
-        Core = _isGone ? Nowhere : new Box(WorldBox.Min + rim, WorldBox.Max - rim);
+        _worldCenter = WorldBox.Center;
+        _halfExtents = Vector3.Max(_halfExtents - new Vector3(Rounding / 2), Vector3.Zero);
+        var margin = Vector3.Min(WorldBox.Size, new Vector3(Rounding)) / 2;
+        Core = _isDegenerate ? Nowhere : new Box(WorldBox.Min + margin, WorldBox.Max - margin);
     }
 
-    /// <summary>Takes away what rounding leaves of a quarter turn.</summary>
-    static Vector3 Straighten(Vector3 axis)
+    /// <summary>Zeroes the tiny components that rounding leaves in an axis after a rotation by 90 degrees.</summary>
+    static Vector3 SnapAxis(Vector3 axis)
     {
         var least = 1e-6f * MathF.Max(MathF.Abs(axis.X), MathF.Max(MathF.Abs(axis.Y), MathF.Abs(axis.Z)));
         for (var i = 0; i < 3; i++)
@@ -84,16 +84,16 @@ public sealed class BoxCollider : Collider
         return axis;
     }
 
-    static bool IsStraight(Vector3 axis) => axis.X * axis.Y == 0 && axis.Y * axis.Z == 0 && axis.Z * axis.X == 0;
+    static bool IsAxisAligned(Vector3 axis) => axis.X * axis.Y == 0 && axis.Y * axis.Z == 0 && axis.Z * axis.X == 0;
 
     internal override bool IsCrossed(Vector3 from, Vector3 direction, float after, float until, out Hit hit)
     {
         Refresh();
         hit = default;
-        if (_isGone || !WorldBox.IsCrossed(from, direction, out var distance, out var axis))
+        if (_isDegenerate || !WorldBox.IsCrossed(from, direction, out var distance, out var axis))
             return false;
-        if (!_isUpright)
-            return IsCrossedTurned(from, direction, after, until, out hit);
+        if (!_isAxisAligned)
+            return IntersectRotated(from, direction, after, until, out hit);
         if (distance <= after || distance > until)
             return false;
         var normal = Vector3.Zero;
@@ -102,50 +102,59 @@ public sealed class BoxCollider : Collider
         return true;
     }
 
-    /// <summary>The same in the box's own space, where it stands upright. Distances are the same there.</summary>
-    bool IsCrossedTurned(Vector3 from, Vector3 direction, float after, float until, out Hit hit)
+    /// <summary>
+    /// Intersects a line with the rotated box in its local space, where it is axis-aligned. Distances are the same
+    /// there.
+    /// </summary>
+    bool IntersectRotated(Vector3 from, Vector3 direction, float after, float until, out Hit hit)
     {
         from = Vector3.Transform(from, _fromWorld);
         direction = Vector3.TransformNormal(direction, _fromWorld);
         hit = default;
-        if (!_own.IsCrossed(from, direction, out var distance, out var axis) || distance <= after || distance > until)
+        if (
+            !_localBox.IsCrossed(from, direction, out var distance, out var axis)
+            || distance <= after
+            || distance > until
+        )
             return false;
-        var point = Vector3.Transform(_own.OnFace(from, direction, distance, axis), Object.ToWorld);
+        var point = Vector3.Transform(_localBox.OnFace(from, direction, distance, axis), Object.ToWorld);
         var outwards = new Vector3(_fromWorld[0, axis], _fromWorld[1, axis], _fromWorld[2, axis]);
         hit = new Hit(this, point, Vector3.Normalize(outwards) * -MathF.Sign(direction[axis]), distance);
         return true;
     }
 
     internal override bool Touches(Collider other) =>
-        other is BoxCollider box && ((_isUpright && box._isUpright) || !IsApart(box));
+        other is BoxCollider box && ((_isAxisAligned && box._isAxisAligned) || !IsSeparated(box));
 
     /// <summary>
-    /// Two boxes stand apart when they do so along a line that is square to a face of one, or to an edge of each.
+    /// Separating axis test: returns true if the boxes are apart along a face normal of either, or along the cross
+    /// product of an edge of each.
     /// </summary>
-    bool IsApart(BoxCollider other)
+    bool IsSeparated(BoxCollider other)
     {
         ReadOnlySpan<Vector3> own = [_x, _y, _z];
         ReadOnlySpan<Vector3> others = [other._x, other._y, other._z];
         for (var i = 0; i < 3; i++)
         {
-            if (IsApart(other, Vector3.Cross(own[i], own[(i + 1) % 3])))
+            if (IsSeparated(other, Vector3.Cross(own[i], own[(i + 1) % 3])))
                 return true;
-            if (IsApart(other, Vector3.Cross(others[i], others[(i + 1) % 3])))
+            if (IsSeparated(other, Vector3.Cross(others[i], others[(i + 1) % 3])))
                 return true;
             foreach (var edge in others)
-                if (IsApart(other, Vector3.Cross(own[i], edge)))
+                if (IsSeparated(other, Vector3.Cross(own[i], edge)))
                     return true;
         }
         return false;
     }
 
-    bool IsApart(BoxCollider other, Vector3 line) =>
-        // Edges that run side by side give no line, only rounding.
+    bool IsSeparated(BoxCollider other, Vector3 line) =>
+        // Parallel edges give no axis, only rounding noise.
         line.LengthSquared() > 1e-6f
-        && MathF.Abs(Vector3.Dot(other._middle - _middle, line)) > ReachAlong(line) + other.ReachAlong(line);
+        && MathF.Abs(Vector3.Dot(other._worldCenter - _worldCenter, line))
+            > ExtentAlong(line) + other.ExtentAlong(line);
 
-    float ReachAlong(Vector3 line) =>
-        MathF.Abs(Vector3.Dot(_x, line)) * _reach.X
-        + MathF.Abs(Vector3.Dot(_y, line)) * _reach.Y
-        + MathF.Abs(Vector3.Dot(_z, line)) * _reach.Z;
+    float ExtentAlong(Vector3 line) =>
+        MathF.Abs(Vector3.Dot(_x, line)) * _halfExtents.X
+        + MathF.Abs(Vector3.Dot(_y, line)) * _halfExtents.Y
+        + MathF.Abs(Vector3.Dot(_z, line)) * _halfExtents.Z;
 }

@@ -3,24 +3,27 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A shape that rays, points and other colliders can meet while it is enabled on an active object. Physics keeps them.
+/// A shape that raycasts, point queries and other colliders can hit while it is enabled on an active object.
 /// </summary>
 public abstract class Collider : Component
 {
     /// <summary>
-    /// Less than this is rounding: neighbours that share a face aren't in contact, and a ray reaches a face at its end.
+    /// The tolerance for rounding, in world units: neighbours that share a face aren't in contact, and a ray hits a
+    /// face at its very end.
     /// </summary>
     internal const float Rounding = 0.001f;
 
-    /// <summary>Met by nothing.</summary>
+    /// <summary>A box that intersects nothing.</summary>
     private protected static readonly Box Nowhere = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
-    int _place = -1;
+    int _transformVersion = -1;
 
-    /// <summary>Things pass through it. Rays, points and contacts find it like any other.</summary>
+    /// <summary>
+    /// Marks the collider as not solid, for the game's rules. Queries and contacts treat it like any other.
+    /// </summary>
     public bool IsTrigger { get; set; }
 
-    /// <summary>The upright box around it in the world, also while it is switched off.</summary>
+    /// <summary>The axis-aligned bounding box in world space, also valid while the collider is disabled.</summary>
     public Box Bounds
     {
         get
@@ -30,45 +33,50 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>True when its outline, seen along z, holds the point at any depth.</summary>
+    /// <summary>Returns true if the collider, seen along z, covers a world point at any depth.</summary>
     public bool Covers(Vector2 point) =>
         IsCrossed(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, out _);
 
-    /// <summary>Its bounds as of the last refresh.</summary>
+    /// <summary>The world bounds as of the last <see cref="Refresh"/>.</summary>
     protected Box WorldBox { get; set; }
 
-    /// <summary>The part of its bounds that others must reach for a contact.</summary>
+    /// <summary>
+    /// The world bounds shrunk by the rounding tolerance; a contact requires these boxes to intersect.
+    /// </summary>
     internal Box Core { get; private protected set; }
 
-    /// <summary>What it is in contact with since the last physics step.</summary>
+    /// <summary>The colliders that this one was in contact with at the last physics step.</summary>
     internal List<Collider> Touching { get; } = [];
 
-    /// <summary>It has another place or shape than at the last physics step.</summary>
+    /// <summary>True if the transform or shape has changed since the last physics step.</summary>
     internal bool HasMoved { get; set; }
 
-    /// <summary>Brings it in line with its object's place; costs next to nothing when that hasn't changed.</summary>
+    /// <summary>Updates the world shape if the object's transform or the collider's dimensions have changed.</summary>
     internal void Refresh()
     {
-        if (_place == Object.PlaceVersion)
+        if (_transformVersion == Object.PlaceVersion)
             return;
         Fit(Object.ToWorld);
-        _place = Object.PlaceVersion;
+        _transformVersion = Object.PlaceVersion;
         HasMoved = true;
     }
 
-    /// <summary>To be called when its own measures change.</summary>
-    protected void Reshape() => _place = -1;
+    /// <summary>Marks the world shape as stale. Subclasses call this when their dimensions change.</summary>
+    protected void Reshape() => _transformVersion = -1;
 
-    /// <summary>Works out where it stands in the world.</summary>
+    /// <summary>Computes the collider's shape and bounds in world space.</summary>
     private protected abstract void Fit(in Matrix4x4 toWorld);
 
-    /// <summary>Where a line enters it, if that lies after one distance and not beyond another.</summary>
+    /// <summary>
+    /// Returns true if a line enters the collider at a distance greater than <paramref name="after"/> and at most
+    /// <paramref name="until"/>.
+    /// </summary>
     internal abstract bool IsCrossed(Vector3 from, Vector3 direction, float after, float until, out Hit hit);
 
-    /// <summary>Exact; asked only when the cores meet.</summary>
+    /// <summary>The exact contact test, called only if the two colliders' <see cref="Core"/> intersect.</summary>
     internal abstract bool Touches(Collider other);
 
-    /// <summary>It, its object or one above that was destroyed in this frame and goes at its end.</summary>
+    /// <summary>True if the collider, its object or an ancestor is marked for destruction.</summary>
     internal bool IsLeaving
     {
         get

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Notices at each physics step which colliders have come to touch, and tells their objects. Part of Physics.</summary>
+/// <summary>
+/// Finds the colliders that have come into contact at each physics step, and notifies their listeners.
+/// </summary>
 sealed class Contacts(World world, List<Collider> colliders)
 {
     readonly List<Collider> _moved = [];
@@ -16,22 +18,24 @@ sealed class Contacts(World world, List<Collider> colliders)
             collider.HasMoved = false;
             _moved.Add(collider);
         }
-        // Two that rest stay as they are to each other.
+        // Contacts between colliders that haven't moved can't have changed.
         foreach (var collider in _moved)
         {
-            Leave(collider);
-            Enter(collider);
+            RemoveEndedContacts(collider);
+            AddNewContacts(collider);
         }
         _moved.Clear();
 
-        // Told only when all is worked out, as those who are told move, hide and destroy things.
+        // Listeners are notified last, since they may move, deactivate and destroy objects.
         foreach (var (one, other) in _entered)
             if (one.Touching.Contains(other) && !one.IsLeaving && !other.IsLeaving)
-                Tell(one, other);
+                Notify(one, other);
         _entered.Clear();
     }
 
-    /// <summary>A collider that is off touches nothing, and enters again when it comes back.</summary>
+    /// <summary>
+    /// Removes a disabled collider's contacts, so that they are reported anew when it is enabled again.
+    /// </summary>
     public static void Forget(Collider collider)
     {
         foreach (var other in collider.Touching)
@@ -39,7 +43,7 @@ sealed class Contacts(World world, List<Collider> colliders)
         collider.Touching.Clear();
     }
 
-    static void Leave(Collider collider)
+    static void RemoveEndedContacts(Collider collider)
     {
         for (var i = collider.Touching.Count - 1; i >= 0; i--)
         {
@@ -51,12 +55,12 @@ sealed class Contacts(World world, List<Collider> colliders)
         }
     }
 
-    void Enter(Collider collider)
+    void AddNewContacts(Collider collider)
     {
-        var core = collider.Core;
+        var bounds = collider.Core;
         foreach (var other in colliders)
         {
-            if (!core.Meets(other.Core) || other == collider || collider.Touching.Contains(other))
+            if (!bounds.Meets(other.Core) || other == collider || collider.Touching.Contains(other))
                 continue;
             if (!collider.Touches(other))
                 continue;
@@ -66,18 +70,18 @@ sealed class Contacts(World world, List<Collider> colliders)
         }
     }
 
-    void Tell(Collider one, Collider other)
+    void Notify(Collider one, Collider other)
     {
-        // Both are looked up first: the one that is told first may take the other's collider away.
+        // Both listeners are looked up first: the first may destroy or reparent the other's collider.
         var first = one.Object.GetAbove<IContact>();
         var second = other.Object.GetAbove<IContact>();
         if (first == second)
             return;
-        Tell(first, other);
-        Tell(second, one);
+        Notify(first, other);
+        Notify(second, one);
     }
 
-    void Tell(IContact? listener, Collider other)
+    void Notify(IContact? listener, Collider other)
     {
         if (listener is null or Thing { IsDestroyed: true })
             return;

@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// A component that is told when a collider of its object, or of one below without an own listener, meets another.
-/// There is one for an object. Its own switch doesn't matter, only the colliders' do.
+/// A component that is notified when a collider comes into contact with another. A collider's listener is the first one
+/// on its object or on the nearest ancestor that has one. A disabled listener is notified too.
 /// </summary>
 public interface IContact
 {
     /// <summary>
-    /// At the physics step, once for each pair; again only when they have been apart, or one was switched off, hidden or
-    /// destroyed. Neighbours that only share a face don't meet.
+    /// Called in the physics step in which a contact begins. It is called again for the same pair only after they have
+    /// separated, or one was disabled or deactivated. Colliders that only share a face aren't in contact.
     /// </summary>
     void Entered(Collider other);
 }

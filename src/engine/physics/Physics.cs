@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The colliders of a world and what can be asked about them. Answers are as things stand now, also when they were
-/// moved, shown or hidden a moment ago. Triggers are found too.
+/// Raycasts and point queries against a world's colliders, triggers included. Results reflect the current state, even
+/// of objects that were moved or activated earlier in the same frame.
 /// </summary>
 public sealed class Physics
 {
-    /// <summary>Objects on this layer are found only by those who ask for it.</summary>
+    /// <summary>The layer that queries skip unless their mask includes it.</summary>
     public const int IgnoredLayer = 2;
 
-    /// <summary>One bit for each layer, all but the ignored one.</summary>
+    /// <summary>The default layer mask (one bit per layer): all layers except <see cref="IgnoredLayer"/>.</summary>
     public const uint UsualLayers = ~(1u << IgnoredLayer);
 
     readonly List<Collider> _colliders = [];
@@ -19,30 +19,32 @@ public sealed class Physics
 
     internal Physics(World world) => _contacts = new Contacts(world, _colliders);
 
-    /// <summary>The first collider on the way. Those that hold the start, faces included, aren't in the way.</summary>
+    /// <summary>
+    /// Returns the nearest hit along a ray, or null. Colliders that contain or touch the ray's origin are ignored.
+    /// </summary>
     public Hit? Ray(
         Vector3 from,
         Vector3 direction,
         float length = float.PositiveInfinity,
         uint layers = UsualLayers
-    ) => First(from, Unit(direction), 0, length + Collider.Rounding, layers);
+    ) => NearestHit(from, Unit(direction), 0, length + Collider.Rounding, layers);
 
-    /// <summary>All colliders on the way, the nearest first, into a list that the caller keeps.</summary>
+    /// <summary>Clears the list and fills it with all hits along a ray, nearest first.</summary>
     public void Ray(
         Vector3 from,
         Vector3 direction,
         List<Hit> hits,
         float length = float.PositiveInfinity,
         uint layers = UsualLayers
-    ) => All(from, Unit(direction), 0, length + Collider.Rounding, layers, hits);
+    ) => AllHits(from, Unit(direction), 0, length + Collider.Rounding, layers, hits);
 
-    /// <summary>The collider seen at this point when looking along z, whatever its depth: the one in front.</summary>
+    /// <summary>Returns the frontmost collider at a world point, looking along z at any depth, or null.</summary>
     public Hit? At(Vector2 point, uint layers = UsualLayers) =>
-        First(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, layers);
+        NearestHit(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, layers);
 
-    /// <summary>All colliders at this point, from front to back, into a list that the caller keeps.</summary>
+    /// <summary>Clears the list and fills it with all colliders at a world point, from front to back.</summary>
     public void At(Vector2 point, List<Hit> hits, uint layers = UsualLayers) =>
-        All(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, layers, hits);
+        AllHits(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, layers, hits);
 
     internal void Switch(Collider collider, bool on)
     {
@@ -60,15 +62,15 @@ public sealed class Physics
 
     internal void Step() => _contacts.Step();
 
-    // A ray without a direction meets nothing.
+    // A ray without a direction hits nothing.
     static Vector3 Unit(Vector3 direction) => direction == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(direction);
 
-    Hit? First(Vector3 from, Vector3 direction, float after, float until, uint layers)
+    Hit? NearestHit(Vector3 from, Vector3 direction, float after, float until, uint layers)
     {
         Hit? first = null;
         foreach (var collider in _colliders)
         {
-            if (!IsMet(collider, from, direction, after, until, layers, out var hit))
+            if (!IsHit(collider, from, direction, after, until, layers, out var hit))
                 continue;
             if (first is not { } nearest || hit.Distance < nearest.Distance)
                 first = hit;
@@ -76,21 +78,21 @@ public sealed class Physics
         return first;
     }
 
-    void All(Vector3 from, Vector3 direction, float after, float until, uint layers, List<Hit> hits)
+    void AllHits(Vector3 from, Vector3 direction, float after, float until, uint layers, List<Hit> hits)
     {
         hits.Clear();
         foreach (var collider in _colliders)
         {
-            if (!IsMet(collider, from, direction, after, until, layers, out var hit))
+            if (!IsHit(collider, from, direction, after, until, layers, out var hit))
                 continue;
-            var place = hits.Count;
-            while (place > 0 && hits[place - 1].Distance > hit.Distance)
-                place--;
-            hits.Insert(place, hit);
+            var index = hits.Count;
+            while (index > 0 && hits[index - 1].Distance > hit.Distance)
+                index--;
+            hits.Insert(index, hit);
         }
     }
 
-    static bool IsMet(
+    static bool IsHit(
         Collider collider,
         Vector3 from,
         Vector3 direction,

@@ -1,27 +1,29 @@
 namespace Engine;
 
 /// <summary>
-/// The world's time. Game time stands still at scale 0, real time doesn't; both move only with the world's frames, so
-/// nothing ever asks the system for the time.
+/// A world's clock. Game time stops at scale 0, real time doesn't. Both advance only with frames and never read the
+/// system clock.
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>A moment counts as reached when less than this is missing, so that sums of frame times can't miss it.</summary>
+    /// <summary>
+    /// Seconds by which a due time may be early, so that rounding in summed frame times doesn't cost a frame.
+    /// </summary>
     public const double Tolerance = 0.0001;
 
-    /// <summary>Frames a second; every rule that counts frames relies on 60, or 30 where the game asks for it.</summary>
+    /// <summary>Frames per second. Rules that count frames assume 60, or 30 where the game sets that.</summary>
     public int Rate { get; set; } = 60;
 
     /// <summary>
-    /// 0 while the game is paused. A faster game has more frames a second instead of longer ones, so all happens in it as
-    /// it does at the usual pace.
+    /// The speed of game time; 0 pauses the game. Above 1 there are more frames per second rather than longer ones, so
+    /// a fast run gives the same result as a normal one.
     /// </summary>
     public float Scale { get; set; } = 1;
 
     /// <summary>Real seconds from one frame to the next.</summary>
     public double Interval => 1 / (Rate * Math.Max(1.0, Scale));
 
-    /// <summary>Number of the running frame, from 1.</summary>
+    /// <summary>The number of the current frame, starting at 1.</summary>
     public int Frame { get; private set; }
 
     /// <summary>Seconds of game time since the start.</summary>

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A drawn line through keys, smooth in between: for motions that no named ease describes.</summary>
+/// <summary>A cubic Hermite curve through keys, for motions that no <see cref="Ease"/> describes.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
-    /// <summary>In order of time.</summary>
+    /// <summary>The keys, sorted by time.</summary>
     public CurveKey[] Keys { get; } = keys;
 
     public float At(float time)
@@ -14,11 +14,11 @@ public sealed class Curve(params CurveKey[] keys)
             return Keys[0].Value;
         for (var i = 1; i < Keys.Length; i++)
             if (time < Keys[i].Time)
-                return Between(Keys[i - 1], Keys[i], time);
+                return Interpolate(Keys[i - 1], Keys[i], time);
         return Keys[^1].Value;
     }
 
-    static float Between(CurveKey a, CurveKey b, float time)
+    static float Interpolate(CurveKey a, CurveKey b, float time)
     {
         var length = b.Time - a.Time;
         var t = (time - a.Time) / length;
@@ -31,5 +31,5 @@ public sealed class Curve(params CurveKey[] keys)
     }
 }
 
-/// <summary>A point of a curve with its slopes before and after.</summary>
+/// <summary>A key of a <see cref="Curve"/>, with its incoming and outgoing slopes.</summary>
 public readonly record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How a tween gets from its start to its end.</summary>
+/// <summary>The easing function that maps a tween's time to its progress.</summary>
 public enum Ease
 {
-    /// <summary>The usual one: quick at first, then settling.</summary>
+    /// <summary>The default: fast at first, then slowing down.</summary>
     OutQuad,
     Linear,
     InQuad,
@@ -39,7 +39,7 @@ public static class Eases
 {
     const float Overshoot = 1.70158f;
 
-    /// <summary>The share of the way that is done at a share of the time, both from 0 to 1.</summary>
+    /// <summary>Returns the eased progress (0 at the start, 1 at the end) for a time from 0 to 1.</summary>
     public static float At(this Ease ease, float t) =>
         ease switch
         {

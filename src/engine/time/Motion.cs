@@ -1,38 +1,40 @@
 namespace Engine;
 
-/// <summary>How a tween runs. A plain number of seconds is the simplest one.</summary>
+/// <summary>
+/// The settings of a tween: duration, easing, loops and callbacks. A number of seconds converts implicitly.
+/// </summary>
 public readonly record struct Motion(float Seconds, Ease Ease = Ease.OutQuad)
 {
-    /// <summary>Takes the place of the ease.</summary>
+    /// <summary>A curve that is used instead of the ease.</summary>
     public Curve? Curve { get; init; }
 
-    /// <summary>Seconds before it begins and reads where it starts from.</summary>
+    /// <summary>Seconds before the tween starts. The start value is read after the delay.</summary>
     public float Delay { get; init; }
 
-    /// <summary>How often it runs in all; <see cref="Forever"/> for a motion without an end.</summary>
+    /// <summary>How many times the tween plays in total, or <see cref="Forever"/>.</summary>
     public int Times { get; init; } = 1;
 
-    /// <summary>Every second run goes back instead of starting anew.</summary>
+    /// <summary>If true, every second loop plays backwards.</summary>
     public bool BackAndForth { get; init; }
 
-    /// <summary>Goes on from where the last run ended instead of starting anew.</summary>
+    /// <summary>If true, each loop continues from the value at which the previous one ended.</summary>
     public bool Onward { get; init; }
 
-    /// <summary>The target value is added to where it starts from.</summary>
+    /// <summary>If true, the end value is an offset from the start value.</summary>
     public bool By { get; init; }
 
-    /// <summary>Runs on while the game is paused.</summary>
+    /// <summary>If true, the tween uses real time and keeps running while the game is paused.</summary>
     public bool RealTime { get; init; }
 
     public TweenStage Stage { get; init; }
 
-    /// <summary>Called when it begins, after its delay.</summary>
+    /// <summary>Called when the tween starts, after its delay.</summary>
     public Action? Began { get; init; }
 
-    /// <summary>Called after each change.</summary>
+    /// <summary>Called each time the tween has written its value.</summary>
     public Action? Moved { get; init; }
 
-    /// <summary>Called when it has reached its end, not when it is stopped on the way.</summary>
+    /// <summary>Called when the tween completes; not called if it is stopped without completing.</summary>
     public Action? Done { get; init; }
 
     public const int Forever = -1;
@@ -40,7 +42,7 @@ public readonly record struct Motion(float Seconds, Ease Ease = Ease.OutQuad)
     public static implicit operator Motion(float seconds) => new(seconds);
 }
 
-/// <summary>The place in the frame at which a tween moves.</summary>
+/// <summary>The stage of the frame in which a tween is updated.</summary>
 public enum TweenStage
 {
     Frame,

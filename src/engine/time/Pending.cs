@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that a component has begun and that a later frame goes on with.</summary>
+/// <summary>Work that a component has scheduled for later frames: a routine or a delayed call.</summary>
 public abstract class Pending(Component owner)
 {
     bool _isStopped;
@@ -14,17 +14,17 @@ public abstract class Pending(Component owner)
     internal abstract void Continue(bool atFrameEnd);
 }
 
-/// <summary>A call that comes after some game time; switching the owner off doesn't stop it.</summary>
+/// <summary>A call that is made after a delay in game time, even if its owner has been deactivated.</summary>
 sealed class DelayedCall(World world, Component owner, Action action, double seconds) : Pending(owner)
 {
     readonly double _due = world.Time.Now + seconds;
-    readonly int _since = world.Time.Frame;
+    readonly int _startFrame = world.Time.Frame;
 
     internal Action Action { get; } = action;
 
     internal override void Continue(bool atFrameEnd)
     {
-        if (atFrameEnd || world.Time.Frame <= _since || world.Time.Now < _due - Clock.Tolerance)
+        if (atFrameEnd || world.Time.Frame <= _startFrame || world.Time.Now < _due - Clock.Tolerance)
             return;
         Stop();
         Action();

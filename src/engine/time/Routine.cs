@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// A behaviour over time, written from top to bottom. Its first piece runs inside the call that starts it; it ends with
-/// its object, or when the object is switched off.
+/// A coroutine: a timed behaviour written as an iterator of <see cref="Wait"/>s. It runs up to its first wait inside
+/// the call that starts it, and ends when its component is destroyed or its object is deactivated.
 /// </summary>
 public sealed class Routine : Pending
 {
     readonly World _world;
     readonly IEnumerator<Wait> _steps;
-    readonly int _timesHidden;
+    readonly int _deactivationCount;
     Wait _wait;
     int _waitingSince;
     double _due;
@@ -18,10 +18,10 @@ public sealed class Routine : Pending
     {
         _world = world;
         _steps = steps;
-        _timesHidden = owner.Object.TimesHidden;
+        _deactivationCount = owner.Object.TimesHidden;
     }
 
-    public override bool IsRunning => base.IsRunning && Owner.Object.TimesHidden == _timesHidden;
+    public override bool IsRunning => base.IsRunning && Owner.Object.TimesHidden == _deactivationCount;
 
     internal override void Continue(bool atFrameEnd)
     {
@@ -46,7 +46,7 @@ public sealed class Routine : Pending
         };
     }
 
-    /// <summary>Runs on to the next wait.</summary>
+    /// <summary>Runs the routine up to its next wait.</summary>
     internal void Run()
     {
         if (!_steps.MoveNext())
@@ -59,7 +59,7 @@ public sealed class Routine : Pending
         _waitingSince = _world.Time.Frame;
         if (_wait.What is not (Wait.Kind.Seconds or Wait.Kind.RealSeconds))
             return;
-        // A wait that follows on one just ended begins where that one was due, so that short steps don't add up late.
+        // Consecutive waits are timed from the previous due time, so that rounding to frames doesn't accumulate.
         var real = _wait.What == Wait.Kind.RealSeconds;
         var now = _world.Time.At(real);
         var frame = real ? _world.Time.RealFrameTime : _world.Time.FrameTime;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All routines and delayed calls of a world, continued in the order in which they began.</summary>
+/// <summary>A world's routines and delayed calls, resumed in the order in which they were started.</summary>
 public sealed class Routines
 {
     readonly World _world;
@@ -13,11 +13,11 @@ public sealed class Routines
         var routine = new Routine(_world, owner, steps);
         if (owner.IsDestroyed || !owner.Object.ActiveInTree)
         {
-            _world.Log.Error($"{owner} is switched off and can't start a routine");
+            _world.Log.Error($"{owner} is inactive or destroyed and can't start a routine");
             routine.Stop();
             return routine;
         }
-        // In the list before its first piece runs, so that what that piece starts comes after it.
+        // Added before it first runs, so that routines which it starts come after it.
         _pending.Add(routine);
         try
         {
@@ -33,7 +33,7 @@ public sealed class Routines
     internal void Call(Component owner, Action action, double seconds) =>
         _pending.Add(new DelayedCall(_world, owner, action, seconds));
 
-    /// <summary>Drops the owner's pending calls of this action, or all of them.</summary>
+    /// <summary>Cancels the owner's scheduled calls of an action, or all its scheduled calls.</summary>
     internal void CancelCalls(Component owner, Action? action)
     {
         foreach (var pending in _pending)
@@ -48,7 +48,7 @@ public sealed class Routines
                 pending.Stop();
     }
 
-    /// <summary>Goes on with what is due: once a frame after the frame hooks, and once after drawing.</summary>
+    /// <summary>Resumes the work that is due. Called after the frame hooks, and again after rendering.</summary>
     internal void Continue(bool atFrameEnd)
     {
         var count = _pending.Count;

@@ -1,27 +1,27 @@
 namespace Engine;
 
 /// <summary>
-/// Tweens, pauses and calls one after the other. Each tween is made when its turn comes, so it starts from where things
-/// stand then. Stopping one of its tweens ends the whole sequence.
+/// Plays tweens, waits and calls one after another. Each tween is created when its step begins, so it starts from the
+/// value at that time. Stopping one of its tweens stops the whole sequence.
 /// </summary>
 public sealed class Sequence : Tween
 {
     readonly List<Step> _steps = [];
     readonly List<Tween> _running = [];
     int _next;
-    int _run;
-    double _origin;
-    double _runOrigin = double.NaN;
+    int _loop;
+    double _stepStartTime;
+    double _lastLoopEndTime = double.NaN;
 
-    /// <summary>How often it runs in all; <see cref="Motion.Forever"/> for one without an end.</summary>
+    /// <summary>How many times the sequence plays in total, or <see cref="Motion.Forever"/>.</summary>
     public int Times { get; set; } = 1;
 
     public Action? Done { get; set; }
 
-    /// <summary>After all before it.</summary>
+    /// <summary>Appends a tween that starts when all earlier steps have ended.</summary>
     public Sequence Then(Func<Tween> begin) => Add(new Step(begin, null, 0, false));
 
-    /// <summary>Together with the step before it.</summary>
+    /// <summary>Appends a tween that starts together with the previous step.</summary>
     public Sequence With(Func<Tween> begin) => Add(new Step(begin, null, 0, true));
 
     public Sequence Then(Action call) => Add(new Step(null, call, 0, false));
@@ -45,13 +45,13 @@ public sealed class Sequence : Tween
         }
     }
 
-    /// <summary>How far it has come: where its next step begins.</summary>
-    internal override double End => _origin;
+    /// <summary>The clock time at which the sequence's next step begins.</summary>
+    internal override double End => _stepStartTime;
 
     public override float Remaining =>
         _running.Count == 0 ? base.Remaining : _running.Max(static step => step.Remaining);
 
-    private protected override void Postpone(double seconds) => _origin += seconds;
+    private protected override void Postpone(double seconds) => _stepStartTime += seconds;
 
     private protected override void Halt(bool complete)
     {
@@ -69,7 +69,7 @@ public sealed class Sequence : Tween
             Finish();
     }
 
-    internal void Begin() => _origin = World.Tweens.Origin(RealTime);
+    internal void Begin() => _stepStartTime = World.Tweens.Origin(RealTime);
 
     internal override void Advance()
     {
@@ -86,9 +86,9 @@ public sealed class Sequence : Tween
                 return;
             }
             foreach (var tween in _running)
-                _origin = Math.Max(_origin, tween.End);
+                _stepStartTime = Math.Max(_stepStartTime, tween.End);
             _running.Clear();
-            if (World.Time.At(RealTime) < _origin - Clock.Tolerance)
+            if (World.Time.At(RealTime) < _stepStartTime - Clock.Tolerance)
                 return;
             if (!BeginNext())
             {
@@ -97,20 +97,20 @@ public sealed class Sequence : Tween
             }
             else if (_next == _steps.Count && _running.Count == 0)
             {
-                // A run that takes no time would otherwise repeat for ever within this frame.
-                if (_origin == _runOrigin)
+                // A loop of zero duration would otherwise repeat forever within this frame.
+                if (_stepStartTime == _lastLoopEndTime)
                     return;
-                _runOrigin = _origin;
+                _lastLoopEndTime = _stepStartTime;
             }
         }
     }
 
-    /// <summary>False when there is nothing left to begin.</summary>
+    /// <summary>Begins the next step and those that play with it. Returns false if no step is left.</summary>
     bool BeginNext()
     {
         if (_next == _steps.Count)
         {
-            if (_steps.Count == 0 || ++_run == Times)
+            if (_steps.Count == 0 || ++_loop == Times)
                 return false;
             _next = 0;
         }
@@ -118,7 +118,7 @@ public sealed class Sequence : Tween
         {
             var step = _steps[_next++];
             step.Call?.Invoke();
-            _origin += step.Pause;
+            _stepStartTime += step.Pause;
             if (step.Begin is not null)
                 _running.Add(World.Tweens.Begin(step.Begin, this));
         } while (_next < _steps.Count && _steps[_next].Together);

@@ -4,23 +4,23 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// An event with any number of handlers, called in the order in which they came. A handler is never in it twice, may
-/// come and go while the signal is raised, and is skipped once its owner is destroyed: the object whose method it is. A
-/// lambda that captures a local variable has none. A literal can name handlers in place, but copies of what it builds
-/// begin without them.
-/// <code>new Button { Clicked = { Play } }</code>
+/// An event whose handlers are called in order of subscription. Adding a handler twice has no effect, and handlers may
+/// be added or removed while the signal is raised. A handler that is a method of a destroyed object is skipped; a
+/// lambda that captures a local variable has no such owner and must be removed by hand. Handlers are never copied, so
+/// subscribe in a literal only if the tree isn't used as a template.
 /// </summary>
+/// <example><code>new Button { Clicked = { Play } }</code></example>
 public abstract class SignalBase<THandler> : IEnumerable
     where THandler : Delegate
 {
-    // Replaced, never changed, so that a raise can go on over the handlers it began with.
+    // Copy-on-write, so that a raise in progress keeps iterating over the handlers that it began with.
     THandler[] _handlers = [];
 
     public int Count => _handlers.Length;
 
     public void Add(THandler handler)
     {
-        // Those of destroyed owners go here, or a service that outlives them would keep them all.
+        // Handlers of destroyed objects are dropped here; otherwise a long-lived signal would keep them all in memory.
         if (Array.IndexOf(_handlers, handler) < 0)
             _handlers = [.. Array.FindAll(_handlers, IsAlive), handler];
     }
@@ -35,7 +35,9 @@ public abstract class SignalBase<THandler> : IEnumerable
 
     IEnumerator IEnumerable.GetEnumerator() => _handlers.GetEnumerator();
 
-    /// <summary>Without garbage, whatever the arguments are. One that fails doesn't keep the others from hearing it.</summary>
+    /// <summary>
+    /// Calls all handlers without allocating. An exception is logged and doesn't stop the remaining handlers.
+    /// </summary>
     protected void RaiseAll<TArguments>(TArguments arguments, Action<THandler, TArguments> call)
     {
         var raised = _handlers;

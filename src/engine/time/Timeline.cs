@@ -1,22 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// Plays the tracks on its object and below it side by side, only when told. At its end it goes back to its start.
+/// Plays the <see cref="TimelineTrack"/>s on its object and descendants in parallel. It starts on <see cref="Play"/>,
+/// and resets to time 0 when it ends.
 /// </summary>
 public sealed class Timeline : Component
 {
     readonly List<TimelineTrack> _tracks = [];
 
-    /// <summary>Begins again at its end instead of stopping.</summary>
+    /// <summary>If true, the timeline restarts at its end instead of stopping.</summary>
     public bool Loop { get; set; }
 
-    /// <summary>Seconds into it; may be set at any time.</summary>
+    /// <summary>The playback position in seconds; may be set at any time.</summary>
     [NotAuthored]
     public double Time { get; set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>From its start, or from where it was paused.</summary>
+    /// <summary>Starts or resumes playback at <see cref="Time"/>.</summary>
     public void Play()
     {
         if (IsPlaying)
@@ -32,7 +33,7 @@ public sealed class Timeline : Component
     {
         IsPlaying = false;
         Time = 0;
-        Show(-1);
+        Evaluate(-1);
     }
 
     protected internal override void OnAnimate()
@@ -47,12 +48,12 @@ public sealed class Timeline : Component
         var isOver = Time >= length - Clock.Tolerance;
         if (isOver && Loop)
             Time = Math.Max(0, Time - length);
-        Show(now);
+        Evaluate(now);
         if (isOver && !Loop)
             Stop();
     }
 
-    void Show(double time)
+    void Evaluate(double time)
     {
         foreach (var track in _tracks)
             if (track.IsActive)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Part of a timeline: derive from the one with clips.</summary>
+/// <summary>A track of a <see cref="Timeline"/>. Derive from <see cref="TimelineTrack{T}"/>.</summary>
 public abstract class TimelineTrack : Component
 {
     internal abstract double Length { get; }
@@ -8,48 +8,53 @@ public abstract class TimelineTrack : Component
     internal abstract void Show(double time);
 }
 
-/// <summary>Something that a track does for a while, in seconds from the timeline's start.</summary>
+/// <summary>
+/// A clip on a timeline track. Its start and length are in seconds, measured from the timeline's start.
+/// </summary>
 public sealed record TimelineClip<T>(double Start, double Length, T Content);
 
-/// <summary>A clip at one moment.</summary>
-/// <param name="Content">What the clip is about.</param>
-/// <param name="Weight">1 while it is alone, 0 while it isn't on; where two overlap, one fades into the other.</param>
-/// <param name="Time">Seconds into the clip.</param>
-/// <param name="Length">Seconds that it lasts.</param>
+/// <summary>The state of a timeline clip at the current playback position.</summary>
+/// <param name="Content">The clip's content.</param>
+/// <param name="Weight">1 while the clip plays alone, 0 while it doesn't play; overlapping clips cross-fade.</param>
+/// <param name="Time">Seconds since the clip's start.</param>
+/// <param name="Length">The clip's duration in seconds.</param>
 public readonly record struct ClipMoment<T>(T Content, float Weight, double Time, double Length);
 
-/// <summary>Clips of one kind, and what they do to the game.</summary>
+/// <summary>A timeline track with clips of one content type. A subclass applies the clips to the game.</summary>
 public abstract class TimelineTrack<T> : TimelineTrack
 {
-    ClipMoment<T>[] _moments = [];
+    ClipMoment<T>[] _samples = [];
 
-    /// <summary>In order of their start.</summary>
+    /// <summary>The clips, which must be sorted by start time.</summary>
     public List<TimelineClip<T>> Clips { get; set; } = [];
 
     internal override double Length => Clips.Count == 0 ? 0 : Clips[^1].Start + Clips[^1].Length;
 
-    /// <summary>Called in each frame of the timeline, and once with no clip on when it ends.</summary>
+    /// <summary>
+    /// Applies the clips' current state. Called in each frame of playback, and with all weights 0 when the timeline
+    /// stops.
+    /// </summary>
     protected abstract void Show(ReadOnlySpan<ClipMoment<T>> clips);
 
     internal override void Show(double time)
     {
-        if (_moments.Length != Clips.Count)
-            _moments = new ClipMoment<T>[Clips.Count];
-        for (var i = 0; i < _moments.Length; i++)
+        if (_samples.Length != Clips.Count)
+            _samples = new ClipMoment<T>[Clips.Count];
+        for (var i = 0; i < _samples.Length; i++)
         {
             var clip = Clips[i];
             var at = time - clip.Start;
-            var isOn = at >= -Clock.Tolerance && at < clip.Length - Clock.Tolerance;
-            var weight = isOn ? 1.0 : 0;
-            if (isOn && i > 0 && Overlap(i - 1) is > 0 and var before)
+            var isPlaying = at >= -Clock.Tolerance && at < clip.Length - Clock.Tolerance;
+            var weight = isPlaying ? 1.0 : 0;
+            if (isPlaying && i > 0 && Overlap(i - 1) is > 0 and var before)
                 weight = Math.Min(weight, at / before);
-            if (isOn && i + 1 < _moments.Length && Overlap(i) is > 0 and var after)
+            if (isPlaying && i + 1 < _samples.Length && Overlap(i) is > 0 and var after)
                 weight = Math.Min(weight, (clip.Length - at) / after);
-            _moments[i] = new ClipMoment<T>(clip.Content, (float)weight, Math.Clamp(at, 0, clip.Length), clip.Length);
+            _samples[i] = new ClipMoment<T>(clip.Content, (float)weight, Math.Clamp(at, 0, clip.Length), clip.Length);
         }
-        Show(_moments);
+        Show(_samples);
     }
 
-    /// <summary>Seconds that a clip shares with the next one.</summary>
+    /// <summary>Returns the seconds by which a clip overlaps the next one.</summary>
     double Overlap(int clip) => Clips[clip].Start + Clips[clip].Length - Clips[clip + 1].Start;
 }

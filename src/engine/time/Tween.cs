@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A motion that has begun. It ends silently with its owner, and can be stopped by hand or, through
+/// A started tween. It ends without callbacks when its owner is destroyed, and can be stopped directly or, through
 /// <see cref="Tweens"/>, by its target.
 /// </summary>
 public abstract class Tween
 {
     internal World World { get; init; } = null!;
 
-    /// <summary>The component or object that it belongs to; it ends when that is destroyed.</summary>
+    /// <summary>The object or component whose destruction ends the tween.</summary>
     internal Thing? Owner { get; init; }
 
     internal object? Target { get; init; }
@@ -19,14 +19,16 @@ public abstract class Tween
 
     public bool IsRunning { get; private protected set; } = true;
 
-    /// <summary>It has reached its end; one that was stopped on the way has not.</summary>
+    /// <summary>True if the tween has reached its end; false while it runs and after it was stopped early.</summary>
     public bool IsComplete { get; private protected set; }
 
-    /// <summary>Seconds that are missing to its end, 0 when it has ended. Of a sequence, to the end of the running step.</summary>
+    /// <summary>
+    /// Seconds until the tween ends, or 0 if it has ended. For a sequence, until its current step ends.
+    /// </summary>
     public virtual float Remaining =>
         IsRunning ? (float)Math.Max(0, End - (Paused ? _pausedAt : World.Time.At(RealTime))) : 0;
 
-    /// <summary>This tween's own pause; the game's pause leaves it alone.</summary>
+    /// <summary>Pauses this tween alone. Pausing the game doesn't change this flag.</summary>
     public virtual bool Paused
     {
         get;
@@ -45,10 +47,14 @@ public abstract class Tween
 
     double _pausedAt;
 
-    /// <summary>The moment at which it ends, which can lie a little before the frame that shows it.</summary>
+    /// <summary>
+    /// The clock time at which the tween ends, which can be slightly before the frame that completes it.
+    /// </summary>
     internal abstract double End { get; }
 
-    /// <summary>Ends it where it is, or at its end with its last callback. An endless one has no end and just stops.</summary>
+    /// <summary>Stops the tween.</summary>
+    /// <param name="complete">True jumps to the end value and calls the completion callback. An endless tween only
+    /// stops.</param>
     public void Stop(bool complete = false)
     {
         if (!IsRunning)
@@ -71,12 +77,12 @@ public abstract class Tween
     internal abstract void Advance();
 }
 
-/// <summary>A value on its way. It begins where the value stands when its delay is over.</summary>
+/// <summary>A tween of a single value. The start value is read when the delay is over.</summary>
 abstract class ValueTween : Tween
 {
     internal Motion Motion;
     internal double Begun;
-    bool _began;
+    bool _hasStarted;
 
     internal override double End =>
         Motion.Times == Motion.Forever
@@ -115,16 +121,16 @@ abstract class ValueTween : Tween
             Finish();
             return;
         }
-        var run = (int)((elapsed + Clock.Tolerance) / length);
-        Show(run, (float)Math.Clamp(elapsed / length - run, 0, 1));
+        var loop = (int)((elapsed + Clock.Tolerance) / length);
+        ApplyTime(loop, (float)Math.Clamp(elapsed / length - loop, 0, 1));
         Motion.Moved?.Invoke();
     }
 
     void Begin()
     {
-        if (_began)
+        if (_hasStarted)
             return;
-        _began = true;
+        _hasStarted = true;
         ReadStart();
         Motion.Began?.Invoke();
     }
@@ -133,25 +139,25 @@ abstract class ValueTween : Tween
     {
         IsRunning = false;
         IsComplete = true;
-        Show(Math.Max(1, Motion.Times) - 1, 1);
+        ApplyTime(Math.Max(1, Motion.Times) - 1, 1);
         Motion.Moved?.Invoke();
         Motion.Done?.Invoke();
     }
 
-    void Show(int run, float time)
+    void ApplyTime(int loop, float time)
     {
-        if (Motion.BackAndForth && run % 2 == 1)
+        if (Motion.BackAndForth && loop % 2 == 1)
             time = 1 - time;
-        var share = Motion.Curve is { } curve ? curve.At(time) : Motion.Ease.At(time);
-        Apply(Motion.Onward ? run + share : share);
+        var progress = Motion.Curve is { } curve ? curve.At(time) : Motion.Ease.At(time);
+        Apply(Motion.Onward ? loop + progress : progress);
     }
 
     private protected abstract void ReadStart();
 
-    private protected abstract void Apply(float share);
+    private protected abstract void Apply(float progress);
 }
 
-/// <summary>A tween of one kind of value, read and written through its target.</summary>
+/// <summary>A tween of a value of type <typeparamref name="T"/>, read and written through its target.</summary>
 sealed class Tween<TTarget, T>(TTarget target, Func<TTarget, T> read, Action<TTarget, T> write, T end, IBlend<T> blend)
     : ValueTween
     where TTarget : class
@@ -166,13 +172,13 @@ sealed class Tween<TTarget, T>(TTarget target, Func<TTarget, T> read, Action<TTa
             _end = blend.Add(_start, _end);
     }
 
-    private protected override void Apply(float share) => write(target, blend.Mix(_start, _end, share));
+    private protected override void Apply(float progress) => write(target, blend.Lerp(_start, _end, progress));
 }
 
-/// <summary>How values of one type are mixed and added.</summary>
+/// <summary>Interpolation and addition for one type of value.</summary>
 interface IBlend<T>
 {
-    T Mix(T from, T to, float share);
+    T Lerp(T from, T to, float progress);
     T Add(T a, T b);
 }
 
@@ -180,17 +186,17 @@ sealed class Blend : IBlend<float>, IBlend<Vector2>, IBlend<Vector3>, IBlend<Vec
 {
     public static readonly Blend Values = new();
 
-    public float Mix(float from, float to, float share) => from + (to - from) * share;
+    public float Lerp(float from, float to, float progress) => from + (to - from) * progress;
 
-    public Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
+    public Vector2 Lerp(Vector2 from, Vector2 to, float progress) => from + (to - from) * progress;
 
-    public Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
+    public Vector3 Lerp(Vector3 from, Vector3 to, float progress) => from + (to - from) * progress;
 
-    public Vector4 Mix(Vector4 from, Vector4 to, float share) => from + (to - from) * share;
+    public Vector4 Lerp(Vector4 from, Vector4 to, float progress) => from + (to - from) * progress;
 
-    public Color Mix(Color from, Color to, float share) => Color.Lerp(from, to, share);
+    public Color Lerp(Color from, Color to, float progress) => Color.Lerp(from, to, progress);
 
-    public Quaternion Mix(Quaternion from, Quaternion to, float share) => Quaternion.Slerp(from, to, share);
+    public Quaternion Lerp(Quaternion from, Quaternion to, float progress) => Quaternion.Slerp(from, to, progress);
 
     public float Add(float a, float b) => a + b;
 

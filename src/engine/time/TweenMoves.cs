@@ -2,116 +2,126 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The tweens that objects are moved with.</summary>
+/// <summary>Shortcuts that start the common tweens on objects and components.</summary>
 public static class TweenMoves
 {
-    static Tweens Tweens(SceneObject thing) => (thing.World ?? World.Current).Tweens;
+    static Tweens Tweens(SceneObject target) => (target.World ?? World.Current).Tweens;
 
-    /// <summary>To a place in the world.</summary>
-    public static Tween MoveTo(this SceneObject thing, Vector3 place, Motion motion) =>
-        Tweens(thing).Start(thing, static at => at.Position, static (at, value) => at.Position = value, place, motion);
+    /// <summary>Tweens the object's world position.</summary>
+    public static Tween MoveTo(this SceneObject target, Vector3 position, Motion motion) =>
+        Tweens(target)
+            .Start(target, static at => at.Position, static (at, value) => at.Position = value, position, motion);
 
-    /// <summary>To a place relative to the parent.</summary>
-    public static Tween MoveLocalTo(this SceneObject thing, Vector3 place, Motion motion) =>
-        Tweens(thing)
-            .Start(thing, static at => at.LocalPosition, static (at, value) => at.LocalPosition = value, place, motion);
-
-    /// <summary>Along x alone, so that another tween can have y.</summary>
-    public static Tween MoveLocalXTo(this SceneObject thing, float x, Motion motion) =>
-        Tweens(thing)
+    /// <summary>Tweens the object's local position.</summary>
+    public static Tween MoveLocalTo(this SceneObject target, Vector3 position, Motion motion) =>
+        Tweens(target)
             .Start(
-                thing,
+                target,
+                static at => at.LocalPosition,
+                static (at, value) => at.LocalPosition = value,
+                position,
+                motion
+            );
+
+    /// <summary>Tweens only the local x position, so that another tween can control y.</summary>
+    public static Tween MoveLocalXTo(this SceneObject target, float x, Motion motion) =>
+        Tweens(target)
+            .Start(
+                target,
                 static at => at.LocalPosition.X,
                 static (at, value) => at.LocalPosition = at.LocalPosition with { X = value },
                 x,
                 motion
             );
 
-    public static Tween MoveLocalYTo(this SceneObject thing, float y, Motion motion) =>
-        Tweens(thing)
+    public static Tween MoveLocalYTo(this SceneObject target, float y, Motion motion) =>
+        Tweens(target)
             .Start(
-                thing,
+                target,
                 static at => at.LocalPosition.Y,
                 static (at, value) => at.LocalPosition = at.LocalPosition with { Y = value },
                 y,
                 motion
             );
 
-    public static Tween MoveXTo(this SceneObject thing, float x, Motion motion) =>
-        Tweens(thing)
+    public static Tween MoveXTo(this SceneObject target, float x, Motion motion) =>
+        Tweens(target)
             .Start(
-                thing,
+                target,
                 static at => at.Position.X,
                 static (at, value) => at.Position = at.Position with { X = value },
                 x,
                 motion
             );
 
-    public static Tween MoveYTo(this SceneObject thing, float y, Motion motion) =>
-        Tweens(thing)
+    public static Tween MoveYTo(this SceneObject target, float y, Motion motion) =>
+        Tweens(target)
             .Start(
-                thing,
+                target,
                 static at => at.Position.Y,
                 static (at, value) => at.Position = at.Position with { Y = value },
                 y,
                 motion
             );
 
-    public static Tween ScaleTo(this SceneObject thing, float scale, Motion motion) =>
-        thing.ScaleTo(new Vector3(scale), motion);
+    public static Tween ScaleTo(this SceneObject target, float scale, Motion motion) =>
+        target.ScaleTo(new Vector3(scale), motion);
 
-    public static Tween ScaleTo(this SceneObject thing, Vector3 scale, Motion motion) =>
-        Tweens(thing)
-            .Start(thing, static at => at.LocalScale, static (at, value) => at.LocalScale = value, scale, motion);
+    public static Tween ScaleTo(this SceneObject target, Vector3 scale, Motion motion) =>
+        Tweens(target)
+            .Start(target, static at => at.LocalScale, static (at, value) => at.LocalScale = value, scale, motion);
 
-    /// <summary>To angles relative to the parent, the shortest way.</summary>
-    public static Tween TurnTo(this SceneObject thing, Vector3 angles, Motion motion) =>
-        Tweens(thing)
+    /// <summary>Tweens the local rotation to Euler angles in degrees, by the shortest path.</summary>
+    public static Tween TurnTo(this SceneObject target, Vector3 angles, Motion motion) =>
+        Tweens(target)
             .Start(
-                thing,
+                target,
                 static at => at.LocalRotation,
                 static (at, value) => at.LocalRotation = value,
                 Space.Rotation(angles),
                 motion
             );
 
-    /// <summary>On from where it stands, about its own axes and all the way, also beyond a full circle.</summary>
-    public static Tween TurnBy(this SceneObject thing, Vector3 angles, Motion motion, bool aboutWorldAxes = false)
+    /// <summary>
+    /// Rotates the object by Euler angles in degrees, which may exceed 360. It rotates about its own axes, or with
+    /// <paramref name="aboutWorldAxes"/> about its parent's.
+    /// </summary>
+    public static Tween TurnBy(this SceneObject target, Vector3 angles, Motion motion, bool aboutWorldAxes = false)
     {
         var start = Quaternion.Identity;
-        var turned = Vector3.Zero;
+        var rotated = Vector3.Zero;
         var began = motion.Began;
         motion = motion with
         {
             Began = () =>
             {
-                start = thing.LocalRotation;
+                start = target.LocalRotation;
                 began?.Invoke();
             },
         };
-        return Tweens(thing)
+        return Tweens(target)
             .Start(
-                thing,
-                _ => turned,
+                target,
+                _ => rotated,
                 (at, value) =>
                 {
-                    turned = value;
-                    var turn = Space.Rotation(value);
-                    at.LocalRotation = aboutWorldAxes ? turn * start : start * turn;
+                    rotated = value;
+                    var rotation = Space.Rotation(value);
+                    at.LocalRotation = aboutWorldAxes ? rotation * start : start * rotation;
                 },
                 angles,
                 motion
             );
     }
 
-    /// <summary>An interface element to a distance from its anchors.</summary>
-    public static Tween MoveTo(this UiRect rect, Vector2 place, Motion motion) =>
+    /// <summary>Tweens a UI rectangle's anchored position.</summary>
+    public static Tween MoveTo(this UiRect rect, Vector2 position, Motion motion) =>
         Tweens(rect.Object)
             .Start(
                 rect,
                 static at => at.AnchoredPosition,
                 static (at, value) => at.AnchoredPosition = value,
-                place,
+                position,
                 motion
             );
 
@@ -135,7 +145,10 @@ public static class TweenMoves
         Tweens(drawable.Object)
             .Start(drawable, static at => at.Color, static (at, value) => at.Color = value, color, motion);
 
-    /// <summary>A value that a shader knows by name. On an object's own material it ends with that object.</summary>
+    /// <summary>
+    /// Tweens a named shader value. On an object's own material, the tween ends when that material's owner is
+    /// destroyed.
+    /// </summary>
     public static Tween ValueTo(this ShaderValues values, string name, float value, Motion motion) =>
         World.Current.Tweens.Start(
             values,

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// All tweens of a world, moved in the order in which they began: of several on one value, the later one wins.
+/// A world's tweens, updated in the order in which they were started: of several on one value, the latest wins.
 /// </summary>
 public sealed class Tweens
 {
@@ -18,8 +18,8 @@ public sealed class Tweens
 
     readonly List<Tween> _sequences;
 
-    // Set while a sequence begins its next step, which was due a moment before this frame.
-    Sequence? _within;
+    // The sequence that is beginning a step. The step's tweens start at its due time, slightly before this frame.
+    Sequence? _startingSequence;
 
     internal Tweens(World world)
     {
@@ -27,10 +27,13 @@ public sealed class Tweens
         _sequences = _stages[^1];
     }
 
-    /// <summary>How many are alive.</summary>
+    /// <summary>The number of running tweens and sequences.</summary>
     public int Count => _stages.Sum(static stage => stage.Count(static tween => tween.IsRunning));
 
-    /// <summary>Moves a value that is read and written through its target; it ends when the target is destroyed.</summary>
+    /// <summary>
+    /// Starts a tween of any value, read and written through its target. The tween ends when its owner (by default the
+    /// target) is destroyed.
+    /// </summary>
     public Tween Start<TTarget, T>(
         TTarget target,
         Func<TTarget, T> read,
@@ -47,9 +50,9 @@ public sealed class Tweens
         {
             World = _world,
             Owner = owner ?? target as Thing,
-            Target = Whole(target),
+            Target = CanonicalTarget(target),
             Motion = motion,
-            RealTime = _within?.RealTime ?? motion.RealTime,
+            RealTime = _startingSequence?.RealTime ?? motion.RealTime,
             Begun = Origin(motion.RealTime),
         };
         if (motion is { Seconds: <= 0, Delay: <= 0 })
@@ -59,7 +62,10 @@ public sealed class Tweens
         return tween;
     }
 
-    /// <summary>A sequence that begins with the next frame; fill it with steps. Its clock is that of all its tweens.</summary>
+    /// <summary>
+    /// Starts an empty sequence; add its steps before tweens are next updated. All its tweens use the sequence's choice
+    /// of game time or real time.
+    /// </summary>
     public Sequence Sequence(Thing owner, bool realTime = false)
     {
         var sequence = new Sequence
@@ -67,20 +73,20 @@ public sealed class Tweens
             World = _world,
             Owner = owner,
             Target = owner,
-            RealTime = _within?.RealTime ?? realTime,
+            RealTime = _startingSequence?.RealTime ?? realTime,
         };
         sequence.Begin();
         _sequences.Add(sequence);
         return sequence;
     }
 
-    // An element's rectangle is its object's place, so both are one target.
-    static object Whole(object target) => target is UiRect rect ? rect.Object : target;
+    // A UI rectangle is its object's transform, so both count as the same target.
+    static object CanonicalTarget(object target) => target is UiRect rect ? rect.Object : target;
 
-    /// <summary>Stops whatever moves this object, component, material or other target.</summary>
+    /// <summary>Stops all tweens of a target: an object, component, material or anything else.</summary>
     public void Stop(object target, bool complete = false)
     {
-        target = Whole(target);
+        target = CanonicalTarget(target);
         foreach (var stage in _stages)
         {
             var count = stage.Count;
@@ -90,10 +96,10 @@ public sealed class Tweens
         }
     }
 
-    /// <summary>Pauses whatever moves this target, or lets it go on.</summary>
+    /// <summary>Pauses or resumes all tweens of a target.</summary>
     public void Pause(object target, bool paused = true)
     {
-        target = Whole(target);
+        target = CanonicalTarget(target);
         foreach (var stage in _stages)
         foreach (var tween in stage)
             if (ReferenceEquals(tween.Target, target))
@@ -102,7 +108,7 @@ public sealed class Tweens
 
     public bool IsMoving(object target)
     {
-        target = Whole(target);
+        target = CanonicalTarget(target);
         foreach (var stage in _stages)
         foreach (var tween in stage)
             if (tween.IsRunning && ReferenceEquals(tween.Target, target))
@@ -110,20 +116,20 @@ public sealed class Tweens
         return false;
     }
 
-    internal double Origin(bool realTime) => _within?.End ?? _world.Time.At(realTime);
+    internal double Origin(bool realTime) => _startingSequence?.End ?? _world.Time.At(realTime);
 
-    /// <summary>Begins a tween at the moment that its sequence has come to, on the sequence's clock.</summary>
-    internal Tween Begin(Func<Tween> begin, Sequence within)
+    /// <summary>Starts a sequence's tween at the time that the sequence has reached, on the sequence's clock.</summary>
+    internal Tween Begin(Func<Tween> begin, Sequence sequence)
     {
-        var outer = _within;
-        _within = within;
+        var outer = _startingSequence;
+        _startingSequence = sequence;
         try
         {
             return begin();
         }
         finally
         {
-            _within = outer;
+            _startingSequence = outer;
         }
     }
 
@@ -135,7 +141,7 @@ public sealed class Tweens
         {
             while (next < stage.Count)
                 Advance(stage[next++]);
-            // A step that has just ended leads on to the next one in the same frame.
+            // When a sequence's step has just ended, its next step begins in the same frame.
             if (which == TweenStage.Frame)
                 for (var i = 0; i < _sequences.Count; i++)
                     Advance(_sequences[i]);

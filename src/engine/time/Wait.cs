@@ -25,24 +25,24 @@ public readonly struct Wait
     internal double Length { get; }
     internal object? Subject { get; }
 
-    /// <summary>The next frame, never the running one.</summary>
+    /// <summary>Waits until the next frame.</summary>
     public static readonly Wait Frame = new(Kind.Frame);
 
-    /// <summary>After this frame has been drawn.</summary>
+    /// <summary>Waits until the current frame has been rendered.</summary>
     public static readonly Wait FrameEnd = new(Kind.FrameEnd);
 
-    /// <summary>Game time; 0 still takes a frame.</summary>
+    /// <summary>Waits for seconds of game time, and at least until the next frame.</summary>
     public static Wait Seconds(double seconds) => new(Kind.Seconds, seconds);
 
-    /// <summary>Time that runs on while the game is paused.</summary>
+    /// <summary>Waits for seconds of real time, which also passes while the game is paused.</summary>
     public static Wait RealSeconds(double seconds) => new(Kind.RealSeconds, seconds);
 
-    /// <summary>Asked once a frame, from the next one on.</summary>
+    /// <summary>Waits until a condition is true. It is checked once a frame, starting with the next frame.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Condition, 0, condition);
 
-    /// <summary>Until another routine has ended.</summary>
+    /// <summary>Waits until another routine has ended.</summary>
     public static implicit operator Wait(Routine routine) => new(Kind.Routine, 0, routine);
 
-    /// <summary>Until a tween has ended.</summary>
+    /// <summary>Waits until a tween has completed or been stopped.</summary>
     public static implicit operator Wait(Tween tween) => new(Kind.Tween, 0, tween);
 }

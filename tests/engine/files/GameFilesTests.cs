@@ -79,7 +79,7 @@ public class GameFilesTests
     {
         using var folder = new TemporaryFolder();
         await File.WriteAllTextAsync(folder["save"], "old", Cancel);
-        // A limit on the size of files stops the write as a full disk would; the runtime's own big file isn't made then.
+        // A file size limit stops the write as a full disk would. The runtime must then not create its own large file.
         using var writer = StartWriter(
             folder.Path,
             "trap '' XFSZ; ulimit -f 1000; export DOTNET_EnableWriteXorExecute=0; "

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Tests;
 
-/// <summary>This program, started again to write one file over and over until it is killed.</summary>
+/// <summary>Runs the test program as a second process that rewrites one file until it is killed.</summary>
 static class WriterProcess
 {
     public const int Length = 3_000_000;

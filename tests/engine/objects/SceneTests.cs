@@ -13,7 +13,7 @@ public sealed class SceneTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_scene_takes_the_place_of_the_last_one(bool inBackground)
+    public void A_scene_replaces_the_previous_one(bool inBackground)
     {
         World.Scenes.Add("first", () => Build("first"));
         World.Scenes.Add("second", () => Build("second"));
@@ -38,7 +38,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_world_ends_only_when_its_work_beside_the_frames_is_done_or_has_failed()
+    public void Disposing_a_world_waits_until_background_work_has_finished_or_failed()
     {
         var world = new World();
         var slow = world.RunBeside(() => Thread.Sleep(200));
@@ -48,7 +48,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_loaded_beside_others_comes_and_goes_alone()
+    public void An_additive_scene_loads_and_unloads_without_affecting_others()
     {
         World.Scenes.Add("first", () => Build("first"));
         World.Scenes.Add("extra", () => Build("extra"));
@@ -65,7 +65,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_fails_leaves_the_old_one_standing()
+    public void A_scene_that_fails_leaves_the_old_one_loaded()
     {
         World.Scenes.Add("good", () => Build("good"));
         World.Scenes.Add("bad", () => throw new InvalidOperationException("no such hero"));
@@ -85,7 +85,7 @@ public sealed class SceneTests : IDisposable
         World.Scenes.Add("taken", () => [World.Find("good")!]);
         World.Scenes.Load("taken");
         _test.Frames(1);
-        Assert.Contains("lives already", _test.TakeError());
+        Assert.Contains("already in a world", _test.TakeError());
         Assert.NotNull(World.Find("good"));
     }
 

@@ -37,7 +37,7 @@ public sealed class ContactTests : IDisposable
     }
 
     [Fact]
-    public void Both_are_told_once_until_they_have_been_apart()
+    public void Both_listeners_are_notified_once_until_the_colliders_have_separated()
     {
         var hero = Thing("hero", 0);
         Thing("bullet", 0.5f);
@@ -57,7 +57,7 @@ public sealed class ContactTests : IDisposable
     [InlineData("hero", false)]
     [InlineData("star", true)]
     [InlineData("star", false)]
-    public void Switching_off_forgets_the_pair_even_within_a_frame(string name, bool hide)
+    public void Disabling_forgets_the_pair_even_within_a_frame(string name, bool hide)
     {
         Thing("hero", 0);
         var thing = Thing("star", 0.5f, listens: false);
@@ -67,33 +67,33 @@ public sealed class ContactTests : IDisposable
         if (hide)
             (thing.Active, thing.Active) = (false, true);
         else
-            (thing.Get<BoxCollider>()!.Enabled, thing.Get<BoxCollider>()!.Enabled) = (false, true);
+            (thing.Require<BoxCollider>().Enabled, thing.Require<BoxCollider>().Enabled) = (false, true);
         Assert.Equal("hero:star", Step());
         Assert.Equal("", Step());
     }
 
     [Fact]
-    public void The_second_is_told_though_the_first_ends_the_contact_but_later_pairs_are_not()
+    public void The_second_is_notified_though_the_first_ends_the_contact_but_later_pairs_are_not()
     {
         var bullet = Thing("bullet", 0);
         Thing("hero", 0.5f);
         Thing("wall", -0.6f);
-        bullet.Get<Listener>()!.Told = _ => bullet.Get<BoxCollider>()!.Enabled = false;
+        bullet.Require<Listener>().Told = _ => bullet.Require<BoxCollider>().Enabled = false;
         Assert.Equal("bullet:hero hero:bullet", Step());
         Assert.Equal("", Step());
     }
 
     [Fact]
-    public void An_exception_is_logged_and_the_other_is_told()
+    public void An_exception_is_logged_and_the_other_is_notified()
     {
-        Thing("hero", 0).Get<Listener>()!.Told = _ => throw new InvalidOperationException("oh");
+        Thing("hero", 0).Require<Listener>().Told = _ => throw new InvalidOperationException("oh");
         Thing("bullet", 0.5f);
         Assert.Equal("hero:bullet bullet:hero", Step());
         Assert.Contains("oh", _test.TakeError());
     }
 
     [Fact]
-    public void Boxes_below_a_listener_belong_to_it()
+    public void Colliders_of_descendants_belong_to_the_listener()
     {
         var hero = Thing("hero", 0);
         hero.Add(new SceneObject("hat", at: new(0, 0.8f, 0)) { new BoxCollider() });
@@ -127,7 +127,7 @@ public sealed class ContactTests : IDisposable
     [InlineData(1, 1, 0, 0, 45, 1.2, 0, 0, true)]
     [InlineData(1, 1, 0, 0, 45, 1.15, 0.6, 0, false)]
     [InlineData(1, 1, 1, 0, 90, 1, 0, 0, false)]
-    public void Boxes_meet_when_they_share_more_than_a_face(
+    public void Boxes_are_in_contact_when_they_share_more_than_a_face(
         float width,
         float height,
         float depth,
@@ -139,7 +139,7 @@ public sealed class ContactTests : IDisposable
         bool meet
     )
     {
-        // Far from the middle of the world and scaled, where rounding shows.
+        // Scaled and far from the origin, where rounding errors show.
         var level = World.Create("level");
         (level.LocalPosition, level.LocalScale) = (new(1234.7f, -777.3f, 0), new(54));
         var size = new Vector3(width, height, depth);
@@ -157,7 +157,7 @@ public sealed class ContactTests : IDisposable
     }
 
     [Fact]
-    public void Turned_boxes_meet_exactly_when_they_share_points()
+    public void Rotated_boxes_are_in_contact_exactly_when_they_share_points()
     {
         const int count = 400;
         const int side = 10;

@@ -28,13 +28,20 @@ public sealed class RayTests : IDisposable
     [InlineData(2.5, 0, 1, 0, 100, "wall")] // on the star's face
     [InlineData(2.5, 9, 0, -1, 100, "star")] // along its edge
     [InlineData(0, 0, 0, 0, 100, "")]
-    public void A_ray_meets_what_lies_in_its_way(float x, float y, float right, float up, float length, string expected)
+    public void A_ray_hits_the_colliders_in_its_path(
+        float x,
+        float y,
+        float right,
+        float up,
+        float length,
+        string expected
+    )
     {
         Block("wall", 4, 0);
         Block("hero", 0, 0);
-        Block("star", 2, 0).Get<BoxCollider>()!.IsTrigger = true;
+        Block("star", 2, 0).Require<BoxCollider>().IsTrigger = true;
         Block("glass", 0, 3, layer: Engine.Physics.IgnoredLayer);
-        Block("off", 1, 0).Get<BoxCollider>()!.Enabled = false;
+        Block("off", 1, 0).Require<BoxCollider>().Enabled = false;
         Block("hidden", 3, 0).Active = false;
 
         World.Physics.Ray(new(x, y, 0), new(right, up, 0), _hits, length);
@@ -67,7 +74,7 @@ public sealed class RayTests : IDisposable
     }
 
     [Fact]
-    public void Answers_are_true_at_once_after_a_change()
+    public void Queries_reflect_a_change_immediately()
     {
         var parent = World.Create("parent");
         var box = new BoxCollider();
@@ -91,7 +98,7 @@ public sealed class RayTests : IDisposable
     }
 
     [Fact]
-    public void A_point_finds_flat_and_turned_things_at_any_depth_from_front_to_back()
+    public void A_point_finds_flat_and_rotated_boxes_at_any_depth_from_front_to_back()
     {
         Block("far", 0, 0, 900);
         var near = World.Add(new SceneObject("near", at: new(0, 0, -20), turn: 45, scale: 2));
@@ -102,7 +109,7 @@ public sealed class RayTests : IDisposable
         Assert.Equal("near far", Names());
         Assert.Equal("near", World.Physics.At(new(1.3f, 0))?.Object.Name);
         Assert.Null(World.Physics.At(new(1.1f, 1.1f)));
-        Assert.True(near.Get<BoxCollider>()!.Covers(new(0, -1.4f)));
+        Assert.True(near.Require<BoxCollider>().Covers(new(0, -1.4f)));
     }
 
     [Fact]
@@ -116,7 +123,7 @@ public sealed class RayTests : IDisposable
         var boxes = new List<BoxCollider>();
         for (var i = 0; i < 12; i++)
         {
-            // Stretched parents make some of them slanted.
+            // Unevenly scaled parents shear some of the boxes.
             var parent = World.Create("parent");
             parent.LocalScale = new(1, Any(0.5f, 2), 1);
             var box = new BoxCollider { Center = Place(0.5f), Size = new(Any(0.2f, 3), Any(0.2f, 3), Any(0.2f, 3)) };
@@ -148,7 +155,7 @@ public sealed class RayTests : IDisposable
             }
             met++;
             Assert.True(hit.Distance <= walked + 0.001f, $"ray {i} went on to {hit.Distance}, past {walked}");
-            // It may touch a corner between two steps; so look at the very point.
+            // The ray may graze a corner between two steps, so check the hit point itself.
             var box = (BoxCollider)hit.Collider;
             TestWorld.Near(from + direction * hit.Distance, hit.Point);
             Assert.True(Holds(box, hit.Point, 0.001f) && others.Contains(box));

@@ -2,7 +2,7 @@ namespace Engine.Tests.Time;
 
 public sealed class ClockTests
 {
-    /// <summary>However fast the game is, a frame is never more than a sixtieth of a second of it.</summary>
+    /// <summary>At any time scale, a frame lasts at most a sixtieth of a second of game time.</summary>
     [Theory]
     [InlineData(0, 60, 0)]
     [InlineData(0.5f, 60, 0.5)]

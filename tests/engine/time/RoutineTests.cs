@@ -11,7 +11,7 @@ public sealed class RoutineTests : IDisposable
 
     public void Dispose() => _test.Dispose();
 
-    /// <summary>Notes the frame in which each wait ends.</summary>
+    /// <summary>Records the frame in which each wait ends.</summary>
     IEnumerator<Wait> Steps(params Wait[] waits)
     {
         _test.Events.Add($"{World.Time.Frame}");
@@ -32,7 +32,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Short_waits_do_not_add_up_late()
+    public void Short_waits_do_not_accumulate_delay()
     {
         _owner.Run(Steps(Wait.Seconds(0.025), Wait.Seconds(0.025), Wait.Seconds(0.025), Wait.Seconds(0.025)));
         _test.Frames(10);
@@ -52,7 +52,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_ends_with_its_objects_switch_and_a_delayed_call_does_not()
+    public void A_routine_ends_when_its_object_is_deactivated_and_a_delayed_call_does_not()
     {
         _owner.Run(Steps(Wait.Seconds(0.1)));
         _owner.CallLater(() => _test.Events.Add("call"), 0.1);
@@ -63,7 +63,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Calls_of_one_action_wait_side_by_side_and_are_dropped_together_or_with_their_owner()
+    public void Several_calls_of_one_action_can_be_scheduled_and_are_cancelled_together_or_with_their_owner()
     {
         void Ring() => _test.Events.Add("ring");
         _owner.CallLater(Ring, 0.1);

@@ -6,8 +6,8 @@ public sealed class TimelineTests : IDisposable
 
     public void Dispose() => _test.Dispose();
 
-    /// <summary>Notes the clips that are on, with their weights in tenths, whenever that changes.</summary>
-    sealed class Notes : TimelineTrack<string>
+    /// <summary>Records the playing clips and their weights in tenths, whenever these change.</summary>
+    sealed class RecordingTrack : TimelineTrack<string>
     {
         string _last = "";
 
@@ -29,7 +29,7 @@ public sealed class TimelineTests : IDisposable
     public void Clips_begin_overlap_and_end_in_their_time_and_the_timeline_goes_back_to_its_start()
     {
         var timeline = new Timeline();
-        var notes = new Notes { Events = _test.Events, Clips = [new(0.1, 0.1, "a"), new(0.15, 0.1, "b")] };
+        var notes = new RecordingTrack { Events = _test.Events, Clips = [new(0.1, 0.1, "a"), new(0.15, 0.1, "b")] };
         _test.World.Add(new SceneObject("film") { timeline, notes });
         _test.Frames(5);
         Assert.Empty(_test.Events);

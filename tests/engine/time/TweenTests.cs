@@ -46,7 +46,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void No_time_means_at_once_callbacks_included()
+    public void A_tween_of_zero_length_completes_immediately_with_its_callbacks()
     {
         _thing.MoveTo(new Vector3(3, 0, 0), new Motion(0) { Done = Note("done") });
         Assert.Equal(3, _thing.Position.X);
@@ -66,7 +66,7 @@ public sealed class TweenTests : IDisposable
     [InlineData(4, false, false, 10)]
     [InlineData(4, true, false, 0)]
     [InlineData(4, false, true, 40)]
-    public void Runs_repeat_go_back_or_go_on(int times, bool backAndForth, bool onward, float end)
+    public void Loops_restart_ping_pong_or_increment(int times, bool backAndForth, bool onward, float end)
     {
         _thing.MoveTo(
             new Vector3(10, 0, 0),
@@ -137,7 +137,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_turn_by_more_than_a_circle_goes_all_the_way()
+    public void A_rotation_by_more_than_360_degrees_is_not_shortened()
     {
         _thing.TurnBy(new Vector3(0, 0, -720), new Motion(1, Ease.Linear));
         _test.Frames(15);
@@ -165,7 +165,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_paused_sequence_goes_on_where_it_was_and_its_tweens_share_its_clock()
+    public void A_paused_sequence_resumes_where_it_was_and_its_tweens_share_its_clock()
     {
         var sequence = World
             .Tweens.Sequence(_thing, realTime: true)

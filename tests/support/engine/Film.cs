@@ -1,15 +1,15 @@
 namespace Engine.Tests;
 
-/// <summary>Small films whose pictures say their number by how bright they are.</summary>
+/// <summary>Makes small videos in which each frame's brightness encodes its number.</summary>
 public static class Film
 {
-    public static byte[] Make(int pictures, double frameRate, int side = 16) =>
-        VideoWriter.Write([.. Enumerable.Range(0, pictures).Select(number => Picture(number, side))], frameRate);
+    public static byte[] Make(int frames, double frameRate, int side = 16) =>
+        VideoWriter.Write([.. Enumerable.Range(0, frames).Select(number => EncodeFrame(number, side))], frameRate);
 
-    /// <summary>The number of the picture that a texture shows.</summary>
+    /// <summary>Returns the number of the video frame that a texture shows.</summary>
     public static int Number(Texture? texture) => (int)Math.Round((texture!.Pixels![0] - 20) / 8.0);
 
-    static byte[] Picture(int number, int side)
+    static byte[] EncodeFrame(int number, int side)
     {
         var pixels = new byte[side * side * 4];
         Array.Fill(pixels, (byte)(20 + 8 * number));

@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>The fonts that the game is written in, from the packages that bring them.</summary>
+/// <summary>The game's fonts, loaded from the system packages that provide them.</summary>
 public static class Fonts
 {
     const int Simplified = 2;

@@ -3,8 +3,8 @@ namespace Engine.Tests;
 public static class Garbage
 {
     /// <summary>
-    /// Bytes that work allocates each time it runs. A collection that other tests cause in between adds to the count, so
-    /// the cleanest of a few runs is what the work itself needs.
+    /// Returns the bytes that an action allocates per run. A garbage collection caused by other tests inflates the
+    /// count, so the minimum of several runs is taken.
     /// </summary>
     public static long Of(Action work)
     {

@@ -1,19 +1,18 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine.Tests;
 
 /// <summary>
-/// What a world's cameras see, painted without a window: all textured quads with their colours, blending and upright
-/// masks, but no meshes and no shaders. To look at the pictures that tests keep, name a folder in PICTURES.
+/// Renders a world without a window: textured quads with colours, blending and axis-aligned masks, but no meshes or
+/// shaders. To see the images that tests save, set the environment variable PICTURES to a folder.
 /// </summary>
 public static class PictureOf
 {
     static readonly SKSamplingOptions _smooth = new(SKFilterMode.Linear);
     static readonly string? _folder = Environment.GetEnvironmentVariable("PICTURES");
 
-    /// <summary>The world as it is now, with so many pixels for each point of its screen.</summary>
+    /// <summary>Renders the world's current state at the given number of pixels per point.</summary>
     public static SKBitmap Now(World world, float pixels = 1)
     {
         var size = world.Display.Size * pixels;
@@ -40,7 +39,7 @@ public static class PictureOf
         return SKBitmap.FromImage(picture);
     }
 
-    /// <summary>Several pictures side by side, in rows of so many.</summary>
+    /// <summary>Arranges images of equal size in a grid.</summary>
     public static SKBitmap Strip(IReadOnlyList<SKBitmap> pictures, int columns)
     {
         var (width, height) = (pictures[0].Width, pictures[0].Height);
@@ -57,7 +56,7 @@ public static class PictureOf
         return strip;
     }
 
-    /// <summary>Writes it as a PNG file when somebody wants to look.</summary>
+    /// <summary>Saves an image as a PNG file if the environment variable PICTURES names a folder.</summary>
     public static void Keep(SKBitmap picture, string name)
     {
         if (_folder is null)
@@ -84,15 +83,15 @@ public static class PictureOf
             canvas.Save();
             if (call.Clip is { } clip)
                 canvas.ClipRect(Pixels(clip.View, pass.Camera.View, size));
-            var corners = list.Vertices.AsSpan(call.FirstQuad * 4, call.QuadCount * 4);
-            Paint(corners, call, pass.ViewProjection, view, canvas, images);
+            var quadVertices = list.Vertices.AsSpan(call.FirstQuad * 4, call.QuadCount * 4);
+            Paint(quadVertices, call, pass.ViewProjection, view, canvas, images);
             canvas.Restore();
         }
         canvas.Restore();
     }
 
     static void Paint(
-        Span<Vertex> corners,
+        Span<Vertex> quadVertices,
         DrawCall call,
         Matrix4x4 toView,
         SKRect view,
@@ -103,19 +102,19 @@ public static class PictureOf
         var image = call.Texture is { } texture ? Image(texture, images) : null;
         if (call.Texture is not null && image is null)
             return;
-        var places = new SKPoint[corners.Length];
-        var texturePlaces = new SKPoint[corners.Length];
-        var colors = new SKColor[corners.Length];
-        for (var i = 0; i < corners.Length; i++)
+        var positions = new SKPoint[quadVertices.Length];
+        var uvs = new SKPoint[quadVertices.Length];
+        var colors = new SKColor[quadVertices.Length];
+        for (var i = 0; i < quadVertices.Length; i++)
         {
-            var at = Vector4.Transform(corners[i].Position, toView);
-            places[i] = new SKPoint(
+            var at = Vector4.Transform(quadVertices[i].Position, toView);
+            positions[i] = new SKPoint(
                 view.MidX + at.X / at.W * view.Width / 2,
                 view.MidY - at.Y / at.W * view.Height / 2
             );
-            var share = corners[i].TexturePlace;
-            texturePlaces[i] = new SKPoint(share.X * image?.Width ?? 0, (1 - share.Y) * image?.Height ?? 0);
-            var color = corners[i].Color;
+            var uv = quadVertices[i].TexturePlace;
+            uvs[i] = new SKPoint(uv.X * image?.Width ?? 0, (1 - uv.Y) * image?.Height ?? 0);
+            var color = quadVertices[i].Color;
             colors[i] = new SKColor((byte)color, (byte)(color >> 8), (byte)(color >> 16), (byte)(color >> 24));
         }
         using var paint = new SKPaint
@@ -131,15 +130,15 @@ public static class PictureOf
         var tile = call.Texture is { Repeat: true } ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
         using var shader = image?.ToShader(tile, tile, _smooth);
         paint.Shader = shader;
-        // Corners are counted with sixteen bits, so a long row goes in pieces.
-        const int most = 16384 * 4;
-        for (var first = 0; first < corners.Length; first += most)
+        // Indices have 16 bits, so a long batch is drawn in pieces.
+        const int maxVertices = 16384 * 4;
+        for (var first = 0; first < quadVertices.Length; first += maxVertices)
         {
-            var range = first..Math.Min(first + most, corners.Length);
+            var range = first..Math.Min(first + maxVertices, quadVertices.Length);
             using var vertices = SKVertices.CreateCopy(
                 SKVertexMode.Triangles,
-                places[range],
-                image is null ? null : texturePlaces[range],
+                positions[range],
+                image is null ? null : uvs[range],
                 colors[range],
                 Triangles(range.End.Value - first)
             );
@@ -147,12 +146,12 @@ public static class PictureOf
         }
     }
 
-    static ushort[] Triangles(int corners)
+    static ushort[] Triangles(int vertexCount)
     {
-        var triangles = new ushort[corners / 4 * 6];
-        for (var (i, corner) = (0, 0); i < triangles.Length; corner += 4)
+        var triangles = new ushort[vertexCount / 4 * 6];
+        for (var (i, vertex) = (0, 0); i < triangles.Length; vertex += 4)
             foreach (var next in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3])
-                triangles[i++] = (ushort)(corner + next);
+                triangles[i++] = (ushort)(vertex + next);
         return triangles;
     }
 
@@ -166,7 +165,9 @@ public static class PictureOf
         return image;
     }
 
-    /// <summary>From shares of a part of the screen, counted from the bottom left, to pixels from the top left.</summary>
+    /// <summary>
+    /// Converts a normalized rectangle within a viewport (origin bottom left) to pixels (origin top left).
+    /// </summary>
     static SKRect Pixels(Rect shares, Rect within, Vector2 size)
     {
         var min = (within.Min + shares.Min * within.Size) * size;

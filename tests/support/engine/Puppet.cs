@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.Tests;
 
 /// <summary>
-/// A character of plain squares, 20 units wide: a blue arm behind a green body that it hangs on, and on the body a face
-/// that is white when awake and black when asleep.
+/// A character made of plain squares, 20 units wide: a green body, a blue arm that is its child but is drawn behind it,
+/// and a face that is white when awake and black when asleep.
 /// </summary>
 public static class Puppet
 {

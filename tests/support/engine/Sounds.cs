@@ -2,12 +2,12 @@ using System.Buffers.Binary;
 
 namespace Engine.Tests;
 
-/// <summary>Makes sounds for the tests, and measures what the mixer makes of them.</summary>
+/// <summary>Generates test sounds and measures the mixer's output.</summary>
 public static class Sounds
 {
     public const int Floats = 3;
 
-    /// <summary>The bytes of a .wav file with a sine in it; on the right it stands on its head.</summary>
+    /// <summary>Returns a WAV file of a sine wave. The right channel, if any, is inverted.</summary>
     public static byte[] Wav(
         double seconds,
         double pitch = 400,
@@ -48,7 +48,10 @@ public static class Sounds
         return file;
     }
 
-    /// <summary>"steps.ogg": 12 s, each on one note, from 200 Hz upwards by 40. "tone.ogg": 0.5 s of 400 Hz.</summary>
+    /// <summary>
+    /// Returns an embedded sound file. "steps.ogg" is 12 notes of one second, rising from 200 Hz in steps of 40 Hz;
+    /// "tone.ogg" is 0.5 s of 400 Hz.
+    /// </summary>
     public static byte[] File(string name)
     {
         using var stream = typeof(Sounds).Assembly.GetManifestResourceStream(name)!;
@@ -57,7 +60,7 @@ public static class Sounds
         return bytes;
     }
 
-    /// <summary>What is heard on the left.</summary>
+    /// <summary>Renders the next seconds of the mix and returns the left channel.</summary>
     public static float[] Listen(this Mixer mixer, double seconds)
     {
         var stereo = new float[(int)Math.Round(seconds * Mixer.Rate) * 2];
@@ -65,17 +68,16 @@ public static class Sounds
         return [.. stereo.Where((_, i) => i % 2 == 0)];
     }
 
-    /// <summary>The highest peak, in decibels.</summary>
     public static double Loudness(this float[] sound) => 20 * Math.Log10(Math.Max(1e-9, sound.Max(MathF.Abs)));
 
-    /// <summary>In waves a second.</summary>
+    /// <summary>Returns the frequency in hertz, measured by zero crossings.</summary>
     public static double Pitch(this float[] sound)
     {
         var rises = Enumerable.Range(1, sound.Length - 1).Where(i => sound[i - 1] < 0 && sound[i] >= 0).ToList();
         return rises.Count < 2 ? 0 : (rises.Count - 1.0) * Mixer.Rate / (rises[^1] - rises[0]);
     }
 
-    /// <summary>How much of a sine at this pitch is in the sound.</summary>
+    /// <summary>Returns the amplitude of the sound's component at a frequency in hertz.</summary>
     public static double Share(this float[] sound, double pitch)
     {
         var (cos, sin) = (0.0, 0.0);
@@ -88,7 +90,7 @@ public static class Sounds
         return 2 * Math.Sqrt(cos * cos + sin * sin) / sound.Length;
     }
 
-    /// <summary>The sharpest bend between three frames; a click is one.</summary>
+    /// <summary>Returns the largest second difference of the samples; a click gives a large value.</summary>
     public static float Sharpest(this float[] sound)
     {
         var sharpest = 0f;

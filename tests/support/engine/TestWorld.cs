@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>A world for one test: no window, a clock that the test moves, and every error in the log fails it.</summary>
+/// <summary>
+/// A world for one test: it has no window, the test steps its frames, and any logged error fails the test.
+/// </summary>
 public sealed class TestWorld : IDisposable
 {
     public TestWorld(Device? device = null)
@@ -22,10 +24,10 @@ public sealed class TestWorld : IDisposable
 
     public World World { get; }
 
-    /// <summary>Errors that the world has logged. A test that expects some takes them out.</summary>
+    /// <summary>The errors logged so far. A test that expects errors must remove them.</summary>
     public List<string> Errors { get; } = [];
 
-    /// <summary>What happened, in its order; components of the tests write it.</summary>
+    /// <summary>A list in which test components record events in order.</summary>
     public List<string> Events { get; } = [];
 
     public void Frames(int count)
@@ -34,7 +36,7 @@ public sealed class TestWorld : IDisposable
             World.Step();
     }
 
-    /// <summary>The events since the last call, joined with blanks.</summary>
+    /// <summary>Returns the recorded events joined by spaces, and clears them.</summary>
     public string TakeEvents()
     {
         var taken = string.Join(" ", Events);
@@ -59,36 +61,36 @@ public sealed class TestWorld : IDisposable
     }
 }
 
-/// <summary>Writes down each of its hooks.</summary>
+/// <summary>Records each call of its hooks.</summary>
 public sealed class Witness : Component
 {
     public List<string> Events = [];
 
-    /// <summary>Run inside the hook of that name.</summary>
+    /// <summary>Actions to run inside hooks, by the name under which the hook is recorded.</summary>
     public Dictionary<string, Action> During { get; } = [];
 
-    void Note(string hook)
+    void Record(string hook)
     {
         Events.Add($"{Name}.{hook}");
         if (During.TryGetValue(hook, out var action))
             action();
     }
 
-    protected override void OnCreated() => Note("created");
+    protected override void OnCreated() => Record("created");
 
-    protected override void OnEnabled() => Note("enabled");
+    protected override void OnEnabled() => Record("enabled");
 
-    protected override void OnStarted() => Note("started");
+    protected override void OnStarted() => Record("started");
 
-    protected override void OnStep() => Note("step");
+    protected override void OnStep() => Record("step");
 
-    protected override void OnAnimate() => Note("animate");
+    protected override void OnAnimate() => Record("animate");
 
-    protected override void OnFrame() => Note("frame");
+    protected override void OnFrame() => Record("frame");
 
-    protected override void OnLate() => Note("late");
+    protected override void OnLate() => Record("late");
 
-    protected override void OnDisabled() => Note("disabled");
+    protected override void OnDisabled() => Record("disabled");
 
-    protected override void OnDestroyed() => Note("destroyed");
+    protected override void OnDestroyed() => Record("destroyed");
 }

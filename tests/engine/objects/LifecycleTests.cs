@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests.Objects;
 
-public sealed class ObjectLifeTests : IDisposable
+public sealed class LifecycleTests : IDisposable
 {
     readonly TestWorld _test = new();
 
@@ -40,21 +40,21 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void A_component_switched_off_when_created_starts_when_it_is_first_switched_on()
+    public void A_component_disabled_on_creation_starts_when_it_is_first_enabled()
     {
-        var witness = new Witness { Events = _test.Events };
-        witness.During["created"] = () => witness.Enabled = false;
-        World.Add(new SceneObject("a") { witness });
+        var recorder = new Witness { Events = _test.Events };
+        recorder.During["created"] = () => recorder.Enabled = false;
+        World.Add(new SceneObject("a") { recorder });
         _test.Frames(2);
         Assert.Equal("a.created", _test.TakeEvents());
 
-        witness.Enabled = true;
+        recorder.Enabled = true;
         _test.Frames(1);
         Assert.Equal("a.enabled a.started a.step a.animate a.frame a.late", _test.TakeEvents());
     }
 
     [Fact]
-    public void A_template_runs_no_hook_and_its_copy_is_alive_when_the_call_returns()
+    public void A_template_runs_no_hook_and_its_copy_is_active_when_the_call_returns()
     {
         var template = Tree("hero", Tree("hat"));
         Assert.Empty(_test.Events);
@@ -62,7 +62,7 @@ public sealed class ObjectLifeTests : IDisposable
         var copy = template.Copy(name: "first");
         Assert.True(copy.ActiveInTree);
         Assert.NotSame(template.Get<Witness>(), copy.Get<Witness>());
-        Assert.False(template.Get<Witness>()!.IsActive);
+        Assert.False(template.Require<Witness>().IsActive);
 
         template.Active = false;
         var hidden = template.Copy();
@@ -85,7 +85,7 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_takes_authored_fields_along_and_points_into_its_own_tree()
+    public void A_copy_has_the_authored_fields_and_points_into_its_own_tree()
     {
         var other = World.Create("other");
         var original = World.Create("original");
@@ -96,7 +96,7 @@ public sealed class ObjectLifeTests : IDisposable
         link.Named["self"] = link;
         link.Pressed.Add(() => { });
 
-        var copy = original.Copy().Get<Linked>()!;
+        var copy = original.Copy().Require<Linked>();
 
         Assert.Same(copy.Object.Find("child"), copy.Inside);
         Assert.Same(copy, copy.Several[0]);
@@ -108,16 +108,16 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_object_lives_until_the_frames_end_but_is_not_found()
+    public void A_destroyed_object_exists_until_the_end_of_the_frame_but_is_not_found()
     {
-        var thing = World.Add(Tree("a"));
-        thing.Destroy();
-        thing.Destroy();
-        Assert.True(thing.Exists());
+        var target = World.Add(Tree("a"));
+        target.Destroy();
+        target.Destroy();
+        Assert.True(target.Exists());
         Assert.Null(World.Find<Witness>());
 
         _test.Frames(1);
-        Assert.False(thing.Exists());
+        Assert.False(target.Exists());
         Assert.Equal(1, _test.Events.Count(text => text == "a.destroyed"));
 
         var second = World.Add(Tree("b"));
@@ -127,23 +127,23 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_component_is_not_found_while_it_lives_on()
+    public void A_destroyed_component_is_not_found_while_it_still_exists()
     {
-        var thing = World.Add(Tree("a"));
-        var last = thing.Get<Witness>()!;
+        var target = World.Add(Tree("a"));
+        var last = target.Require<Witness>();
         last.Destroy();
         Assert.True(last.Exists());
         Assert.Null(World.Find<Witness>());
-        Assert.NotSame(last, thing.GetOrAdd<Witness>());
+        Assert.NotSame(last, target.GetOrAdd<Witness>());
     }
 
     [Fact]
-    public void A_hook_of_what_is_destroyed_can_save_a_part_and_loses_what_it_adds()
+    public void A_destroy_hook_can_move_a_child_out_and_children_that_it_adds_are_destroyed()
     {
         var saved = Tree("saved");
         var dying = World.Add(Tree("dying", saved));
         var late = new Witness();
-        dying.Get<Witness>()!.During["destroyed"] = () =>
+        dying.Require<Witness>().During["destroyed"] = () =>
         {
             saved.SetParent(null);
             dying.Add(new SceneObject("late") { late });
@@ -157,11 +157,11 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void What_has_a_place_is_not_added_again()
+    public void An_object_or_component_cannot_be_added_twice()
     {
-        var thing = World.Add(Tree("a"));
-        Assert.Throws<InvalidOperationException>(() => World.Add(thing));
-        Assert.Throws<InvalidOperationException>(() => new SceneObject { thing.Get<Witness>()! });
+        var target = World.Add(Tree("a"));
+        Assert.Throws<InvalidOperationException>(() => World.Add(target));
+        Assert.Throws<InvalidOperationException>(() => new SceneObject { target.Require<Witness>() });
     }
 
     [Fact]
@@ -178,7 +178,7 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void Objects_made_and_hidden_while_hooks_run_join_and_leave_cleanly()
+    public void Objects_created_and_deactivated_while_hooks_run_join_and_leave_cleanly()
     {
         var maker = new Witness { Events = _test.Events };
         var made = Tree("made");
@@ -200,7 +200,7 @@ public sealed class ObjectLifeTests : IDisposable
     }
 
     [Fact]
-    public void A_new_parent_keeps_the_place_in_the_world_or_the_place_relative_to_it()
+    public void A_new_parent_keeps_the_world_transform_or_the_local_one()
     {
         var parent = World.Add(new SceneObject("parent", at: new(10, 0, 0), turn: 90, scale: 2));
         var child = World.Add(new SceneObject("child", at: new(1, 2, 0)));
@@ -220,21 +220,21 @@ public sealed class ObjectLifeTests : IDisposable
         var cell = World.Add(new SceneObject("cell", at: new(216, 54, 0), scale: 54));
         for (var x = -20; x < 60; x++)
         {
-            var thing = World.Add(new SceneObject("thing", at: new(x * 54, 0, 0)));
-            thing.SetParent(cell);
-            Assert.Equal(new Vector3(x * 54, 0, 0), thing.Position);
+            var target = World.Add(new SceneObject("target", at: new(x * 54, 0, 0)));
+            target.SetParent(cell);
+            Assert.Equal(new Vector3(x * 54, 0, 0), target.Position);
         }
     }
 
     [Fact]
-    public void A_turn_to_the_left_goes_counter_clockwise_and_yaw_clockwise_from_above()
+    public void A_positive_angle_about_z_is_counter_clockwise_and_yaw_clockwise_from_above()
     {
-        var thing = new SceneObject { LocalAngles = new(0, 0, 90) };
-        TestWorld.Near(Vector3.UnitY, thing.PointToWorld(Vector3.UnitX));
-        thing.LocalAngles = new(0, 90, 0);
-        TestWorld.Near(-Vector3.UnitZ, thing.PointToWorld(Vector3.UnitX));
+        var target = new SceneObject { LocalAngles = new(0, 0, 90) };
+        TestWorld.Near(Vector3.UnitY, target.PointToWorld(Vector3.UnitX));
+        target.LocalAngles = new(0, 90, 0);
+        TestWorld.Near(-Vector3.UnitZ, target.PointToWorld(Vector3.UnitX));
 
-        thing.LocalRotation = Space.Rotation(new(20, -130, 40));
-        TestWorld.Near(new(20, -130, 40), thing.LocalAngles, 0.01f);
+        target.LocalRotation = Space.Rotation(new(20, -130, 40));
+        TestWorld.Near(new(20, -130, 40), target.LocalAngles, 0.01f);
     }
 }

@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Engine;
 
-// Where an object stands. x right, y up, z away from the viewer, left-handed; angles in degrees, about z
-// counter-clockwise as seen on the screen. World places are worked out when they are asked for.
+// The object's transform. x right, y up, z away from the viewer, left-handed; angles in degrees, about z
+// counter-clockwise as seen on the screen. World transforms are computed on demand.
 public sealed partial class SceneObject
 {
     Vector3 _position;
     Quaternion _rotation = Quaternion.Identity;
     Vector3 _scale = Vector3.One;
 
-    // Kept as they were set: angles read back from a rotation could come out as another triple.
+    // The angles as they were set: converting the rotation back could give a different, equivalent triple.
     Vector3? _angles;
 
     Matrix4x4 _toWorld;
     bool _toWorldIsStale = true;
 
-    /// <summary>Moves on whenever a place that somebody has asked for is no longer true.</summary>
+    /// <summary>Incremented whenever the cached world matrix becomes stale.</summary>
     internal int PlaceVersion { get; private set; }
 
-    /// <summary>The interface rectangle that decides this object's place, if it has one.</summary>
+    /// <summary>The UI rectangle that determines this object's position, or null.</summary>
     public UiRect? Rect { get; private set; }
 
     public Vector3 LocalPosition
@@ -49,7 +49,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Turned about z first, then x, then y.</summary>
+    /// <summary>The local rotation as Euler angles in degrees, applied about z first, then x, then y.</summary>
     public Vector3 LocalAngles
     {
         get => _angles ??= _rotation.ToAngles();
@@ -61,7 +61,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The angle about z alone: how far it is turned on the screen.</summary>
+    /// <summary>The local rotation about z in degrees, counter-clockwise on the screen.</summary>
     public float Turn
     {
         get => LocalAngles.Z;
@@ -90,22 +90,25 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
-    /// <summary>The scales of all above it multiplied; exact as long as nothing stretched is turned.</summary>
+    /// <summary>
+    /// The local scale multiplied by those of all ancestors. Approximate if a rotated object has an unevenly scaled
+    /// ancestor.
+    /// </summary>
     public Vector3 WorldScale
     {
         get => Parent is null ? _scale : Parent.WorldScale * _scale;
         set
         {
-            var above = Parent?.WorldScale ?? Vector3.One;
+            var parentScale = Parent?.WorldScale ?? Vector3.One;
             LocalScale = new Vector3(
-                above.X == 0 ? _scale.X : value.X / above.X,
-                above.Y == 0 ? _scale.Y : value.Y / above.Y,
-                above.Z == 0 ? _scale.Z : value.Z / above.Z
+                parentScale.X == 0 ? _scale.X : value.X / parentScale.X,
+                parentScale.Y == 0 ? _scale.Y : value.Y / parentScale.Y,
+                parentScale.Z == 0 ? _scale.Z : value.Z / parentScale.Z
             );
         }
     }
 
-    /// <summary>From this object's own space to the world's.</summary>
+    /// <summary>The matrix that transforms this object's local space to world space.</summary>
     public ref readonly Matrix4x4 ToWorld
     {
         get
@@ -141,7 +144,7 @@ public sealed partial class SceneObject
             child.Moved();
     }
 
-    /// <summary>Stands to its parent as another object does to its own.</summary>
+    /// <summary>Copies another object's local position, rotation and scale.</summary>
     internal void TakePlace(SceneObject other)
     {
         (_position, _rotation, _scale, _angles) = (other._position, other._rotation, other._scale, other._angles);
@@ -154,7 +157,7 @@ public sealed partial class SceneObject
         Moved();
     }
 
-    void Added(Component component)
+    void OnComponentAdded(Component component)
     {
         if (component is not UiRect rect)
             return;
