@@ -40,7 +40,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void DamagedAssetsLeaveALineAndAStandIn()
+    public void DamagedAssetsAreLoggedAndReplacedByPlaceholders()
     {
         var bundle = Pack(
             ("picture", "texture", "", PictureCodec.EncodePng(PictureCodec.Checks(90, 90, ""))[..200]),
@@ -69,7 +69,7 @@ public sealed class BundleTests : IDisposable
     [InlineData(null)]
     [InlineData("")]
     [InlineData("no zip")]
-    public void ABundleThatCannotBeOpenedIsNone(string? content)
+    public void ABundleThatCannotBeOpenedIsNull(string? content)
     {
         var path = _folder["bundle"];
         if (content is not null)
@@ -79,7 +79,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void UnloadingKeepsTheObjectsOrTakesThemAlong()
+    public void UnloadingKeepsOrReleasesTheAssets()
     {
         var png = PictureCodec.EncodePng(PictureCodec.Checks(8, 8, ""));
         var first = Pack(("a", "texture", "", png), ("b", "texture", "", png));
@@ -108,7 +108,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void PicturesKeepTheirColorsWhereTheyAreClear()
+    public void ImagesKeepTheColorsOfTransparentPixels()
     {
         byte[] pixels = [255, 0, 0, 255, 10, 200, 30, 0, 90, 80, 70, 3, 1, 2, 3, 128];
         var copy = PictureCodec.Decode(PictureCodec.EncodePng(new Texture(2, 2, pixels)), "copy");

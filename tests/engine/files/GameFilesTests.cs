@@ -11,7 +11,7 @@ public class GameFilesTests
     [Theory]
     [InlineData("profile.json")]
     [InlineData("a/b/50%25 of #1 ä.json")]
-    public void PathsAreTakenAsTheyStand(string path)
+    public void PathsAreUsedLiterally(string path)
     {
         using var folder = new TemporaryFolder();
         var files = new GameFiles(folder["shipped"], folder["written"]);

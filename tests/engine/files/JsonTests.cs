@@ -12,7 +12,7 @@ public class JsonTests
     const string Filled = """{"Version":0.25,"Title":"","Cells":[],"Kind":2,"At":{"x":1.5,"y":-2.0,"z":0.0}}""";
 
     [Fact]
-    public void BothFormsAreExactInEveryCulture()
+    public void BothFormatsAreExactInEveryCulture()
     {
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");
         var level = new Level
@@ -28,7 +28,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void MissingKeysKeepWhatANewObjectHas()
+    public void MissingKeysKeepTheirDefaults()
     {
         const string Text = """{"Unknown":[1,{"a":2}],"Title":"2024-05-01T10:00:00Z","Version":3}""";
         var mapped = Json.Read<Level>(Text)!;
@@ -40,7 +40,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void ALoopIsLeftOut()
+    public void CircularReferencesAreOmitted()
     {
         var level = new Level();
         level.Next = level;
@@ -64,7 +64,7 @@ public class JsonTests
     public void BadTextThrows(string text) => Assert.ThrowsAny<JsonException>(() => Json.ReadFields<Level>(text));
 
     [Fact]
-    public void WhatDoesntFitCanBePassedOver()
+    public void InvalidValuesCanBeSkipped()
     {
         const string Text = """{"Title":"a","Version":"often","Next":{"Cells":[1,"x"],"Kind":2},"Others":[5,{}]}""";
         var places = new List<string>();
