@@ -1,5 +1,6 @@
 using System.Text;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Zorvane;
 
@@ -56,13 +57,13 @@ public sealed partial class GameSave : AbstractService
         var profile = ReadFile(path);
         // The file is damaged or gone, or another player's has been put in its place.
         if (
-            profile?.ProfileID != profileID
+            (profile?.DifficultySaveData is null || profile.ProfileID != profileID)
             && ReadFile(path + Copy) is { } copy
             && (profile is null || copy.ProfileID == profileID)
         )
         {
             if (profile is not null)
-                SetAside(path, $"It is player {profile.ProfileID}'s.");
+                SetAside(path, $"It doesn't hold the progress of profile {profileID}.");
             profile = copy;
             profile.ProfileID = profileID;
             Save(profile);
@@ -79,8 +80,11 @@ public sealed partial class GameSave : AbstractService
         {
             if (World.Files.Read(path) is not { Length: > 0 } bytes)
                 return null;
-            return Json.Read<PlayerProfile>(Encoding.UTF8.GetString(bytes))
-                ?? throw new InvalidDataException("It says nothing.");
+            var text = Encoding.UTF8.GetString(bytes);
+            // Any JSON object would deserialise, as a profile without progress.
+            if (!JObject.Parse(text).ContainsKey(nameof(PlayerProfile.DifficultySaveData)))
+                throw new InvalidDataException($"It has no {nameof(PlayerProfile.DifficultySaveData)}.");
+            return Json.Read<PlayerProfile>(text);
         }
         catch (Exception failure)
             when (failure is JsonException or InvalidDataException or IOException or UnauthorizedAccessException)

@@ -77,6 +77,8 @@ public sealed class GameSaveTests : IDisposable
     [InlineData("empty")]
     [InlineData("gone")]
     [InlineData("no profile")]
+    [InlineData("an empty object")]
+    [InlineData("null progress")]
     [InlineData("another player's")]
     [InlineData("whole, but its copy is cut in half")]
     public void A_damaged_file_costs_no_level(string damage)
@@ -97,6 +99,8 @@ public sealed class GameSaveTests : IDisposable
                     "full of zeros" => new string('\0', text.Length),
                     "empty" => "",
                     "no profile" => "[1, 2]",
+                    "an empty object" => "{}",
+                    "null progress" => """{ "DifficultySaveData": null }""",
                     "another player's" => File.ReadAllText(PathOf(1)),
                     _ => text[..(text.Length / 2)],
                 }
