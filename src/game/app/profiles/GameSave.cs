@@ -80,7 +80,9 @@ public sealed partial class GameSave : AbstractService
         {
             if (World.Files.Read(path) is not { Length: > 0 } bytes)
                 return null;
-            var text = Encoding.UTF8.GetString(bytes);
+            // Unlike Encoding.GetString, a reader handles a byte-order mark.
+            using var reader = new StreamReader(new MemoryStream(bytes));
+            var text = reader.ReadToEnd();
             // Any JSON object would deserialise, as a profile without progress.
             if (!JObject.Parse(text).ContainsKey(nameof(PlayerProfile.DifficultySaveData)))
                 throw new InvalidDataException($"It has no {nameof(PlayerProfile.DifficultySaveData)}.");

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Zorvane.Tests;
@@ -115,6 +116,17 @@ public sealed class GameSaveTests : IDisposable
         });
         Assert.Equal("picture0", FileOf(0).GetProperty("ProfileImage").GetString());
         Assert.Equal("picture1", FileOf(1).GetProperty("ProfileImage").GetString());
+    }
+
+    [Theory]
+    [InlineData("utf-8")]
+    [InlineData("utf-16")]
+    public void A_file_with_a_byte_order_mark_is_read(string encoding)
+    {
+        Play(_ => Create(0, stars: 3));
+        File.WriteAllText(PathOf(0), File.ReadAllText(PathOf(0)), Encoding.GetEncoding(encoding));
+        File.Delete(PathOf(0) + ".copy");
+        Play(_ => Assert.Equal(3, Stars()));
     }
 
     [Fact]
