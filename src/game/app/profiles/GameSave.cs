@@ -1,7 +1,3 @@
-using System.Text;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
-
 namespace Zorvane;
 
 /// <summary>
@@ -21,9 +17,6 @@ public sealed partial class GameSave : AbstractService
     public const string USER_DATA_PATH = "user";
     public const string USER_PROFILE_PATH = "userprofile";
 
-    const string Copy = ".copy";
-    const string Aside = ".aside";
-
     PlayerProfile _activeProfile = new();
 
     public override void Setup() => CreateFirstRunSaveFile(0);
@@ -39,114 +32,58 @@ public sealed partial class GameSave : AbstractService
     public void CreateFirstRunSaveFile(int id) => LoadUserProfile(id);
 
     /// <summary>
-    /// A new record, as the file has it; a new player where there is none. Who plays is another matter: see
-    /// <see cref="GameData.SetActiveProfile"/>.
+    /// Reads a profile into a new record, creating a default profile if there is none. Returns a fallback record
+    /// (<see cref="PlayerProfile.IsFallback"/>) if the profile is unreadable. Doesn't change the active profile.
     /// </summary>
     public PlayerProfile LoadUserProfile(int profileID)
     {
         if (Read(profileID) is { } profile)
             return profile;
-        Save(null, profileID);
+        WriteProfile(null, profileID);
         return new PlayerProfile { ProfileID = profileID };
     }
 
-    /// <summary>Null when nothing is known of this player.</summary>
-    PlayerProfile? Read(int profileID)
-    {
-        var path = GetProfileFilename(profileID);
-        var profile = ReadFile(path);
-        // The file is damaged or gone, or another player's has been put in its place.
-        if (
-            (profile?.DifficultySaveData is null || profile.ProfileID != profileID)
-            && ReadFile(path + Copy) is { } copy
-            && (profile is null || copy.ProfileID == profileID)
-        )
-        {
-            if (profile is not null)
-                SetAside(path, $"It doesn't hold the progress of profile {profileID}.");
-            profile = copy;
-            profile.ProfileID = profileID;
-            Save(profile);
-        }
-        if (profile is not null)
-            profile.ProfileID = profileID;
-        return profile;
-    }
-
-    /// <summary>Null when there is no file, or one that can't be understood and is out of the way now.</summary>
-    PlayerProfile? ReadFile(string path)
-    {
-        try
-        {
-            if (World.Files.Read(path) is not { Length: > 0 } bytes)
-                return null;
-            // Unlike Encoding.GetString, a reader handles a byte-order mark.
-            using var reader = new StreamReader(new MemoryStream(bytes));
-            var text = reader.ReadToEnd();
-            // Any JSON object would deserialise, as a profile without progress.
-            if (!JObject.Parse(text).ContainsKey(nameof(PlayerProfile.DifficultySaveData)))
-                throw new InvalidDataException($"It has no {nameof(PlayerProfile.DifficultySaveData)}.");
-            return Json.Read<PlayerProfile>(text);
-        }
-        catch (Exception failure)
-            when (failure is JsonException or InvalidDataException or IOException or UnauthorizedAccessException)
-        {
-            SetAside(path, failure.Message);
-            return null;
-        }
-    }
-
-    void SetAside(string path, string reason)
-    {
-        World.Log.Error($"{path} can't be used and is set aside. {reason}");
-        try
-        {
-            File.Move(path, path + Aside, overwrite: true);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            World.Log.Error($"{path} stays where it is: {failure.Message}");
-        }
-    }
+    /// <summary>
+    /// Tries the profile's files again and returns true if one that is needed can't be opened, for example because
+    /// another program has locked it. Such an id is taken, even if the slot lists show no avatar for it, and can't be
+    /// reset or deleted. It can be played: results are kept in a separate file and merged in at a later load.
+    /// </summary>
+    public bool IsProfileUnreadable(int profileID) => Read(profileID) is { IsFallback: true };
 
     public void Save(PlayerProfile profile) => Save(profile, profile.ProfileID);
 
     /// <summary>
-    /// Without a record, what was known of this player is gone. When the disk takes nothing, the file stays as it was,
-    /// and the next save may do better.
+    /// Writes a record to its profile's file and spare copy; null writes a default profile under
+    /// <paramref name="profileID"/>. A failed write is logged and leaves the old file intact. Of a fallback record or
+    /// an unreadable profile only the level results are kept.
     /// </summary>
     public void Save(PlayerProfile? profile, int profileID)
     {
-        World.Log.Info($"Save: {profileID}");
-        var path = GetProfileFilename(profile?.ProfileID ?? profileID);
-        try
+        profileID = profile?.ProfileID ?? profileID;
+        if (profile is null)
         {
-            if (profile is null)
-            {
-                World.Log.Info("----data is null!!");
-                World.Files.Delete(path + Copy);
-                profile = new PlayerProfile();
-            }
-            var bytes = Encoding.UTF8.GetBytes(GetSaveFileAsString(profile));
-            World.Files.Write(path, bytes);
-            World.Files.Write(path + Copy, bytes);
+            if (!IsProfileUnreadable(profileID))
+                WriteProfile(null, profileID);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            World.Log.Error($"Player {profileID} isn't saved: {failure.Message}");
-        }
+        else if (profile.IsFallback || (_unreadableIDs.Contains(profileID) && IsProfileUnreadable(profileID)))
+            WritePendingResults(profile);
+        else
+            WriteProfile(profile, profileID);
     }
 
     public string GetSaveFileAsString(PlayerProfile profile) => Json.Write(profile, indented: true);
 
     /// <summary>
-    /// Leaves a new player in the file and none of the player's tracks. The record itself stays as it is, also in force:
-    /// to take a player away, see <see cref="GameData.DeleteProfile"/>.
+    /// Deletes the profile's custom tracks and overwrites its file with a default profile, unless it is unreadable.
+    /// Returns the record unchanged; if it is the active one, the next save writes it back. To delete a player, use
+    /// <see cref="GameData.DeleteProfile"/>.
     /// </summary>
     public PlayerProfile ResetProfile(PlayerProfile profile)
     {
+        if (IsProfileUnreadable(profile.ProfileID))
+            return profile;
         GameService.FileManager.DeleteAllCustomTracks(profile.ProfileID);
-        Save(null, profile.ProfileID);
+        WriteProfile(null, profile.ProfileID);
         return profile;
     }
 
@@ -170,6 +107,9 @@ public sealed partial class GameSave : AbstractService
             World.Log.Info($"Slot id{id} {profile.SlotID} {buttons.Count}");
             if (profile.SlotID < 0 || profile.SlotID >= buttons.Count)
                 SetSlotIDForProfile(id, profile.SlotID = id);
+            // The menu may have given this slot away while the profile was unreadable.
+            if (buttons[profile.SlotID].profileImage is not null)
+                SetSlotIDForProfile(id, profile.SlotID = buttons.FindIndex(button => button.profileImage is null));
             buttons[profile.SlotID] = new ProfileVOForButton
             {
                 profileImage = image,
@@ -184,13 +124,18 @@ public sealed partial class GameSave : AbstractService
 
     /// <summary>The ids that a new player can take.</summary>
     public List<int> GetEmptyProfileSlots() =>
-        [.. Enumerable.Range(0, TW_Globals.NUM_PROFILES).Where(id => string.IsNullOrEmpty(Read(id)?.ProfileImage))];
+        [
+            .. Enumerable
+                .Range(0, TW_Globals.NUM_PROFILES)
+                .Where(id => Read(id) is null or { IsFallback: false, ProfileImage: null or "" }),
+        ];
 
     public void SetSlotIDForProfile(int profileID, int slot)
     {
         World.Log.Info($"Setting slot for profile {profileID} {slot}");
-        // The record in force is the newer one, and would write its old place back.
-        var profile = _activeProfile.ProfileID == profileID ? _activeProfile : LoadUserProfile(profileID);
+        // The active record is newer than its file, and its next save would restore the old slot.
+        var isActive = _activeProfile.ProfileID == profileID && !_activeProfile.IsFallback;
+        var profile = isActive ? _activeProfile : LoadUserProfile(profileID);
         profile.SlotID = slot;
         Save(profile);
     }

@@ -30,4 +30,10 @@ public sealed class PlayerProfile
     public bool HasSetDifficulty;
     public bool HasSeenAppStartInfo;
     public RacingDifficultySaveData? RacingDifficultySaveData;
+
+    /// <summary>
+    /// True if this record was loaded while the profile was unreadable, so it may lack progress. It is never written
+    /// over the profile's file; see <see cref="GameSave.IsProfileUnreadable"/>. Not saved.
+    /// </summary>
+    public bool IsFallback { get; internal set; }
 }

@@ -65,23 +65,34 @@ public sealed class GameData : AbstractService
     }
 
     /// <summary>
-    /// Takes a player away for good. Where it was the one in force, a new player takes the place: the next save would
-    /// bring the old one back.
+    /// Deletes a profile. If it is the active one, a default profile becomes active, since the next save would
+    /// otherwise restore it.
     /// </summary>
-    public void DeleteProfile(int profileID)
+    /// <returns>False if the profile is unreadable; nothing is deleted then.</returns>
+    public bool DeleteProfile(int profileID)
     {
+        if (Services.Save.IsProfileUnreadable(profileID))
+            return false;
         Services.Save.ResetProfile(Services.Save.LoadUserProfile(profileID));
         if (Services.Save.GetActiveProfile().ProfileID == profileID)
             ParseProfileToData(profileID);
+        return true;
     }
 
-    /// <summary>The player begins anew, but keeps the picture, the settings and the races.</summary>
-    public void ResetData()
+    /// <summary>
+    /// Clears the active profile's coding progress and custom tracks. Its avatar, settings and racing progress stay.
+    /// </summary>
+    /// <returns>False if the profile is unreadable, or was when it was loaded; nothing is cleared then.</returns>
+    public bool ResetData()
     {
-        GameService.FileManager.DeleteAllCustomTracks(Services.Save.GetActiveProfile().ProfileID);
+        var profile = Services.Save.GetActiveProfile();
+        if (profile.IsFallback || Services.Save.IsProfileUnreadable(profile.ProfileID))
+            return false;
+        GameService.FileManager.DeleteAllCustomTracks(profile.ProfileID);
         ZVData.ResetSave();
         GameService.FileManager.LoadSaveData();
         Save();
+        return true;
     }
 
     public void SetLevelSelected(int level) => _selectedLevel = level;

@@ -145,6 +145,157 @@ public sealed class GameSaveTests : IDisposable
         Assert.Equal(half, File.ReadAllText(PathOf(0) + ".aside"));
     }
 
+    /// <summary>Locks a file as another program would. Permissions would not stop a test that runs as root.</summary>
+    static FileStream Lock(string path) => File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None);
+
+    /// <summary>Returns the name and time of last write of each file in the profile's folder.</summary>
+    List<(string, DateTime)> FolderOf(int id) =>
+        [
+            .. Directory
+                .GetFiles(Path.GetDirectoryName(PathOf(id))!)
+                .Order(StringComparer.Ordinal)
+                .Select(file => (file, File.GetLastWriteTimeUtc(file))),
+        ];
+
+    static void CompleteSecond(int stars) => GameService.Data.ZVData.SaveLevelCompleted(Pack, "2.json", stars, 0, 0);
+
+    static int[] AllStars() =>
+        [.. GameService.Data.ZVData.GetLevelSaveDataForPack(Pack).Select(level => level.StarsCollected)];
+
+    [Theory]
+    [InlineData("locked", "locked", null)]
+    [InlineData("locked", "intact", 3)]
+    [InlineData("locked", "missing", null)]
+    [InlineData("missing", "locked", null)]
+    public void A_profile_that_cannot_be_opened_is_left_alone_and_no_star_is_lost(string file, string copy, int? shown)
+    {
+        Play(_ => Create(0, stars: 3));
+        using (Prepare(PathOf(0), file))
+        using (Prepare(PathOf(0) + ".copy", copy))
+        {
+            var before = FolderOf(0);
+            Play(game =>
+            {
+                Assert.Contains("can't be opened", game.TakeError());
+                Assert.Equal(shown, Stars());
+                Assert.Equal([1, 2], Services.Save.GetEmptyProfileSlots());
+                Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(Services.Save.IsProfileUnreadable));
+
+                Choose(0);
+                Complete(stars: 1);
+                CompleteSecond(stars: 2);
+                game.World.Pause(true);
+                Services.Save.SetSlotIDForProfile(0, 2);
+                Services.Save.Save(new PlayerProfile { ProfileImage = "newcomer" });
+                Services.Save.Save(null, 0);
+                Services.Save.ResetActiveProfile();
+                Assert.False(GameService.Data.ResetData());
+                Assert.False(GameService.Data.DeleteProfile(0));
+            });
+            // A second start while the profile is still locked.
+            Play(game =>
+            {
+                game.TakeError();
+                Assert.Equal([shown ?? 1, 2, 0], AllStars());
+            });
+            Assert.Equal(before, FolderOf(0));
+        }
+        Play(_ =>
+        {
+            Assert.Equal([3, 2, 0], AllStars());
+            Assert.Equal("picture0", Services.Save.GetActiveProfile().ProfileImage);
+            Assert.True(GameService.Data.ResetData());
+        });
+        // The pending results were merged once and don't come back after the reset.
+        Play(_ => Assert.Null(Stars()));
+
+        static FileStream? Prepare(string path, string state)
+        {
+            if (state == "missing")
+                File.Delete(path);
+            return state == "locked" ? Lock(path) : null;
+        }
+    }
+
+    [Fact]
+    public void A_locked_copy_does_not_affect_a_readable_profile()
+    {
+        Play(_ => Create(0, stars: 1));
+        using (Lock(PathOf(0) + ".copy"))
+            Play(_ =>
+            {
+                Assert.False(Services.Save.IsProfileUnreadable(0));
+                Complete(stars: 3);
+            });
+        Play(_ => Assert.Equal(3, Stars()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_profile_that_becomes_readable_during_play_keeps_old_and_new_results(bool menuReadsIt)
+    {
+        Play(_ =>
+        {
+            Create(0, stars: 3);
+            Race(stars: 3, time: 50);
+        });
+        using var file = Lock(PathOf(0));
+        using var copy = Lock(PathOf(0) + ".copy");
+        Play(game =>
+        {
+            game.TakeError();
+            Choose(0);
+            Race(stars: 1, time: 40);
+            file.Dispose();
+            copy.Dispose();
+            if (menuReadsIt)
+                Assert.Equal(["picture0", "", ""], Services.Save.GetAllProfileImagesUsed());
+            CompleteSecond(stars: 2);
+        });
+        Play(_ =>
+        {
+            Assert.Equal([3, 2, 0], AllStars());
+            var track = Services.Save.GetActiveProfile().RacingDifficultySaveData!.PackSaveData![0].Levels![0];
+            Assert.Equal((3, 40), (track.StarsCollected, track.BestTime));
+        });
+
+        static void Race(int stars, int time)
+        {
+            GameService.Data.Save();
+            var track = new RacingLevelSaveData
+            {
+                LevelName = "track",
+                StarsCollected = stars,
+                BestTime = time,
+            };
+            Services.Save.GetActiveProfile().RacingDifficultySaveData!.PackSaveData =
+            [
+                new() { PackName = "Races", Levels = [track] },
+            ];
+            GameService.Data.Save();
+        }
+    }
+
+    [Fact]
+    public void A_profile_whose_menu_slot_was_given_away_while_it_was_locked_is_listed_again()
+    {
+        Play(game =>
+        {
+            Create(1, stars: 1);
+            Create(2, stars: 1);
+            Assert.Equal(["", "picture1", "picture2"], Services.Save.GetAllProfileImagesUsed());
+            using (Lock(PathOf(1)))
+            using (Lock(PathOf(1) + ".copy"))
+            {
+                Assert.Equal(["", "", "picture2"], Services.Save.GetAllProfileImagesUsed());
+                game.TakeError();
+                Services.Save.SetSlotIDForProfile(2, 1);
+            }
+            Assert.Equal(["picture2", "picture1", ""], Services.Save.GetAllProfileImagesUsed());
+        });
+    }
+
     [Fact]
     public async Task Whenever_the_game_is_killed_all_that_was_saved_is_there()
     {
