@@ -1,8 +1,10 @@
 namespace Tarnwick;
 
-/// <summary>A part of the game that lives as long as the program; <see cref="Services"/> makes it and knows where it is.</summary>
+/// <summary>
+/// Base class of services: components that <see cref="Services"/> creates at start-up and that last for the whole run.
+/// </summary>
 public abstract class AbstractService : Component
 {
-    /// <summary>Called once, right after it was made. Only services made before it are there.</summary>
+    /// <summary>Called once, right after the service is created. Only services created earlier are available.</summary>
     public abstract void Setup();
 }

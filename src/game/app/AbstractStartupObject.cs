@@ -1,12 +1,12 @@
 namespace Tarnwick;
 
-/// <summary>Something that must be ready before the first screen opens.</summary>
+/// <summary>A start-up task that must complete before the first view opens.</summary>
 public abstract class AbstractStartupObject : Component
 {
     BaseAppController? _controller;
 
     public virtual void Setup(BaseAppController controller) => _controller = controller;
 
-    /// <summary>Tells the controller that the game need not wait for this any longer.</summary>
+    /// <summary>Reports to the controller that this start-up task is complete.</summary>
     public virtual void SetupComplete() => _controller?.StartupObjectComplete(this);
 }

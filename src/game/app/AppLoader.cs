@@ -1,12 +1,14 @@
 namespace Tarnwick;
 
-/// <summary>The first thing that runs: settles what depends on the device, then opens the splash scene.</summary>
+/// <summary>
+/// The first component to run: chooses the rendering platform and log level, then loads the splash scene.
+/// </summary>
 public sealed class AppLoader : Component
 {
     protected override void OnCreated()
     {
         RenderingPlatform.Current = GetPlatform();
-        // From here on the release form says only what went wrong.
+        // From here on, a release build logs only errors.
         World.Log.Verbose = World.Device.Development;
         var store =
             TW_Globals.PLATFORM_ID is TW_BuildPlatforms.GooglePlay ? "Google Play" : $"{TW_Globals.PLATFORM_ID}";

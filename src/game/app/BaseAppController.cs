@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>Holds the first screen back until every start-up item is ready.</summary>
+/// <summary>Sets the frame rate, runs the start-up items and starts the view manager once all are complete.</summary>
 public class BaseAppController : Component
 {
     readonly List<AbstractStartupObject> _internalStartupItems = [];
@@ -14,7 +14,7 @@ public class BaseAppController : Component
         _viewManager = World.Find<ViewManager>();
         if (_viewManager is null)
         {
-            World.Log.Error("There is nothing here to show a screen with, so the game can't start.");
+            World.Log.Error("The scene has no ViewManager, so the game can't start.");
             return;
         }
         _startViewManager = _viewManager.OverrideStartupSequence();

@@ -1,6 +1,8 @@
 namespace Tarnwick;
 
-/// <summary>The label that tells a development build from the one in the shop.</summary>
+/// <summary>
+/// Shows the build number on its object's label in a development build; destroys the object otherwise.
+/// </summary>
 public sealed class BuildEnvSettings : Component
 {
     public const string BUILD_NUMBER = "_EDITOR_";

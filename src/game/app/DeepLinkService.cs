@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>Opens what a link from outside names.</summary>
+/// <summary>The service for links that open the game from outside. It handles none yet.</summary>
 public sealed class DeepLinkService : AbstractService
 {
     public override void Setup() { }

@@ -1,11 +1,14 @@
 namespace Tarnwick;
 
-/// <summary>The scene between any two others: lets go of everything that the old one has used.</summary>
+/// <summary>
+/// Runs in the scene between any two others: unloads the old scene's bundles, closes its overlays and then lets the
+/// next scene load.
+/// </summary>
 public sealed class EmptyScene : Component
 {
     protected override void OnStarted()
     {
-        // Whoever left a paused game must not arrive in one.
+        // The next scene must not start paused.
         if (Services.State.IsPaused())
             Services.State.PauseGame(false);
         GameService.Resources.Unload();

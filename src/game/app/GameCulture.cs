@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Zorvane;
 
 /// <summary>
-/// How the game reads and writes dates and numbers: day before month, a point before decimals, the same on every machine.
-/// It is made here because a machine may lack the data of any culture.
+/// The culture in which the game parses and formats dates and numbers on every machine: day before month, and a decimal
+/// point. It is built from the invariant culture because a machine may have no other culture data.
 /// </summary>
 public static class GameCulture
 {
-    public static CultureInfo Culture { get; } = Make();
+    public static CultureInfo Culture { get; } = Create();
 
-    static CultureInfo Make()
+    static CultureInfo Create()
     {
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         culture.DateTimeFormat.ShortDatePattern = "dd/MM/yyyy";
@@ -18,16 +18,21 @@ public static class GameCulture
         return CultureInfo.ReadOnly(culture);
     }
 
-    /// <summary>For the whole program. The culture of texts stays: it tells the device's language.</summary>
+    /// <summary>
+    /// Makes <see cref="Culture"/> the current culture of all threads. The UI culture is unchanged, since it gives the
+    /// device's language.
+    /// </summary>
     public static void Use() => CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Culture;
 
-    /// <summary>In universal time; a text that names no zone means this machine's. Null when it is no date.</summary>
+    /// <summary>
+    /// Parses a date and returns it in UTC, or null if invalid. Text without a time zone is local time.
+    /// </summary>
     public static DateTime? Date(string? text) =>
         DateTime.TryParse(text, Culture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out var date)
             ? date
             : null;
 
-    /// <summary>Null when it is no number.</summary>
+    /// <summary>Parses a number; returns null if the text is invalid.</summary>
     public static float? Number(string? text) =>
         float.TryParse(text, NumberStyles.Float, Culture, out var number) ? number : null;
 }

@@ -1,10 +1,10 @@
 namespace Zorvane;
 
-/// <summary>The services of this game, beside those that any game has.</summary>
+/// <summary>The service registry, extended with the services that are specific to this game.</summary>
 public sealed class GameService : Services
 {
-    /// <summary>Seconds that the start waits for the publisher's layer, which may find nobody to talk to.</summary>
-    const double MonetisationPatience = 5;
+    /// <summary>Seconds that start-up waits for the monetisation manager, whose server may be unreachable.</summary>
+    const double MonetisationTimeout = 5;
 
     public static GameData Data
     {
@@ -51,8 +51,8 @@ public sealed class GameService : Services
     }
 
     /// <summary>
-    /// Makes sure that the publisher's layer is there, where this store has one, and calls back when it is ready or has had
-    /// its time.
+    /// Creates the monetisation manager if this store platform has one, and calls back once: when the manager is ready
+    /// or has timed out, or at once on iOS and Amazon. On the remaining platforms it never calls back.
     /// </summary>
     public static void LoadMonetisation(Action callback)
     {
@@ -67,22 +67,22 @@ public sealed class GameService : Services
                 callback();
                 break;
             case TW_BuildPlatforms.GooglePlay:
-                var made = World.Current.Templates.Find("resources", nameof(MonetisationManager))!.Copy();
-                made.Keep();
-                var layer = made.Get<MonetisationManager>()!;
-                monetisationManager = layer;
-                var hasAnswered = false;
-                layer.CallLater(CallBack, MonetisationPatience);
-                layer.Init("google", CallBack);
-                layer.OnEnabledAds.Add(EnableShop);
-                layer.OnDisabledAds.Add(DisableShop);
+                var instance = World.Current.Templates.Find("resources", nameof(MonetisationManager))!.Copy();
+                instance.Keep();
+                var manager = instance.Require<MonetisationManager>();
+                monetisationManager = manager;
+                var hasCalledBack = false;
+                manager.CallLater(CallBack, MonetisationTimeout);
+                manager.Init("google", CallBack);
+                manager.OnEnabledAds.Add(EnableShop);
+                manager.OnDisabledAds.Add(DisableShop);
                 break;
 
                 void CallBack()
                 {
-                    if (hasAnswered)
+                    if (hasCalledBack)
                         return;
-                    hasAnswered = true;
+                    hasCalledBack = true;
                     callback();
                 }
         }

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Tarnwick;
 
 /// <summary>
-/// Runs the game's behaviours in the order in which they joined, pauses them all at once, and hands them the one finger
-/// that isn't on the interface.
+/// Updates every <see cref="VelmoBehaviour"/> in order of registration, pauses and resumes the game, and forwards the
+/// presses and releases of one finger at a time to the behaviours.
 /// </summary>
 [FrameOrder(-10)]
 public sealed class GameState : AbstractService
 {
-    // Whoever leaves during a walk leaves a gap until its end.
+    // A behaviour removed during an iteration leaves a null entry until the outermost iteration ends.
     readonly List<VelmoBehaviour?> _behaviours = [];
-    int _walks;
+    int _iterationDepth;
 
     bool _paused;
     bool _muted;
@@ -22,11 +22,11 @@ public sealed class GameState : AbstractService
     public Signal GameMuted { get; } = new();
     public Signal GameUnmuted { get; } = new();
 
-    public override void Setup() => ListenToInput(true);
+    public override void Setup() => SetInputSubscribed(true);
 
-    void ListenToInput(bool on)
+    void SetInputSubscribed(bool subscribed)
     {
-        if (on)
+        if (subscribed)
         {
             Services.Input.EventPressed.Add(InternalInputDown);
             Services.Input.EventReleased.Add(InternalInputUp);
@@ -46,16 +46,16 @@ public sealed class GameState : AbstractService
 
     public void RemoveBheaviour(VelmoBehaviour behaviour)
     {
-        var place = _behaviours.IndexOf(behaviour);
-        if (place < 0)
+        var index = _behaviours.IndexOf(behaviour);
+        if (index < 0)
             return;
-        if (_walks > 0)
-            _behaviours[place] = null;
+        if (_iterationDepth > 0)
+            _behaviours[index] = null;
         else
-            _behaviours.RemoveAt(place);
+            _behaviours.RemoveAt(index);
     }
 
-    /// <summary>Forgets those whose objects are gone.</summary>
+    /// <summary>Unregisters the behaviours that have been destroyed.</summary>
     public void ClearBehaviours()
     {
         foreach (var behaviour in _behaviours.ToArray())
@@ -83,10 +83,13 @@ public sealed class GameState : AbstractService
             ForEach(static behaviour => behaviour.FixedUpdateLoop());
     }
 
-    /// <summary>Those that join meanwhile come too; one that fails doesn't keep the others from their turn.</summary>
+    /// <summary>
+    /// Calls the action for each behaviour, including those registered during the iteration. An exception is logged and
+    /// the iteration continues.
+    /// </summary>
     void ForEach(Action<VelmoBehaviour> action)
     {
-        _walks++;
+        _iterationDepth++;
         for (var i = 0; i < _behaviours.Count; i++)
         {
             if (_behaviours[i] is not { } behaviour)
@@ -100,11 +103,14 @@ public sealed class GameState : AbstractService
                 World.Log.Error(behaviour.ToString(), failure);
             }
         }
-        if (--_walks == 0)
+        if (--_iterationDepth == 0)
             _behaviours.RemoveAll(static behaviour => behaviour is null);
     }
 
-    /// <summary>Pausing stops game time and everything that runs on it; what runs on real time goes on.</summary>
+    /// <summary>
+    /// Pauses or resumes game time and sound effects; anything on real time keeps running. A held finger is reported as
+    /// released first.
+    /// </summary>
     public void PauseGame(bool paused)
     {
         if (_currentTracker is { } held)
@@ -130,7 +136,7 @@ public sealed class GameState : AbstractService
                 behaviour.GameResumed();
             });
         }
-        ListenToInput(!paused);
+        SetInputSubscribed(!paused);
         World.Time.Scale = paused ? 0 : 1;
         _currentTracker = null;
     }
@@ -162,7 +168,7 @@ public sealed class GameState : AbstractService
         if (_paused)
             return;
         _currentTracker = tracker;
-        Tell(tracker, tracker, static (behaviour, tracker) => behaviour.HandleInputDown(tracker));
+        Dispatch(tracker, tracker, static (behaviour, tracker) => behaviour.HandleInputDown(tracker));
     }
 
     public void InternalInputUp(InputTracker tracker)
@@ -170,10 +176,10 @@ public sealed class GameState : AbstractService
         if (tracker != _currentTracker || _paused)
             return;
         _currentTracker = null;
-        Tell(tracker, null, static (behaviour, tracker) => behaviour.HandleInputUp(tracker));
+        Dispatch(tracker, null, static (behaviour, tracker) => behaviour.HandleInputUp(tracker));
     }
 
-    void Tell(InputTracker tracker, InputTracker? held, Action<VelmoBehaviour, InputTracker> tell)
+    void Dispatch(InputTracker tracker, InputTracker? held, Action<VelmoBehaviour, InputTracker> handler)
     {
         var blocked = IsPointerOverUIObject(tracker.Position);
         ForEach(behaviour =>
@@ -181,14 +187,14 @@ public sealed class GameState : AbstractService
             if (blocked && !behaviour._canStartOverUI)
                 return;
             behaviour._currentTracker = held;
-            tell(behaviour, tracker);
+            handler(behaviour, tracker);
         });
     }
 
     public bool IsPointerOverUIObject(Vector3 position) =>
         World.Interface.HitTest(new Vector2(position.X, position.Y)) is not null;
 
-    /// <summary>Another finger takes over one frame later, unless it is up again by then.</summary>
+    /// <summary>Switches to another finger one frame later, unless it has been released by then.</summary>
     IEnumerator<Wait> ChangeTracker(InputTracker tracker)
     {
         yield return Wait.Frame;

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The heroes' bodies and motions.</summary>
+/// <summary>Creates the heroes' character and animator components from the "heroes" bundle.</summary>
 public sealed class HeroArt
 {
     public static readonly string[] Names = ["rennic", "tavish", "sorvel"];
@@ -9,17 +9,18 @@ public sealed class HeroArt
 
     public HeroArt() => Clips = _bundle.LoadAll<AnimationClip>();
 
-    static HeroArt Own => World.Current.Of<HeroArt>();
+    static HeroArt Instance => World.Current.Of<HeroArt>();
 
     public List<AnimationClip> Clips { get; }
 
     public static Character Body(string name) =>
         new()
         {
-            Data = Own._bundle.Load<CharacterData>(name),
-            Atlas = Own._bundle.Load<Atlas>(RenderingPlatform.Sized(name)),
+            Data = Instance._bundle.Load<CharacterData>(name),
+            Atlas = Instance._bundle.Load<Atlas>(RenderingPlatform.Sized(name)),
         };
 
-    /// <param name="graph">Its states are named after the clips.</param>
-    public static Animator Motions(AnimationGraph graph) => new() { Clips = Own.Clips, Graph = graph };
+    /// <summary>Creates an animator that has all of the heroes' clips.</summary>
+    /// <param name="graph">A graph whose states are named after the clips.</param>
+    public static Animator Motions(AnimationGraph graph) => new() { Clips = Instance.Clips, Graph = graph };
 }

@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>How finely pictures are drawn in this run: "2x", or "1x" on small screens and weak graphics.</summary>
+/// <summary>The texture resolution used in this run: "2x", or "1x" on small screens and weak graphics cards.</summary>
 public static class RenderingPlatform
 {
     public const string High = "2x";
@@ -17,6 +17,6 @@ public static class RenderingPlatform
         set => World.Current.Of<Choice>().Name = value;
     }
 
-    /// <summary>The name of this run's form of a drawing: there is one in each size.</summary>
+    /// <summary>Appends the current resolution to an asset's name, as in "heroes_2x".</summary>
     public static string Sized(string drawing) => $"{drawing}_{Current}";
 }

@@ -1,12 +1,12 @@
 namespace Tarnwick;
 
 /// <summary>
-/// The one way from scene to scene: each change leads through <see cref="EmptyScene"/>, so that the old scene is gone
-/// before the next one comes, and is remembered for the back button.
+/// Changes scenes and keeps their history for the back button. A change normally passes through
+/// <see cref="EmptyScene"/>, so that the old scene is unloaded before the next one loads.
 /// </summary>
 public sealed class SceneManager : AbstractService
 {
-    /// <summary>When a screen's own back action is dropped.</summary>
+    /// <summary>When a custom back handler is cleared.</summary>
     public enum CustomBackActionType
     {
         NULLIFY_ON_CALLBACK = 0,
@@ -19,10 +19,10 @@ public sealed class SceneManager : AbstractService
     CustomBackActionType _customBackActionType;
     Type _loadingOverlayType = typeof(StateCompleteTransitionOverlay);
 
-    /// <summary>The scene that was asked for last.</summary>
+    /// <summary>The most recently requested scene. Despite the name, this is the current or loading scene.</summary>
     public string? PreviousScene { get; set; }
 
-    /// <summary>The shop's back button has led to the menu.</summary>
+    /// <summary>True if the menu was reached through the shop's back button.</summary>
     public bool FromShop { get; set; }
 
     public int HistoryLength => _sceneHistory.Count;
@@ -33,14 +33,15 @@ public sealed class SceneManager : AbstractService
         _sceneHistory.Add(World.Scenes.Active.Name);
     }
 
-    /// <param name="sceneName">One of <see cref="TWScene"/>.</param>
-    /// <param name="immediateLoad">Without the cover and the empty scene.</param>
-    /// <param name="manuallyHideLoadingOverlay">The new screen lifts the cover itself, when it has all it needs.</param>
+    /// <summary>Starts a scene change. Unless immediate, it is ignored while another change is in progress.</summary>
+    /// <param name="sceneName">A name from <see cref="TWScene"/>.</param>
+    /// <param name="immediateLoad">True to skip the scene-change cover and the empty scene.</param>
+    /// <param name="manuallyHideLoadingOverlay">True if the new view hides the cover itself once it is ready.</param>
     public void MoveToScene(string sceneName, bool immediateLoad, bool manuallyHideLoadingOverlay)
     {
         if (!immediateLoad && Services.View.IsChangingScene)
         {
-            World.Log.Warning($"The scene is changing already, so nobody moves to \"{sceneName}\".");
+            World.Log.Warning($"Ignored a move to \"{sceneName}\": a scene change is in progress.");
             return;
         }
         if (_customBackActionType == CustomBackActionType.NULLIFY_ON_SCENE_LOAD)
@@ -67,7 +68,7 @@ public sealed class SceneManager : AbstractService
         Services.View.ManuallyHideLoadingOverlay = manuallyHideLoadingOverlay;
     }
 
-    /// <summary>Called by the empty scene: the old one is gone, the next may come.</summary>
+    /// <summary>Called by <see cref="EmptyScene"/> once the old scene is unloaded; loads the requested scene.</summary>
     public void EmptySceneLoaded()
     {
         Services.State.ClearBehaviours();
@@ -79,12 +80,12 @@ public sealed class SceneManager : AbstractService
         );
     }
 
-    /// <summary>Nobody is left in an empty room: where a scene doesn't exist, play goes on.</summary>
+    /// <summary>Returns the given scene name, or the game scene's if no such scene is registered.</summary>
     string SceneToLoad(string sceneName)
     {
         if (World.Scenes.Has(sceneName) || !World.Scenes.Has(TWScene.GameScene))
             return sceneName;
-        World.Log.Warning($"There is no scene \"{sceneName}\" yet; \"{TWScene.GameScene}\" takes its place.");
+        World.Log.Warning($"There is no scene \"{sceneName}\" yet; loading \"{TWScene.GameScene}\" instead.");
         return TWScene.GameScene;
     }
 
@@ -100,7 +101,7 @@ public sealed class SceneManager : AbstractService
         if (GetCurrentItem(pop: false) == TWScene.MainApp)
             return;
         var target = GetPreviousItemFromHistory(pop: false);
-        // The first scene can't be entered again: its services are running.
+        // The splash scene can't be loaded again: the services that it creates are already running.
         MoveToScene(target == TWScene.SplashScene ? TWScene.MainApp : target, immediate, false);
     }
 
@@ -113,7 +114,7 @@ public sealed class SceneManager : AbstractService
         _overrideBackButton = overriden;
     }
 
-    /// <summary>The scene that the player is in.</summary>
+    /// <summary>Returns the last scene in the history, or the main menu's scene if the history is empty.</summary>
     public string GetCurrentItem(bool pop)
     {
         if (_sceneHistory.Count == 0)
@@ -124,7 +125,8 @@ public sealed class SceneManager : AbstractService
         return current;
     }
 
-    /// <summary>The scene before it. Taking it out takes out both, as moving there puts it back.</summary>
+    /// <summary>Returns the scene before the current one, or the main menu's scene if there is none.</summary>
+    /// <param name="pop">True to remove both from the history; moving to the returned scene adds it again.</param>
     public string GetPreviousItemFromHistory(bool pop)
     {
         if (_sceneHistory.Count < 2)
@@ -140,7 +142,7 @@ public sealed class SceneManager : AbstractService
     public void SetLoadingOverlayType<T>()
         where T : AbstractView => _loadingOverlayType = typeof(T);
 
-    /// <summary>A scene that was visited before is gone back to: all after it are forgotten.</summary>
+    /// <summary>Appends a scene to the history or, if it is already there, removes the entries after it.</summary>
     void AddSceneToHistory(string sceneName)
     {
         var visited = _sceneHistory.IndexOf(sceneName);

@@ -1,21 +1,21 @@
 namespace Tarnwick;
 
 /// <summary>
-/// Makes the game's services, in an order in which each can use those before it, and knows them for everybody. Its object
-/// outlives every scene, and with it all services, which hang below it. Before the start they are null.
+/// The service registry: creates the services in dependency order and exposes them as static properties, which are null
+/// before start-up. The services are children of its object, which is kept across scenes.
 /// </summary>
 public class Services : AbstractStartupObject
 {
-    sealed class Directory
+    sealed class Registry
     {
-        public readonly Dictionary<Type, Thing?> Known = [];
+        public readonly Dictionary<Type, Thing?> ByType = [];
     }
 
     protected static T Get<T>()
-        where T : Thing => (T)World.Current.Of<Directory>().Known.GetValueOrDefault(typeof(T)).OrNull()!;
+        where T : Thing => (T)World.Current.Of<Registry>().ByType.GetValueOrDefault(typeof(T)).OrNull()!;
 
     protected static void Set<T>(T service)
-        where T : Thing => World.Current.Of<Directory>().Known[typeof(T)] = service;
+        where T : Thing => World.Current.Of<Registry>().ByType[typeof(T)] = service;
 
     public static TW_BuildSettings BuildSettings
     {
@@ -101,7 +101,9 @@ public class Services : AbstractStartupObject
         private set => Set(value);
     }
 
-    /// <summary>Adverts and offers; null until <see cref="GameService.LoadMonetisation"/> has made it.</summary>
+    /// <summary>
+    /// Adverts and offers; null until <see cref="GameService.LoadMonetisation"/> has created the manager.
+    /// </summary>
     public static MonetisationManager? monetisationManager
     {
         get => Get<MonetisationManager>();
@@ -151,13 +153,13 @@ public class Services : AbstractStartupObject
         var service = new T();
         World.Add(new SceneObject(typeof(T).Name) { service });
         service.Object.SetParent(Object);
-        // Known at once: what it does while it is set up may ask for it.
+        // Registered before Setup, because code that Setup calls may look the service up.
         Set(service);
         SetUp(service);
         return service;
     }
 
-    /// <summary>A service that fails stays, with whatever it has by then, and the game starts.</summary>
+    /// <summary>Sets a service up. An exception is logged, and start-up continues with the service as it is.</summary>
     void SetUp(AbstractService service)
     {
         try
@@ -174,7 +176,7 @@ public class Services : AbstractStartupObject
         where T : Component
     {
         var found =
-            World.Find<T>() ?? throw new InvalidOperationException($"The first scene holds no {typeof(T).Name}.");
+            World.Find<T>() ?? throw new InvalidOperationException($"The start-up scene has no {typeof(T).Name}.");
         found.Object.SetParent(Object);
         found.Object.Name = typeof(T).Name;
         return found;

@@ -1,49 +1,51 @@
 namespace Tarnwick;
 
-/// <summary>A behaviour of which there is one, found or made when it is first asked for. It belongs to no registry.</summary>
+/// <summary>
+/// A behaviour with one instance per world, found or created on first use. It is not a registered service.
+/// </summary>
 public abstract class Singleton<T> : VelmoBehaviour
     where T : Singleton<T>, new()
 {
-    sealed class Slot
+    sealed class InstanceState
     {
         public readonly Lock Lock = new();
         public T? Instance;
         public bool IsQuitting;
     }
 
-    static Slot Own => World.Current.Of<Slot>();
+    static InstanceState State => World.Current.Of<InstanceState>();
 
-    /// <summary>Null once it has gone, as when the program ends.</summary>
+    /// <summary>The single instance; null after it has been destroyed, for example while the game quits.</summary>
     public static T? Instance
     {
         get
         {
-            var slot = Own;
-            if (slot.IsQuitting)
+            var state = State;
+            if (state.IsQuitting)
                 return null;
-            lock (slot.Lock)
+            lock (state.Lock)
             {
-                slot.Instance = slot.Instance.OrNull() ?? World.Current.Find<T>();
-                if (slot.Instance is null)
+                state.Instance = state.Instance.OrNull() ?? World.Current.Find<T>();
+                if (state.Instance is null)
                 {
-                    var made = new T();
-                    World.Current.Add(new SceneObject($"(singleton) {typeof(T).FullName}") { made });
-                    slot.Instance = made;
+                    var created = new T();
+                    World.Current.Add(new SceneObject($"(singleton) {typeof(T).FullName}") { created });
+                    state.Instance = created;
                 }
-                return slot.Instance;
+                return state.Instance;
             }
         }
     }
 
     protected override void OnCreated()
     {
-        Own.IsQuitting = false;
-        Own.Instance ??= (T)this;
+        State.IsQuitting = false;
+        State.Instance ??= (T)this;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Own.IsQuitting = true;
+        State.IsQuitting = true;
     }
 }

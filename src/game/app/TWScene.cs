@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>The names of the scenes.</summary>
+/// <summary>Scene names.</summary>
 public static class TWScene
 {
     public const string none = nameof(none);

@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>The application store that a build is for.</summary>
+/// <summary>The app store that a build is for.</summary>
 public enum TW_BuildPlatforms
 {
     iOS = 0,

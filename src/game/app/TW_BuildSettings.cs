@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>What was settled when this build was made.</summary>
+/// <summary>Holds the store platform that the game runs as.</summary>
 public sealed class TW_BuildSettings : AbstractService
 {
     public TW_BuildPlatforms platform { get; private set; } = TW_BuildPlatforms.GooglePlay;

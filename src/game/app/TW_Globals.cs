@@ -12,6 +12,9 @@ public static class TW_Globals
     public const int SORTING_LAYER_POPUP = 2;
     public const int LOCALE_ID_EN = 0;
 
-    /// <summary>The store decides what many menus show. It is a fact of the device, so that any can be tried.</summary>
+    /// <summary>
+    /// The store platform, which decides what many menus show. It comes from the <see cref="Device"/> record, so that
+    /// the command line and tests can override it.
+    /// </summary>
     public static TW_BuildPlatforms PLATFORM_ID => (TW_BuildPlatforms)World.Current.Device.Store;
 }

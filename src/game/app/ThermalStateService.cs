@@ -5,12 +5,14 @@ public sealed class ThermalStateService : AbstractService
 {
     public override void Setup() { }
 
-    /// <summary>For a device that reports how hot it is; this one never does.</summary>
+    /// <summary>
+    /// Sets the frame rate for a thermal state, on the "2x" platform only. A desktop never reports one.
+    /// </summary>
     public void ChangeSettingsBasedOnThermals(ThermalState state)
     {
         if (RenderingPlatform.Current != RenderingPlatform.High)
             return;
-        // The physics step is the frame here, so it follows by itself.
+        // There is one physics step per frame, so the physics rate needs no separate change.
         switch (state)
         {
             case ThermalState.Nominal or ThermalState.Fair:

@@ -1,17 +1,17 @@
 namespace Tarnwick;
 
 /// <summary>
-/// A component that takes part in the game: it does its work in <see cref="UpdateLoop"/>, which stands still while the
-/// game is paused, and hears of fingers that don't touch the interface.
+/// Base class of gameplay components. <see cref="GameState"/> calls their <see cref="UpdateLoop"/> while the game isn't
+/// paused, and sends them presses and releases that aren't over the UI.
 /// </summary>
 public abstract class VelmoBehaviour : Component
 {
-    /// <summary>Seconds of game time from its start until it takes part.</summary>
+    /// <summary>Seconds of game time between the start hook and <see cref="Setup"/>.</summary>
     const double SetupDelay = 0.1;
 
     protected internal bool _paused;
 
-    /// <summary>It also hears of fingers that are over the interface.</summary>
+    /// <summary>True if this behaviour also receives presses and releases that are over the UI.</summary>
     protected internal bool _canStartOverUI;
     protected float _idleCounter;
     protected float _idleTime = 15;
@@ -25,7 +25,7 @@ public abstract class VelmoBehaviour : Component
         CallLater(Setup, SetupDelay);
     }
 
-    /// <summary>Joins the game's loop.</summary>
+    /// <summary>Registers this behaviour with <see cref="GameState"/>, which starts its updates.</summary>
     public virtual void Setup() => Services.State?.RegisterBehaviour(this);
 
     protected override void OnDestroyed() => Services.State?.RemoveBheaviour(this);
@@ -38,13 +38,16 @@ public abstract class VelmoBehaviour : Component
 
     public virtual void GameResumed() { }
 
-    /// <summary>Once a frame, unless the game is paused.</summary>
+    /// <summary>Called once per frame while this behaviour is enabled and the game isn't paused.</summary>
     public virtual void UpdateLoop() { }
 
-    /// <summary>At each physics step, unless the game is paused.</summary>
+    /// <summary>Called at each physics step while the game isn't paused.</summary>
     public virtual void FixedUpdateLoop() { }
 
-    /// <summary>Counts towards the next <see cref="PlayIdle"/>; for classes that want one, from their loop.</summary>
+    /// <summary>
+    /// Advances the idle timer and calls <see cref="PlayIdle"/> when it expires. Subclasses that want this call it from
+    /// <see cref="UpdateLoop"/>.
+    /// </summary>
     public virtual void UpdateIdle()
     {
         if (_canPlayIdle && _idleCounter < _idleTime)
@@ -59,10 +62,13 @@ public abstract class VelmoBehaviour : Component
 
     public virtual void ResetIdle() => _idleCounter = 0;
 
-    /// <summary>What it does when nobody has touched anything for a while.</summary>
+    /// <summary>Called by <see cref="UpdateIdle"/> when the idle timer expires.</summary>
     public virtual void PlayIdle() { }
 
-    /// <summary>Calls back after some time in which the game isn't paused. A callback waits only once.</summary>
+    /// <summary>
+    /// Calls back after a delay in seconds of game time, or at once if the delay isn't positive. Replaces any pending
+    /// call of the same callback.
+    /// </summary>
     public void DelayedCall(Action callback, float delay)
     {
         CancelCalls(callback);

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The publisher's adverts and offers. There are none yet: it is ready at once and lets everybody pass.</summary>
+/// <summary>The publisher's adverts and offers. There are none yet, so every call succeeds at once.</summary>
 public class MonetisationManager : Component
 {
     public Signal OnEnabledAds { get; } = new();
@@ -8,6 +8,8 @@ public class MonetisationManager : Component
 
     public virtual void Init(string platform, Action ready) => ready();
 
-    /// <summary>Asked at each step on which an offer could stand; the caller goes on with true.</summary>
+    /// <summary>
+    /// Called wherever an advert or offer could appear. The callback receives true if the caller may continue.
+    /// </summary>
     public virtual void EventTrigger(string trigger, string subTrigger, Action<bool> callback) => callback(true);
 }

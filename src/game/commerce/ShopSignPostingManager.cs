@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>Banners and popups that lead to the shop.</summary>
+/// <summary>The service for banners and popups that lead to the shop. It shows none yet.</summary>
 public sealed class ShopSignPostingManager : AbstractService
 {
     public override void Setup() { }

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>What the shop says about its goods, in the player's language, as it lies in the file "ShopCopy.json".</summary>
+/// <summary>The shop's localised product texts, as stored in "ShopCopy.json".</summary>
 public sealed class VelmoIAPCopyList
 {
     public List<VelmoIAPCopy> iapCopyList = [];

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The racing progress of one player. It is kept in the player's file.</summary>
+/// <summary>One player's racing progress, as stored in the profile file.</summary>
 public sealed class RacingDifficultySaveData
 {
     public List<RacingPackSaveData>? PackSaveData;
@@ -8,7 +8,7 @@ public sealed class RacingDifficultySaveData
     public List<UnseenTile>? UnseenUnlockedTiles;
 }
 
-/// <summary>The progress in one racing pack, or in the player's own tracks.</summary>
+/// <summary>The saved progress in one racing pack, or in the player's custom tracks.</summary>
 public sealed class RacingPackSaveData
 {
     public string? PackName;
@@ -17,7 +17,7 @@ public sealed class RacingPackSaveData
     public bool HasNewLevels;
 }
 
-/// <summary>The best that was reached on one track.</summary>
+/// <summary>The player's best result on one track.</summary>
 public sealed class RacingLevelSaveData
 {
     public string? LevelName;

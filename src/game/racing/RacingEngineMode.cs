@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Where the track comes from that is being raced on.</summary>
+/// <summary>The source of the track that is being raced.</summary>
 public enum RacingEngineMode
 {
     Sandbox = 0,

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The progress of the one who plays in the racing mode.</summary>
+/// <summary>The active player's racing progress.</summary>
 public sealed class ZVRacingData : Component
 {
     RacingDifficultySaveData _saveData = new();
@@ -11,6 +11,8 @@ public sealed class ZVRacingData : Component
 
     public void SaveRacingData(PlayerProfile profile) => profile.RacingDifficultySaveData = _saveData;
 
-    /// <summary>Nothing to bring in line yet: there are no racing packs, and they will bring their rules along.</summary>
+    /// <summary>
+    /// Will update a racing pack's record to match its levels. Does nothing yet: there are no racing packs.
+    /// </summary>
     public void AddSelectedPackAndLevelIfNotFound(string pack, List<string> levels) { }
 }

@@ -9,7 +9,7 @@ public class GameCultureTests
     [InlineData("de-DE")]
     [InlineData("th-TH")]
     [InlineData("ar-SA")]
-    public void Every_machine_reads_and_writes_alike(string culture)
+    public void Dates_and_numbers_are_parsed_and_formatted_the_same_in_every_culture(string culture)
     {
         CultureInfo.CurrentCulture = new CultureInfo(culture);
         var third = new DateTime(2030, 2, 3, 14, 5, 0, DateTimeKind.Utc);

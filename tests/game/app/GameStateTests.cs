@@ -1,6 +1,6 @@
 namespace Zorvane.Tests;
 
-/// <summary>The loop over the game's behaviours: order, pause, fingers.</summary>
+/// <summary>Update order, pausing and input forwarding for behaviours.</summary>
 public sealed class GameStateTests : IDisposable
 {
     readonly GameWorld _game = new();
@@ -11,7 +11,7 @@ public sealed class GameStateTests : IDisposable
     {
         public int Frames;
         public int Steps;
-        public string Heard = "";
+        public string Events = "";
         public Action? DuringUpdate;
 
         public bool CanStartOverUI
@@ -27,13 +27,13 @@ public sealed class GameStateTests : IDisposable
 
         public override void FixedUpdateLoop() => Steps++;
 
-        public override void GamePaused() => Heard += "paused ";
+        public override void GamePaused() => Events += "paused ";
 
-        public override void GameResumed() => Heard += "resumed ";
+        public override void GameResumed() => Events += "resumed ";
 
-        public override void HandleInputDown(InputTracker tracker) => Heard += $"down{tracker.FingerId} ";
+        public override void HandleInputDown(InputTracker tracker) => Events += $"down{tracker.FingerId} ";
 
-        public override void HandleInputUp(InputTracker tracker) => Heard += $"up{tracker.FingerId} ";
+        public override void HandleInputUp(InputTracker tracker) => Events += $"up{tracker.FingerId} ";
     }
 
     Counter Add(Action? duringUpdate = null)
@@ -44,7 +44,7 @@ public sealed class GameStateTests : IDisposable
     }
 
     [Fact]
-    public void A_behaviour_joins_a_tenth_of_a_second_after_its_start_and_stands_still_during_a_pause()
+    public void A_behaviour_is_updated_from_a_tenth_of_a_second_after_its_start_and_not_while_paused()
     {
         var early = Add();
         _game.Frames(6);
@@ -64,11 +64,11 @@ public sealed class GameStateTests : IDisposable
         Assert.Equal((frames + 5, 0), (early.Frames, late.Frames));
         _game.Frames(5);
         Assert.True(late.Frames > 0);
-        Assert.Equal("paused resumed ", early.Heard);
+        Assert.Equal("paused resumed ", early.Events);
     }
 
     [Fact]
-    public void One_that_fails_or_leaves_keeps_nobody_from_their_turn()
+    public void A_behaviour_that_throws_or_is_destroyed_does_not_stop_the_others()
     {
         Counter? joined = null;
         Counter leaving = null!;
@@ -94,7 +94,7 @@ public sealed class GameStateTests : IDisposable
     }
 
     [Fact]
-    public void One_on_a_hidden_object_takes_part_and_a_disabled_one_does_not()
+    public void A_behaviour_on_an_inactive_object_is_updated_but_a_disabled_one_is_not()
     {
         var (hidden, disabled) = (Add(), Add());
         _game.Frames(10);
@@ -105,7 +105,7 @@ public sealed class GameStateTests : IDisposable
     }
 
     [Fact]
-    public void A_call_waits_for_the_game_and_only_once()
+    public void A_delayed_call_uses_game_time_and_replaces_the_pending_one()
     {
         var calls = 0;
         var behaviour = Add();
@@ -125,31 +125,31 @@ public sealed class GameStateTests : IDisposable
     public void A_second_finger_takes_over_from_the_first_unless_it_is_up_again_at_once()
     {
         var input = _game.World.Input;
-        var place = _game.World.Display.Size / 2;
+        var position = _game.World.Display.Size / 2;
         var behaviour = Add();
         _game.Frames(10);
-        input.Press(0, place);
+        input.Press(0, position);
         _game.Frames(2);
-        input.Press(1, place);
-        input.Release(1, place);
+        input.Press(1, position);
+        input.Release(1, position);
         _game.Frames(3);
-        Assert.Equal("down0 ", behaviour.Heard);
+        Assert.Equal("down0 ", behaviour.Events);
 
-        input.Press(1, place);
+        input.Press(1, position);
         _game.Frames(2);
-        input.Release(0, place);
+        input.Release(0, position);
         _game.Frames(2);
-        Assert.Equal("down0 down1 ", behaviour.Heard);
-        // A pause lets go of it, and nobody hears of its end.
+        Assert.Equal("down0 down1 ", behaviour.Events);
+        // Pausing reports the finger as released; its real release is not reported again.
         Services.State.PauseGame(true);
-        input.Release(1, place);
+        input.Release(1, position);
         _game.Frames(2);
         Services.State.PauseGame(false);
-        Assert.Equal("down0 down1 up1 paused resumed ", behaviour.Heard);
+        Assert.Equal("down0 down1 up1 paused resumed ", behaviour.Events);
     }
 
     [Fact]
-    public void A_finger_on_the_interface_is_heard_of_only_by_those_who_want_it()
+    public void A_press_over_the_UI_reaches_only_behaviours_that_opt_in()
     {
         var camera = new Camera();
         _game.World.Add(new SceneObject("Camera") { camera });
@@ -167,6 +167,6 @@ public sealed class GameStateTests : IDisposable
         _game.World.Input.Press(0, _game.World.Display.Size / 2);
         _game.World.Input.Release(0, _game.World.Display.Size / 2);
         _game.Frames(2);
-        Assert.Equal(("", "down0 up0 "), (usual.Heard, eager.Heard));
+        Assert.Equal(("", "down0 up0 "), (usual.Events, eager.Events));
     }
 }

@@ -1,6 +1,6 @@
 namespace Zorvane.Tests;
 
-/// <summary>What the back button remembers.</summary>
+/// <summary>The scene history that the back button uses.</summary>
 public sealed class SceneHistoryTests : IDisposable
 {
     readonly GameWorld _game = new();
@@ -28,18 +28,20 @@ public sealed class SceneHistoryTests : IDisposable
     }
 
     [Fact]
-    public void Each_scene_that_somebody_comes_to_is_noted_also_when_it_is_the_same_again()
+    public void Every_scene_change_is_tracked_even_to_the_same_scene()
     {
         _game.Seconds(1);
         Move("MainApp", "GameScene", "GameScene");
         Assert.Equal(
             ["MainApp", "GameScene", "GameScene"],
-            _game.Log.Where(line => line.StartsWith("ScreenChange")).Select(line => line.Split(": ")[1])
+            _game
+                .Log.Where(line => line.StartsWith("ScreenChange", StringComparison.Ordinal))
+                .Select(line => line.Split(": ")[1])
         );
     }
 
     [Fact]
-    public void Going_back_forgets_what_came_after()
+    public void Going_back_removes_the_later_scenes_from_the_history()
     {
         Move("MainApp", "GameMenu", "LevelSelect");
         Assert.Equal(" > Test > MainApp > GameMenu > LevelSelect", $"{Services.Scene}");
@@ -56,7 +58,7 @@ public sealed class SceneHistoryTests : IDisposable
     }
 
     [Fact]
-    public void The_splash_is_never_gone_back_to()
+    public void Going_back_never_returns_to_the_splash_scene()
     {
         Services.Scene.Reset();
         Move("SplashScene", "GameMenu");

@@ -10,10 +10,7 @@ public sealed class StartTests
     [Theory]
     [InlineData(true, "Server " + Always)]
     [InlineData(false, Always)]
-    public void The_services_stand_below_their_registry_in_the_order_in_which_they_need_each_other(
-        bool development,
-        string expected
-    )
+    public void Services_are_children_of_the_registry_in_dependency_order(bool development, string expected)
     {
         using var game = new GameWorld(device: new Device { Development = development });
         var registry = game.World.Find<GameService>()!.Object;
@@ -49,7 +46,7 @@ public sealed class StartTests
     [InlineData("interface")]
     [InlineData("instructionicons")]
     [InlineData("resources")]
-    public void It_comes_to_its_first_screen_whatever_is_missing(string missing)
+    public void The_game_reaches_its_first_screen_whichever_shipped_files_are_missing(string missing)
     {
         using var shipped = new TemporaryFolder();
         using var written = new TemporaryFolder();
@@ -70,7 +67,7 @@ public sealed class StartTests
         test.Frames(120);
         Assert.False(Services.View.CurrentScreen!.IsSettingUp);
         Assert.False(Services.View.GetOverlay<StateCompleteTransitionOverlay>()!.Transitioning);
-        // Without any level it says that something is wrong.
+        // With no levels at all, the download error is shown.
         if (missing is "Packs" or "Data")
             Assert.True(Services.View.IsOverlayShowing<DownloadErrorOverlay>());
         else
@@ -87,7 +84,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Adverts_that_cannot_be_reached_hold_the_start_up_only_so_long()
+    public void Unreachable_adverts_delay_start_up_only_until_the_timeout()
     {
         using var game = new GameWorld();
         game.World.Templates.Add(

@@ -1,16 +1,16 @@
 namespace Zorvane.Tests;
 
 /// <summary>
-/// A world in which the game's services have just started, on an empty data folder of its own, with no screen open and
-/// in the development form.
+/// A test world in which the game's services have just started and no view is open. By default it is a development
+/// build with an empty temporary data folder.
 /// </summary>
 public sealed class GameWorld : IDisposable
 {
     readonly TestWorld _test;
 
-    /// <param name="data">Where the game writes; a folder given here stays.</param>
-    /// <param name="device">By default one that speaks English.</param>
-    /// <param name="shipped">By default what the game really ships.</param>
+    /// <param name="data">The data folder. A folder passed here is not deleted afterwards.</param>
+    /// <param name="device">Defaults to an English-language development device.</param>
+    /// <param name="shipped">The folder of shipped files; defaults to the real baked files.</param>
     public GameWorld(string? data = null, Device? device = null, string? shipped = null)
     {
         _test = new TestWorld(device ?? new Device { Locale = "en_GB", Development = true });
@@ -30,26 +30,26 @@ public sealed class GameWorld : IDisposable
 
     public string Data { get; }
 
-    /// <summary>Every line of the log since the start.</summary>
+    /// <summary>Every line logged since the world was created.</summary>
     public List<string> Log { get; } = [];
 
-    /// <summary>Errors that the world has logged. A test that expects some takes them out.</summary>
+    /// <summary>The errors logged so far. Any that a test doesn't remove fail it on disposal.</summary>
     public List<string> Errors => _test.Errors;
 
     public string TakeError() => _test.TakeError();
 
     public void Frames(int count) => _test.Frames(count);
 
-    /// <summary>Seconds of real time at 60 frames each.</summary>
+    /// <summary>Steps as many frames as fit into this many seconds at the current frame rate.</summary>
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.Rate));
 
-    /// <summary>Frames until it is so: for what is done beside them.</summary>
-    public void Until(Func<bool> isSo)
+    /// <summary>Steps frames until a condition holds, to wait for background work. Fails after 20 seconds.</summary>
+    public void Until(Func<bool> condition)
     {
         bool Step()
         {
             Frames(1);
-            return isSo();
+            return condition();
         }
 
         Assert.True(SpinWait.SpinUntil(Step, TimeSpan.FromSeconds(20)));

@@ -2,7 +2,7 @@ using Bake;
 
 namespace Zorvane.Tests;
 
-/// <summary>A few small bundles, baked once for all tests.</summary>
+/// <summary>A fixture that bakes a few small bundles once for all tests.</summary>
 public sealed class SmallBundles : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("zorvane-bundles-").FullName;
@@ -32,8 +32,8 @@ public sealed class SmallBundles : IDisposable
               { "CharacterTemplateName": "Lost", "TextureToLoad": "lost" }] }
             """
         );
-        foreach (var picture in (string[])["own", "grumpel", "grumpel_a", "grumpel_b"])
-            Write($"villains/textures/{picture}.svg", Square(50));
+        foreach (var texture in (string[])["own", "grumpel", "grumpel_a", "grumpel_b"])
+            Write($"villains/textures/{texture}.svg", Square(50));
         var report = new StringWriter();
         Assert.True(
             new Baker(Path.Combine(_folder, "assets"), Path.Combine(_folder, "baked"), report).Run(),

@@ -1,12 +1,12 @@
 namespace Zorvane;
 
 /// <summary>
-/// Keeps the players' files, and the record of the one who plays. Beside each file lies a copy, so that a damaged one
-/// costs nobody a level.
+/// Loads and saves the players' profile files, and holds the active profile. Each file has a spare copy, so that a
+/// damaged file loses no progress.
 /// </summary>
 public sealed partial class GameSave : AbstractService
 {
-    /// <summary>What a menu needs for the button of one player; empty where there is none.</summary>
+    /// <summary>The data for one button of the profile menu. The image is null for an empty slot.</summary>
     public sealed class ProfileVOForButton
     {
         public string? profileImage;
@@ -89,14 +89,17 @@ public sealed partial class GameSave : AbstractService
 
     public void ResetActiveProfile() => ResetProfile(_activeProfile);
 
-    /// <summary>No language has been chosen yet.</summary>
+    /// <summary>Returns true if no language has been selected, despite the name.</summary>
     public bool LanguageSelected() => string.IsNullOrEmpty(_activeProfile.SelectedLanguage);
 
-    /// <summary>By their places in the menu; "" where there is nobody.</summary>
+    /// <summary>Returns the avatar name in each menu slot, or "" for an empty slot.</summary>
     public List<string> GetAllProfileImagesUsed() =>
         [.. GetAllProfileImagesVOUsed().Select(button => button.profileImage ?? "")];
 
-    /// <summary>By their places in the menu.</summary>
+    /// <summary>
+    /// Returns the button data for each menu slot. A profile whose slot is invalid or taken is given another and saved.
+    /// An unreadable profile is listed only if one of its files could be read.
+    /// </summary>
     public List<ProfileVOForButton> GetAllProfileImagesVOUsed()
     {
         var buttons = Enumerable.Range(0, TW_Globals.NUM_PROFILES).Select(_ => new ProfileVOForButton()).ToList();
@@ -122,7 +125,7 @@ public sealed partial class GameSave : AbstractService
 
     public int GetNumberOfProfiles() => GetAllProfileImagesUsed().Count(image => image != "");
 
-    /// <summary>The ids that a new player can take.</summary>
+    /// <summary>Returns the ids that a new profile may use: those that have no avatar and aren't unreadable.</summary>
     public List<int> GetEmptyProfileSlots() =>
         [
             .. Enumerable

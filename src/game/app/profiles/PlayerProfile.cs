@@ -1,12 +1,12 @@
 namespace Zorvane;
 
-/// <summary>What is kept of one player. Its fields are the keys of the profile's file, in this order.</summary>
+/// <summary>One player's saved data. The fields are the keys of the profile file, in this order.</summary>
 public sealed class PlayerProfile
 {
-    /// <summary>From 0: it names the player's folder.</summary>
+    /// <summary>The profile's id, from 0. It is part of the folder and file names.</summary>
     public int ProfileID;
 
-    /// <summary>The place of the player's button among the others; -1 while it has none.</summary>
+    /// <summary>The position of the player's button in the profile menu; -1 until one is assigned.</summary>
     public int SlotID = -1;
     public string? ProfileAvatarPath;
     public string? Name;
@@ -15,10 +15,10 @@ public sealed class PlayerProfile
     public bool OnboardingComplete;
     public string? locationData;
 
-    /// <summary>The picture that the player has chosen. Without one the place is free.</summary>
+    /// <summary>The name of the chosen avatar. Null or empty means that the profile is unused.</summary>
     public string? ProfileImage;
 
-    /// <summary>The coding progress, by <see cref="Zorvane.Difficulty"/>.</summary>
+    /// <summary>The coding progress, indexed by <see cref="Zorvane.Difficulty"/>.</summary>
     public List<DifficultySaveData>? DifficultySaveData = [];
     public Difficulty Difficulty;
     public bool HasTutorialLevelBeenRecentlyCompleted;

@@ -1,6 +1,8 @@
 namespace Zorvane;
 
-/// <summary>Settings that a build brings along. Its fields are the names in the resource "config".</summary>
+/// <summary>
+/// Settings shipped with the build. The fields are named after the elements of the "config" resource.
+/// </summary>
 public sealed class Config
 {
     public string? AnalyticsAppId;

@@ -1,30 +1,30 @@
 namespace Zorvane;
 
-/// <summary>The coding progress of one player in one difficulty. It is kept in the player's file.</summary>
+/// <summary>One player's coding progress in one difficulty, as stored in the profile file.</summary>
 public sealed class DifficultySaveData
 {
     public List<PackSaveData> PackSaveData = [];
 }
 
-/// <summary>The progress in one pack.</summary>
+/// <summary>The saved progress in one coding pack.</summary>
 public sealed class PackSaveData
 {
     public string? PackName;
     public bool NewLevelUnlockedInPack;
     public bool EasterEggUnlocked;
 
-    /// <summary>The menu has yet to show it.</summary>
+    /// <summary>True until the menu has shown that the easter egg was unlocked.</summary>
     public bool EasterEggJustUnlocked;
     public bool EasterEggeCompleted;
 
-    /// <summary>In the order of the pack.</summary>
+    /// <summary>The levels' records, in the pack's order.</summary>
     public List<LevelSaveData> Levels = [];
 
-    /// <summary>The player has yet to see them.</summary>
+    /// <summary>True if the pack has gained levels that the player hasn't seen yet.</summary>
     public bool HasNewLevels;
 }
 
-/// <summary>The best that was reached in one level.</summary>
+/// <summary>The player's best result in one level.</summary>
 public sealed class LevelSaveData
 {
     public string? LevelName;

@@ -6,7 +6,8 @@ using System.Xml.Linq;
 namespace Zorvane;
 
 /// <summary>
-/// What the whole game shares: settings, the game mode, and the progress of the one who plays, which is saved here.
+/// Holds the configuration, the game mode and the active player's progress. Saves the progress when the application is
+/// paused or quits.
 /// </summary>
 public sealed class GameData : AbstractService
 {
@@ -18,7 +19,7 @@ public sealed class GameData : AbstractService
 
     int _selectedLevel;
 
-    /// <summary>Fetch from the servers on which new content is tried out.</summary>
+    /// <summary>True to download content from the staging servers.</summary>
     public bool USE_STAGING_SERVER { get; set; }
 
     public SharedUIConfigData UIConfig => Widgets.Style;
@@ -36,17 +37,17 @@ public sealed class GameData : AbstractService
         ZVData = Object.Add<ZVData>();
         LoadConfigXML();
         ParseProfileToData(0);
-        World.Paused.Add(SaveWhenPutAway);
+        World.Paused.Add(SaveOnPause);
         World.Quitting.Add(Save);
     }
 
-    void SaveWhenPutAway(bool paused)
+    void SaveOnPause(bool paused)
     {
         if (paused)
             Save();
     }
 
-    /// <summary>Writes the progress into the file of the one who plays.</summary>
+    /// <summary>Copies the progress into the active profile and writes the profile's file.</summary>
     public void Save()
     {
         var profile = Services.Save.GetActiveProfile();
@@ -54,7 +55,7 @@ public sealed class GameData : AbstractService
         Services.Save.Save(profile);
     }
 
-    /// <summary>The player whose record is in force starts to play.</summary>
+    /// <summary>Reloads the active profile from its file and loads its progress into <see cref="ZVData"/>.</summary>
     public void SetActiveProfile() => ParseProfileToData(Services.Save.GetActiveProfile().ProfileID);
 
     void ParseProfileToData(int profileID)
@@ -106,7 +107,7 @@ public sealed class GameData : AbstractService
             ConfigXML = XDocument.Parse(World.Resource<string>("config") ?? "");
             var groups = new List<Config>();
             LoadFromXML("game", groups);
-            Config = groups.LastOrDefault() ?? throw new FormatException("It holds no group.");
+            Config = groups.LastOrDefault() ?? throw new FormatException("It has no settings group under <game>.");
         }
         catch (Exception failure)
             when (failure is XmlException or FormatException or OverflowException or ArgumentException)
@@ -115,11 +116,14 @@ public sealed class GameData : AbstractService
         }
     }
 
-    /// <summary>Adds a record for each group below the elements of this name.</summary>
+    /// <summary>Adds a record to the list for each child node of the configuration elements with this name.</summary>
     public void LoadFromXML<T>(string elementName, List<T> list)
         where T : class, new() => LoadFromXML(ConfigXML.Descendants(elementName), list);
 
-    /// <summary>The elements in a group are named after the fields that they set.</summary>
+    /// <summary>
+    /// Adds a record to the list for each child node of the roots. Each element in that node sets the record's field of
+    /// the same name.
+    /// </summary>
     public static void LoadFromXML<T>(IEnumerable<XElement> roots, List<T> list)
         where T : class, new()
     {
@@ -128,12 +132,12 @@ public sealed class GameData : AbstractService
             var record = new T();
             foreach (var value in (group as XElement)?.Elements() ?? [])
                 if (typeof(T).GetField(value.Name.LocalName) is { } field)
-                    field.SetValue(record, Read(value.Value, field.FieldType));
+                    field.SetValue(record, ParseValue(value.Value, field.FieldType));
             list.Add(record);
         }
     }
 
-    static object? Read(string text, Type type)
+    static object? ParseValue(string text, Type type)
     {
         if (type.IsEnum)
             return Enum.Parse(type, text, ignoreCase: true);
@@ -141,7 +145,7 @@ public sealed class GameData : AbstractService
             return Convert.ChangeType(text, type, GameCulture.Culture);
         var list = (IList)Activator.CreateInstance(type)!;
         foreach (var piece in text.Split(','))
-            list.Add(Read(piece, type.GetGenericArguments()[0]));
+            list.Add(ParseValue(piece, type.GetGenericArguments()[0]));
         return list;
     }
 }

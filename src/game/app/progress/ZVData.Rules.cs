@@ -1,17 +1,19 @@
 namespace Zorvane;
 
-// How levels open, what counts as completed, and which packs and levels show today.
+// The rules for unlocking and completing levels, and for the dates on which packs and levels are available.
 public sealed partial class ZVData
 {
     int _currentStarsCollected;
     int _currentEmblemsCollected;
 
-    /// <summary>Those of the run saved last, which needn't be the best.</summary>
+    /// <summary>Returns the stars of the most recently completed run, which may be fewer than the best.</summary>
     public int GetCurrentStarsCollected() => _currentStarsCollected;
 
     public int GetCurrentEmblemsCollected() => _currentEmblemsCollected;
 
-    /// <summary>In the selected difficulty; null when there is none.</summary>
+    /// <summary>
+    /// Returns a pack's record in the selected difficulty; logs an error and returns null if it has none.
+    /// </summary>
     public PackSaveData? GetPackSaveData(string pack)
     {
         var record = Find(SelectedDifficulty, pack);
@@ -28,22 +30,25 @@ public sealed partial class ZVData
     PackSaveData? Find(Difficulty difficulty, string? pack) =>
         _packSaveData[(int)difficulty].PackSaveData.Find(record => record.PackName == pack);
 
-    /// <summary>In all difficulties.</summary>
+    /// <summary>Returns a pack's records in all difficulties.</summary>
     IEnumerable<PackSaveData> RecordsOf(string pack) =>
         _packSaveData.SelectMany(difficulty => difficulty.PackSaveData).Where(record => record.PackName == pack);
 
     IEnumerable<LevelSaveData> RecordsOf(string pack, string level) =>
         RecordsOf(pack).SelectMany(record => record.Levels).Where(record => record.LevelName == level);
 
-    /// <summary>Brings what is saved of a pack in line with the levels that it has now.</summary>
+    /// <summary>
+    /// Creates or updates a pack's records in every difficulty to match its current list of levels. Records of levels
+    /// that aren't in the list are removed.
+    /// </summary>
     public void AddSelectedPackAndLevelIfNotFound(string pack, List<string> levels)
     {
         foreach (var difficulty in _packSaveData)
             if (!difficulty.PackSaveData.Exists(record => record.PackName == pack))
                 difficulty.PackSaveData.Add(NewRecord(pack, levels));
         foreach (var record in RecordsOf(pack))
-            Update(record, levels);
-        // What was done in one difficulty can be played in all.
+            SyncLevels(record, levels);
+        // A level completed in one difficulty is unlocked in all of them.
         foreach (var level in levels)
             if (RecordsOf(pack, level).Any(record => record.Completed))
                 foreach (var record in RecordsOf(pack, level))
@@ -68,7 +73,7 @@ public sealed partial class ZVData
             ],
         };
 
-    void Update(PackSaveData record, List<string> levels)
+    void SyncLevels(PackSaveData record, List<string> levels)
     {
         record.Levels.RemoveAll(saved => !levels.Contains(saved.LevelName!));
         foreach (var level in levels)
@@ -82,11 +87,14 @@ public sealed partial class ZVData
         record.Levels = [.. record.Levels.OrderBy(saved => levels.IndexOf(saved.LevelName!))];
     }
 
-    /// <summary>The level opens the one after it in all difficulties; its result counts in the selected one.</summary>
+    /// <summary>
+    /// Records a level's result in the selected difficulty, keeping the best values, unlocks the next level in all
+    /// difficulties and saves the profile.
+    /// </summary>
     public void SaveLevelCompleted(string pack, string level, int stars, int emblems, int easterEggs)
     {
         var isTutorial = pack == TUTORIAL_PACK_NAME;
-        var (wasCompleted, wasFullyCompleted) = isTutorial ? TutorialAnswers() : default;
+        var (wasCompleted, wasFullyCompleted) = isTutorial ? TutorialCompletion() : default;
 
         _currentStarsCollected = stars;
         _currentEmblemsCollected = emblems;
@@ -112,7 +120,7 @@ public sealed partial class ZVData
         HasTutorialLevelBeenFullyCompleted = false;
         if (isTutorial)
         {
-            var (isCompleted, isFullyCompleted) = TutorialAnswers();
+            var (isCompleted, isFullyCompleted) = TutorialCompletion();
             HasTutorialLevelBeenRecentlyCompleted |= isCompleted && !wasCompleted;
             HasTutorialLevelBeenFullyCompleted = isFullyCompleted && !wasFullyCompleted;
             World.Log.Info($"_hasTutorialLevelBeenRecentlyCompleted: {HasTutorialLevelBeenRecentlyCompleted}");
@@ -140,17 +148,18 @@ public sealed partial class ZVData
         record.EasterEggUnlocked = true;
     }
 
-    (bool, bool) TutorialAnswers() => (HasCompletedTutorialLevel(false), HasCompletedTutorialLevel(true));
+    (bool Required, bool All) TutorialCompletion() =>
+        (HasCompletedTutorialLevel(false), HasCompletedTutorialLevel(true));
 
-    /// <summary>Every level of the tutorial is completed, in whichever difficulty.</summary>
-    /// <param name="ignoreOptionalLevels">Against its name: true when the optional ones have to be completed too.</param>
+    /// <summary>Returns true if each required tutorial level has been completed in at least one difficulty.</summary>
+    /// <param name="ignoreOptionalLevels">Despite the name, true makes the optional levels required too.</param>
     public bool HasCompletedTutorialLevel(bool ignoreOptionalLevels)
     {
         if (_packSaveData[(int)SelectedDifficulty].PackSaveData.Count == 0)
             return false;
         if (GameService.FileManager.GetPackDataManifest(TUTORIAL_PACK_NAME) is not { } manifest)
         {
-            World.Log.Error($"There is no {TUTORIAL_PACK_NAME}, so nobody can complete it.");
+            World.Log.Error($"The manifest of {TUTORIAL_PACK_NAME} is missing, so the tutorial counts as incomplete.");
             return false;
         }
         return (manifest.Pack ?? []).TrueForAll(level =>
@@ -161,7 +170,10 @@ public sealed partial class ZVData
 
     public bool IsOptionalLevel(List<string>? optionalLevels, string level) => optionalLevels?.Contains(level) == true;
 
-    /// <summary>A pack with dates shows from one hour after its start until one day after its end.</summary>
+    /// <summary>
+    /// Returns true if a pack is available now: from one hour after its start date until one day after its end date. A
+    /// pack that lacks either date is always available; one with an invalid date never is.
+    /// </summary>
     public bool IsPackWithinExpirationDate(string packID)
     {
         if (GameService.FileManager.GetPackDataManifest(packID) is not { } manifest)
@@ -181,7 +193,7 @@ public sealed partial class ZVData
         return now - start >= TimeSpan.FromHours(1) && now - end < TimeSpan.FromDays(1);
     }
 
-    /// <summary>A level goes one day before its date.</summary>
+    /// <summary>Returns true if a level is still available. It expires one day before its expiry date.</summary>
     public bool IsLevelWithinExpirationData(List<ExpiringLevelData>? expiringLevels, string level)
     {
         var now = World.Device.Now().UtcDateTime;
@@ -206,7 +218,7 @@ public sealed partial class ZVData
             record.HasNewLevels = hasNewLevels;
     }
 
-    /// <summary>For the game's makers: everything is unlocked and completed.</summary>
+    /// <summary>Marks every level as unlocked and completed. For development.</summary>
     public void UnlockLevels()
     {
         foreach (var level in _packSaveData.SelectMany(data => data.PackSaveData).SelectMany(pack => pack.Levels))
@@ -214,7 +226,7 @@ public sealed partial class ZVData
         SaveData(Services.Save.GetActiveProfile());
     }
 
-    /// <summary>The hero of a level.</summary>
+    /// <summary>Returns the hero that a level is played with, or the default if the level can't be loaded.</summary>
     public Core.Data.Character GetCharacterForLevel(string pack, string level)
     {
         World.Log.Info($"{pack} {level}");

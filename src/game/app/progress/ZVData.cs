@@ -1,12 +1,12 @@
 namespace Zorvane;
 
-/// <summary>The coding progress of the one who plays, and what screens hand to each other across scenes.</summary>
+/// <summary>The active player's coding progress, and the state that views pass to each other across scenes.</summary>
 public sealed partial class ZVData : Component
 {
-    /// <summary>The screen with which the menu scene opens.</summary>
+    /// <summary>The view that the menu scene opens with.</summary>
     enum MenuScreen
     {
-        Usual,
+        Default,
         LevelSelect,
         PackSelect,
         CarvollSelect,
@@ -23,23 +23,25 @@ public sealed partial class ZVData : Component
     public const string PREVIOUS_LAUNCH_VERSION_NUMBER = "PreviousLaunchVersionNumber";
     const string FirstRunKey = "FIRST_RUN";
 
-    static readonly int _difficulties = Enum.GetValues<Difficulty>().Length;
+    static readonly int _difficultyCount = Enum.GetValues<Difficulty>().Length;
 
-    /// <summary>By <see cref="Difficulty"/>. All of them know the same packs and levels.</summary>
+    /// <summary>
+    /// The progress, indexed by <see cref="Difficulty"/>. Every difficulty has the same packs and levels.
+    /// </summary>
     List<DifficultySaveData> _packSaveData = [];
 
-    /// <summary>Whose progress this is.</summary>
+    /// <summary>The id of the profile that this progress was loaded from.</summary>
     int _profileID;
 
     MenuScreen _nextMenuScreen;
     bool _disabledShop;
 
-    /// <summary>The racing progress, beside this one.</summary>
+    /// <summary>The active player's racing progress.</summary>
     public ZVRacingData Racing { get; private set; } = null!;
 
     public Signal DisablingShop { get; } = new();
 
-    // What is being played.
+    // The current selection.
     public string? SelectedPack { get; set; }
     public string? SelectedLevel { get; set; }
     public int SelectedLevelIndex { get; set; }
@@ -47,29 +49,31 @@ public sealed partial class ZVData : Component
     public Difficulty SelectedDifficulty { get; private set; }
     public bool HasSetDifficulty { get; private set; }
 
-    // Kept in the player's file.
+    // Saved in the profile.
     public int AmountOfMediumLevelsPlayed { get; set; }
     public bool UpdatedToV1_1 { get; set; }
     public string? AmazonDateSinceLastPolledShop { get; set; }
     public bool HasSeenAppStartInfo { get; set; }
 
-    /// <summary>Until a menu has shown it.</summary>
+    /// <summary>True from the tutorial's completion until a menu has shown it.</summary>
     public bool HasTutorialLevelBeenRecentlyCompleted { get; set; }
 
-    /// <summary>With its optional levels, by the level played last.</summary>
+    /// <summary>True if the last level played completed the whole tutorial, including its optional levels.</summary>
     public bool HasTutorialLevelBeenFullyCompleted { get; set; }
 
-    // From screen to screen.
+    // Passed between views.
     public bool SkippingDifficultySelectAfterProfileSelect { get; set; }
     public bool RequestChangeDifficulty { get; set; }
     public Difficulty DifficultyToChangeTo { get; set; }
     public string? PackToSelectFromDeeplink { get; set; }
     public string? StoreItemToSelectFromDeeplink { get; set; }
 
-    /// <summary>A level has opened since the program started.</summary>
+    /// <summary>
+    /// True from when a level is unlocked until <see cref="NewUnlockedLevelShownToPlayer"/>. Not saved.
+    /// </summary>
     public bool NewLevelUnlocked { get; private set; }
 
-    // For the game's makers.
+    // Development tools.
     public string? LevelName { get; set; }
     public bool ResetInEditor { get; set; }
     public string? levelEditorTestJSON { get; set; }
@@ -88,7 +92,7 @@ public sealed partial class ZVData : Component
     public int DebugBalancingDifficulty { get; set; }
     public int DebugBalancingLevel { get; set; }
 
-    /// <summary>The program's version at the launch before this one; this one's at the first.</summary>
+    /// <summary>The app version at the previous launch; on the first launch, the current version.</summary>
     public string? PreviousVersionNumber { get; private set; }
 
     public bool DisabledShop
@@ -105,19 +109,19 @@ public sealed partial class ZVData : Component
     public bool LoadLevelSelect
     {
         get => _nextMenuScreen == MenuScreen.LevelSelect;
-        set => _nextMenuScreen = value ? MenuScreen.LevelSelect : MenuScreen.Usual;
+        set => _nextMenuScreen = value ? MenuScreen.LevelSelect : MenuScreen.Default;
     }
 
     public bool LoadPackSelect
     {
         get => _nextMenuScreen == MenuScreen.PackSelect;
-        set => _nextMenuScreen = value ? MenuScreen.PackSelect : MenuScreen.Usual;
+        set => _nextMenuScreen = value ? MenuScreen.PackSelect : MenuScreen.Default;
     }
 
     public bool LoadCarvollSelect
     {
         get => _nextMenuScreen == MenuScreen.CarvollSelect;
-        set => _nextMenuScreen = value ? MenuScreen.CarvollSelect : MenuScreen.Usual;
+        set => _nextMenuScreen = value ? MenuScreen.CarvollSelect : MenuScreen.Default;
     }
 
     protected override void OnCreated() => Racing = Object.Add<ZVRacingData>();
@@ -128,7 +132,7 @@ public sealed partial class ZVData : Component
         SelectedDifficulty = Enum.IsDefined(profile.Difficulty) ? profile.Difficulty : Difficulty.Easy;
         HasSetDifficulty = profile.HasSetDifficulty;
         var saved = profile.DifficultySaveData ?? [];
-        _packSaveData = [.. Enumerable.Range(0, _difficulties).Select(i => Whole(saved.ElementAtOrDefault(i)))];
+        _packSaveData = [.. Enumerable.Range(0, _difficultyCount).Select(i => Repair(saved.ElementAtOrDefault(i)))];
 
         AmountOfMediumLevelsPlayed = profile.AmountOfMediumLevelsPlayed;
         UpdatedToV1_1 = profile.UpdatedToV1_1;
@@ -140,8 +144,8 @@ public sealed partial class ZVData : Component
         RememberVersion();
     }
 
-    /// <summary>Somebody may have had a hand in the file, and nothing here can do without its lists.</summary>
-    static DifficultySaveData Whole(DifficultySaveData? saved)
+    /// <summary>Replaces null lists and removes null entries, which an edited file may contain.</summary>
+    static DifficultySaveData Repair(DifficultySaveData? saved)
     {
         saved ??= new();
         saved.PackSaveData = [.. (saved.PackSaveData ?? []).Where(pack => pack is not null)];
@@ -150,7 +154,10 @@ public sealed partial class ZVData : Component
         return saved;
     }
 
-    /// <summary>Into the record only; <see cref="GameData.Save"/> writes it. Another player's record is left alone.</summary>
+    /// <summary>
+    /// Copies the progress into a profile record, unless the record is another player's. It doesn't write the file;
+    /// <see cref="GameData.Save"/> does.
+    /// </summary>
     public void SaveData(PlayerProfile profile)
     {
         if (profile.ProfileID != _profileID)
@@ -168,11 +175,12 @@ public sealed partial class ZVData : Component
         Racing.SaveRacingData(profile);
     }
 
-    /// <summary>Forgets the coding progress.</summary>
-    public void ResetSave() => _packSaveData = [.. Enumerable.Range(0, _difficulties).Select(_ => Whole(null))];
+    /// <summary>Clears the coding progress in memory.</summary>
+    public void ResetSave() => _packSaveData = [.. Enumerable.Range(0, _difficultyCount).Select(_ => Repair(null))];
 
-    /// <param name="track">Notes it for the game's makers.</param>
-    /// <param name="manual">It was the player's own wish.</param>
+    /// <summary>Selects a difficulty and saves the profile.</summary>
+    /// <param name="track">True to record an analytics event.</param>
+    /// <param name="manual">True if the player chose the difficulty; selects which event is recorded.</param>
     public void SetDifficulty(Difficulty diff, bool track, bool manual)
     {
         var previous = SelectedDifficulty;

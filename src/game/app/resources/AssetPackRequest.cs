@@ -1,33 +1,35 @@
 namespace Tarnwick;
 
-/// <summary>A pack on its way from the store to the device.</summary>
+/// <summary>The download of one asset pack from the store to the data folder.</summary>
 public sealed class AssetPackRequest
 {
-    readonly string? _from;
-    readonly string? _to;
+    readonly string? _source;
+    readonly string? _destination;
     byte[]? _bytes;
-    int _fetched;
+    int _downloadedBytes;
     Task? _writing;
 
-    /// <param name="from">Its file in the store; none for a name that no pack can have.</param>
-    /// <param name="to">Its file on the device.</param>
-    internal AssetPackRequest(string? from, string? to)
+    /// <param name="source">The pack's file in the store; null if the pack's name is invalid.</param>
+    /// <param name="destination">The file to write in the data folder; null if the pack's name is invalid.</param>
+    internal AssetPackRequest(string? source, string? destination)
     {
-        _from = from;
-        _to = to;
+        _source = source;
+        _destination = destination;
     }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>The share that has come, from 0 to 1.</summary>
+    /// <summary>The fraction downloaded, from 0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>The code of what went wrong; null when nothing did.</summary>
+    /// <summary>
+    /// "NetworkError", "PackUnavailable" or "InsufficientStorage" if the download failed; otherwise null.
+    /// </summary>
     public string? Error { get; private set; }
 
     /// <summary>
-    /// Null until the pack is on the device. Opened when it is first asked for, and in the hands of whoever asked. One that
-    /// is damaged goes, so that it can be fetched again.
+    /// The downloaded bundle, or null until the download has succeeded. It is opened on first access, and the caller
+    /// must unload it. A damaged file is deleted, so that it can be downloaded again.
     /// </summary>
     public Bundle? Bundle
     {
@@ -35,15 +37,17 @@ public sealed class AssetPackRequest
         {
             if (field is null && IsDone && Error is null)
             {
-                field = Bundle.Open(_to!);
+                field = Bundle.Open(_destination!);
                 if (field is null)
-                    World.Current.Files.Delete(_to!);
+                    World.Current.Files.Delete(_destination!);
             }
             return field;
         }
     }
 
-    /// <summary>Takes what comes in one frame. When all has come it is written in one go, beside the frames.</summary>
+    /// <summary>
+    /// Downloads one frame's worth of bytes. Once complete, the file is written on a background thread.
+    /// </summary>
     internal void Advance(int bytes)
     {
         if (_writing is not null)
@@ -53,26 +57,26 @@ public sealed class AssetPackRequest
         }
         else if (bytes <= 0)
             End("NetworkError");
-        else if (_from is null || _to is null || !Read(_from, bytes))
+        else if (_source is null || _destination is null || !ReadChunk(_source, bytes))
             End("PackUnavailable");
-        else if (_fetched == _bytes!.Length)
+        else if (_downloadedBytes == _bytes!.Length)
         {
             var files = World.Current.Files;
-            _writing = World.Current.RunBeside(() => files.Write(_to, _bytes));
+            _writing = World.Current.RunBeside(() => files.Write(_destination, _bytes));
         }
     }
 
-    /// <summary>False when the store has no such pack.</summary>
-    bool Read(string from, int bytes)
+    /// <summary>Reads the next chunk from the store; returns false if the pack is missing or unreadable.</summary>
+    bool ReadChunk(string source, int bytes)
     {
         try
         {
-            using var file = File.OpenHandle(from);
+            using var file = File.OpenHandle(source);
             _bytes ??= new byte[RandomAccess.GetLength(file)];
-            var step = Math.Min(bytes, _bytes.Length - _fetched);
-            var read = RandomAccess.Read(file, _bytes.AsSpan(_fetched, step), _fetched);
-            _fetched += read;
-            Progress = (float)_fetched / _bytes.Length;
+            var step = Math.Min(bytes, _bytes.Length - _downloadedBytes);
+            var read = RandomAccess.Read(file, _bytes.AsSpan(_downloadedBytes, step), _downloadedBytes);
+            _downloadedBytes += read;
+            Progress = (float)_downloadedBytes / _bytes.Length;
             return read > 0;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

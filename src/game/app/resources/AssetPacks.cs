@@ -1,39 +1,42 @@
 namespace Tarnwick;
 
 /// <summary>
-/// The store's asset packs: bundles that don't come with the game but are fetched when they are wanted. The store is a
-/// folder beside the game's other files, and gives its packs no faster than the device's line carries them.
+/// Downloads asset packs: bundles that are delivered on demand instead of being installed with the game. The store is a
+/// local stand-in, a folder among the shipped files that is read at the device's connection speed.
 /// </summary>
 public sealed class AssetPacks
 {
     readonly Dictionary<string, AssetPackRequest> _running = [];
 
-    /// <summary>How fast packs come; 0 while the store can't be reached. A test changes it to what it needs.</summary>
+    /// <summary>The download speed; 0 means that the store is unreachable. Tests may change it.</summary>
     public int KilobytesASecond { get; set; } = World.Current.Device.KilobytesASecond;
 
-    static string Store => Path.Combine(World.Current.Files.Shipped, "AssetPacks");
+    static string StoreFolder => Path.Combine(World.Current.Files.Shipped, "AssetPacks");
 
-    static string Delivered => Path.Combine(World.Current.Files.Written, "delivered");
+    static string DeliveredFolder => Path.Combine(World.Current.Files.Written, "delivered");
 
-    /// <summary>Whether the pack is on the device, whole. Cheap enough to be asked in every frame.</summary>
+    /// <summary>Returns true if the pack has been downloaded completely. Cheap enough to call every frame.</summary>
     public bool IsDownloaded(string bundle) =>
-        // Its file is there a moment before its request is done.
+        // The file appears shortly before its request is done.
         Running(bundle) is null
-        && BundleName.PathIn(Delivered, bundle) is { } path
+        && BundleName.PathIn(DeliveredFolder, bundle) is { } path
         && World.Current.Files.Has(path);
 
-    /// <summary>The pack's request while it is on its way.</summary>
+    /// <summary>Returns the pack's request while it is downloading; otherwise null.</summary>
     public AssetPackRequest? Running(string bundle) => _running.GetValueOrDefault(bundle);
 
     /// <summary>
-    /// Fetches a pack, which goes on by itself, a step a frame; asked again meanwhile, it gives the same request. For a
-    /// pack that is on the device the request is done at once.
+    /// Starts downloading a pack, or returns the request already in progress. The download advances by itself each
+    /// frame. If the pack is already downloaded, the returned request is done.
     /// </summary>
     public AssetPackRequest Retrieve(string bundle)
     {
         if (Running(bundle) is { } running)
             return running;
-        var request = new AssetPackRequest(BundleName.PathIn(Store, bundle), BundleName.PathIn(Delivered, bundle));
+        var request = new AssetPackRequest(
+            BundleName.PathIn(StoreFolder, bundle),
+            BundleName.PathIn(DeliveredFolder, bundle)
+        );
         if (IsDownloaded(bundle))
             request.End(null);
         else

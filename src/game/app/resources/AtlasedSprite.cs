@@ -1,8 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// Gives the sprite renderer beside it a picture from an atlas, found by its names. A size that the renderer has of its own
-/// is kept, whatever the picture.
+/// Sets the sprite of its object's <see cref="SpriteRenderer"/> by bundle, atlas and sprite name. A size set on the
+/// renderer is kept when the sprite changes.
 /// </summary>
 public sealed class AtlasedSprite : VelmoBehaviour, IAtlasUser
 {
@@ -16,12 +16,12 @@ public sealed class AtlasedSprite : VelmoBehaviour, IAtlasUser
 
     public string AssetBundleName { get; set; } = "";
 
-    /// <summary>Waits for whoever calls <see cref="SetSprite(string, string, string)"/>.</summary>
+    /// <summary>If true, no atlas is loaded until <see cref="SetSprite(string, string, string)"/> is called.</summary>
     public bool DelayedRegister { get; set; }
 
     public Signal OnSpriteChanged { get; } = new();
 
-    /// <summary>The picture that shows, or the one that will when its atlas is there.</summary>
+    /// <summary>The name of the sprite that is shown, or that will be once its atlas has loaded.</summary>
     public string SpriteName
     {
         get => _atlas.Exists() && _renderer?.Sprite is { } shown ? shown.Name : _spriteName;
@@ -53,7 +53,7 @@ public sealed class AtlasedSprite : VelmoBehaviour, IAtlasUser
         SetSprite(_spriteName);
     }
 
-    /// <summary>Another picture of the same atlas.</summary>
+    /// <summary>Shows another sprite from the same atlas.</summary>
     public void SetSprite(string spriteName)
     {
         _spriteName = spriteName;

@@ -1,6 +1,8 @@
 namespace Zorvane;
 
-/// <summary>Gives the mask beside it its shape from an atlas, while it is switched on.</summary>
+/// <summary>
+/// Sets the shape of its object's <see cref="Mask"/> from an atlas, which it holds only while enabled.
+/// </summary>
 public sealed class AtlasedSpriteMask : VelmoBehaviour, IAtlasUser
 {
     Atlas? _atlas;

@@ -1,9 +1,9 @@
 namespace Tarnwick;
 
-/// <summary>Names of bundles come from level files and packs, so none of them may lead out of the folder it belongs in.</summary>
+/// <summary>Validates bundle names, which come from level files and packs and must not escape their folder.</summary>
 static class BundleName
 {
-    /// <summary>Null when nothing in the folder can have that name.</summary>
+    /// <summary>Returns the bundle's path in a folder, or null if the name isn't a plain file name.</summary>
     public static string? PathIn(string folder, string bundle) =>
         bundle is not ("" or "." or "..") && bundle.IndexOfAny(Separators) < 0 ? Path.Combine(folder, bundle) : null;
 

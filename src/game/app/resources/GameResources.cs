@@ -1,25 +1,27 @@
 namespace Tarnwick;
 
 /// <summary>
-/// Opens the bundles that levels, vehicles and voices come in, and keeps them until the scene changes. A bundle's templates
-/// are found in it like its other assets, and go with it.
+/// Loads assets from bundles, and caches the open bundles until the scene changes. Templates registered under a
+/// bundle's name are loaded like its other assets, and are rebuilt after it is unloaded.
 /// </summary>
 public sealed class GameResources : AbstractService
 {
-    /// <summary>Where copies lie that have come after the game itself; they go before those that it ships.</summary>
+    /// <summary>The subfolder of the data folder for downloaded bundles, which override shipped ones.</summary>
     public const string ASSET_BUNDLE_DIRECTORY = "AssetBundles";
 
-    /// <summary>Ends the name of a bundle for small screens.</summary>
+    /// <summary>The name suffix of a bundle's variant for small screens.</summary>
     public const string Variant = ".1x";
 
     readonly Dictionary<string, Bundle> _loadedAssetBundles = [];
 
     public override void Setup() { }
 
-    /// <summary>The folder of this platform's copies.</summary>
+    /// <summary>Returns the name of this platform's subfolder of <see cref="ASSET_BUNDLE_DIRECTORY"/>.</summary>
     public static string Platform() => OperatingSystem.IsMacOS() ? "Mac" : "Android";
 
-    /// <summary>Null for a name that no bundle can have.</summary>
+    /// <summary>
+    /// Returns the path of the downloaded bundle if it exists, else of the shipped one; null if the name is invalid.
+    /// </summary>
     public string? PathToBundle(string bundle) =>
         CheckIfRemoteAssetBundleExists(bundle) ? RemotePath(bundle) : LocalPath(bundle);
 
@@ -39,19 +41,21 @@ public sealed class GameResources : AbstractService
     string? LocalPath(string bundle) => BundleName.PathIn(World.Files.Shipped, bundle);
 
     /// <summary>
-    /// The asset of that name, or null. Of a drawing, which there is in two sizes, the one for this run's
-    /// <see cref="RenderingPlatform"/>.
+    /// Loads an asset; returns null if it or its bundle is missing. For an asset that is baked in two resolutions,
+    /// returns the one for the current <see cref="RenderingPlatform"/>.
     /// </summary>
-    /// <param name="variant">Ends the bundle's name, such as ".fr" for its French form.</param>
+    /// <param name="variant">A suffix for the bundle's name, such as ".fr" for the French variant.</param>
     public T? Load<T>(string bundle, string asset, string variant = "")
         where T : class => Open(bundle + variant) is { } open ? Find<T>(open, asset) : null;
 
     public T? Load<T>(string bundle, string asset, bool useVariant)
         where T : class => Load<T>(bundle, asset, useVariant ? Variant : "");
 
-    /// <summary>Calls back within the call, unless the bundle is just being fetched: then once it is there.</summary>
+    /// <summary>
+    /// Loads an asset and calls back at once or, if its bundle is downloading, when the download ends.
+    /// </summary>
     public void LoadAsync<T>(string bundle, string asset, string variant, Action<T?> callback)
-        where T : class => Run(WhenFetched(bundle + variant, () => callback(Load<T>(bundle, asset, variant))));
+        where T : class => Run(AfterDownload(bundle + variant, () => callback(Load<T>(bundle, asset, variant))));
 
     public void LoadAsync<T>(string bundle, string asset, bool useVariant, Action<T?> callback)
         where T : class => LoadAsync(bundle, asset, useVariant ? Variant : "", callback);
@@ -65,7 +69,9 @@ public sealed class GameResources : AbstractService
             || World.Templates.Find(bundle, asset) is not null
         );
 
-    /// <summary>For a bundle with one asset of the class: its only one, or its last. The file is closed again.</summary>
+    /// <summary>
+    /// Returns a bundle's only asset of a type (the last, if there are several), then closes the bundle.
+    /// </summary>
     public T? GetFirstAsset<T>(string bundle)
         where T : class
     {
@@ -76,11 +82,11 @@ public sealed class GameResources : AbstractService
     }
 
     public void GetFirstAssetAsync<T>(string bundle, Action<T?> callback)
-        where T : class => Run(WhenFetched(bundle, () => callback(GetFirstAsset<T>(bundle))));
+        where T : class => Run(AfterDownload(bundle, () => callback(GetFirstAsset<T>(bundle))));
 
     /// <summary>
-    /// All assets of a class; of a component's class, those on the bundle's templates. Null when there is no such bundle.
-    /// The file is closed again.
+    /// Returns all of a bundle's assets of a type, then closes the bundle. For a component type, returns the components
+    /// on the roots of the bundle's templates. Returns null if the bundle is missing.
     /// </summary>
     public T[]? GetAllAssetsInBundle<T>(string bundle)
         where T : class
@@ -90,14 +96,16 @@ public sealed class GameResources : AbstractService
         return all;
     }
 
-    /// <summary>As <see cref="GetAllAssetsInBundle"/>, but the bundle stays open.</summary>
+    /// <summary>
+    /// Like <see cref="GetAllAssetsInBundle"/>, but waits for a download in progress and leaves the bundle open.
+    /// </summary>
     public void GetAllAssetsInBundleAsync<T>(string bundle, Action<T[]?> callback)
-        where T : class => Run(WhenFetched(bundle, () => callback(FindAll<T>(bundle))));
+        where T : class => Run(AfterDownload(bundle, () => callback(FindAll<T>(bundle))));
 
-    /// <summary>Opens a bundle before it is needed. Calls back also when there is none.</summary>
+    /// <summary>Opens a bundle ahead of use and calls back, even if the bundle is missing.</summary>
     public void PreloadAssetBundle(string bundle, Action callback) =>
         Run(
-            WhenFetched(
+            AfterDownload(
                 bundle,
                 () =>
                 {
@@ -107,24 +115,24 @@ public sealed class GameResources : AbstractService
             )
         );
 
-    /// <summary>Closes all of them, with everything that came out of them.</summary>
+    /// <summary>Closes all open bundles and destroys the assets loaded from them.</summary>
     public void Unload()
     {
         foreach (var bundle in _loadedAssetBundles.Keys.ToArray())
             Unload(bundle);
     }
 
-    /// <summary>Closes one, with everything that came out of it.</summary>
-    public void Unload(string bundle) => Close(bundle, withObjects: true);
+    /// <summary>Closes a bundle and destroys the assets loaded from it.</summary>
+    public void Unload(string bundle) => Close(bundle, releaseAssets: true);
 
-    /// <summary>Closes one. What came out of it lives on as long as somebody holds it.</summary>
-    public void UnloadUnsuedAssets(string bundle) => Close(bundle, withObjects: false);
+    /// <summary>Closes a bundle. Assets loaded from it stay valid for as long as they are referenced.</summary>
+    public void UnloadUnsuedAssets(string bundle) => Close(bundle, releaseAssets: false);
 
-    void Close(string bundle, bool withObjects)
+    void Close(string bundle, bool releaseAssets)
     {
         if (!_loadedAssetBundles.Remove(bundle, out var open))
             return;
-        open.Unload(withObjects);
+        open.Unload(releaseAssets);
         World.Templates.Renew(bundle);
     }
 
@@ -144,7 +152,7 @@ public sealed class GameResources : AbstractService
         return open;
     }
 
-    IEnumerator<Wait> WhenFetched(string bundle, Action action)
+    IEnumerator<Wait> AfterDownload(string bundle, Action action)
     {
         if (World.Of<AssetPacks>().Running(bundle) is { } request)
             yield return Wait.Until(() => request.IsDone);

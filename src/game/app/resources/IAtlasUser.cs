@@ -1,8 +1,8 @@
 namespace Zorvane;
 
-/// <summary>Shows a picture from an atlas that is loaded when somebody needs it; see <see cref="SpriteAtlasService"/>.</summary>
+/// <summary>Shows a sprite from an atlas that <see cref="SpriteAtlasService"/> loads on demand.</summary>
 public interface IAtlasUser
 {
-    /// <summary>The atlas is there.</summary>
+    /// <summary>Called when the requested atlas is available, and again if it has been reloaded.</summary>
     void AtlasRegistered(Atlas atlas);
 }

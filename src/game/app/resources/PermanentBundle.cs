@@ -1,7 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// A bundle of what is wanted nearly everywhere, open for the whole run. What it lacks shows that it is missing.
+/// A shipped bundle that stays open for the whole run, for assets that most scenes use. A missing asset is replaced by
+/// a placeholder.
 /// </summary>
 sealed class PermanentBundle(string name)
 {

@@ -1,8 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// Loads the atlases whose pictures are shown, each once and in the size for this run, and lets go of them with their last
-/// user.
+/// Loads each atlas once for all of its users, in the current resolution, and releases it when the last user
+/// unregisters.
 /// </summary>
 public sealed class SpriteAtlasService : AbstractService
 {
@@ -10,12 +10,12 @@ public sealed class SpriteAtlasService : AbstractService
 
     public override void Setup() { }
 
-    /// <summary>Hands the user its atlas, at once or when it has been loaded.</summary>
-    /// <param name="atlasName">With or without "_2x".</param>
-    /// <param name="forcedVariant">"1x" or "2x" whatever this run's size is.</param>
+    /// <summary>Registers a user of an atlas and passes it the atlas, at once or when it has loaded.</summary>
+    /// <param name="atlasName">The atlas's name, with or without "_2x".</param>
+    /// <param name="forcedVariant">"1x" or "2x" to override the current <see cref="RenderingPlatform"/>.</param>
     public void RegisterAtlasToBundle(IAtlasUser user, string atlasName, string assetBundle, string forcedVariant = "")
     {
-        atlasName = WithoutSize(atlasName);
+        atlasName = WithoutResolution(atlasName);
         if (!_atlases.TryGetValue((atlasName, assetBundle), out var entry))
             _atlases[(atlasName, assetBundle)] = entry = new Entry();
         entry.Users.Add(user);
@@ -31,16 +31,18 @@ public sealed class SpriteAtlasService : AbstractService
 
     public void UnRegisterAtlasToBundle(IAtlasUser user, string atlasName, string assetBundle)
     {
-        var key = (WithoutSize(atlasName), assetBundle);
+        var key = (WithoutResolution(atlasName), assetBundle);
         if (!_atlases.TryGetValue(key, out var entry) || !entry.Users.Remove(user) || entry.Users.Count > 0)
             return;
         _atlases.Remove(key);
-        // What others have from the bundle stays with them, be it the hero that stands among the pictures.
+        // Only closes the bundle: other code may still use assets from it, such as a character.
         if (!_atlases.Keys.Any(other => other.Bundle == assetBundle))
             GameService.Resources.UnloadUnsuedAssets(assetBundle);
     }
 
-    /// <summary>Null, after a line in the log, when the atlas has no such picture.</summary>
+    /// <summary>
+    /// Returns a sprite from an atlas, or null if it is missing. That logs an error unless the name is empty.
+    /// </summary>
     public static Sprite? Find(Atlas atlas, string spriteName)
     {
         var sprite = atlas.Find(spriteName);
@@ -56,10 +58,10 @@ public sealed class SpriteAtlasService : AbstractService
             "",
             atlas =>
             {
-                // Another user's request may have been answered first, or all users may have gone.
+                // Another user's request may have completed first, or all users may have unregistered.
                 if (entry.IsLoaded || entry.Users.Count == 0)
                     return;
-                entry.Loaded(atlas);
+                entry.SetLoaded(atlas);
                 if (atlas is null)
                 {
                     World.Log.Warning($"There is no atlas \"{name}\" in the bundle \"{assetBundle}\"");
@@ -71,7 +73,7 @@ public sealed class SpriteAtlasService : AbstractService
             }
         );
 
-    static string WithoutSize(string atlasName) => atlasName.Replace("_2x", "");
+    static string WithoutResolution(string atlasName) => atlasName.Replace("_2x", "", StringComparison.Ordinal);
 
     sealed class Entry
     {
@@ -79,12 +81,14 @@ public sealed class SpriteAtlasService : AbstractService
 
         public HashSet<IAtlasUser> Users { get; } = [];
 
-        /// <summary>None when the bundle has no such atlas.</summary>
+        /// <summary>Null until loaded, or if the bundle has no such atlas.</summary>
         public Atlas? Atlas { get; private set; }
 
-        /// <summary>Also when there was none to load. One that has gone with its bundle has to be loaded again.</summary>
+        /// <summary>
+        /// True once a load has finished, even without an atlas; false again if the atlas is destroyed.
+        /// </summary>
         public bool IsLoaded => _hasBeenLoaded && Atlas is not { IsDestroyed: true };
 
-        public void Loaded(Atlas? atlas) => (_hasBeenLoaded, Atlas) = (true, atlas);
+        public void SetLoaded(Atlas? atlas) => (_hasBeenLoaded, Atlas) = (true, atlas);
     }
 }

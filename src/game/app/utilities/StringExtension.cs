@@ -2,7 +2,7 @@ namespace Zorvane;
 
 public static class StringExtension
 {
-    /// <summary>The value of that name, in capitals or not.</summary>
+    /// <summary>Parses the name of an enum value, ignoring case.</summary>
     public static T ToEnum<T>(this string text)
         where T : struct, Enum => Enum.Parse<T>(text, ignoreCase: true);
 }

@@ -4,10 +4,11 @@ using System.Runtime.InteropServices;
 
 namespace Tarnwick.Utils;
 
-/// <summary>Small sums and conversions that several screens need.</summary>
+/// <summary>Small maths, text and colour helpers shared by several views.</summary>
 public static class TWUtils
 {
-    /// <param name="recursive">Also those further down, each after what is above it.</param>
+    /// <summary>Returns the children that have a tag.</summary>
+    /// <param name="recursive">True to include all descendants, each parent before its children.</param>
     public static IEnumerable<SceneObject> GetChildrenWithTagType(SceneObject parent, string tag, bool recursive) =>
         parent
             .Children.SelectMany(child => recursive ? GetChildrenWithTagType(child, tag, true).Prepend(child) : [child])
@@ -18,21 +19,23 @@ public static class TWUtils
 
     public static float GetDistance(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
 
-    /// <summary>The direction in degrees, counter-clockwise from the right, from -180 to 180.</summary>
+    /// <summary>
+    /// Returns the angle from start to end in degrees (-180 to 180), counter-clockwise from the x axis.
+    /// </summary>
     public static float GetAngle(Vector2 start, Vector2 end) =>
         (float)(Math.Atan2(end.Y - start.Y, end.X - start.X) * 180 / Math.PI);
 
-    /// <summary>The direction in radians.</summary>
+    /// <summary>Returns the angle from start to end in radians, despite the name.</summary>
     public static float GetDegrees(Vector2 start, Vector2 end) => MathF.Atan2(end.Y - start.Y, end.X - start.X);
 
-    /// <summary>The way made in a direction, given in degrees.</summary>
+    /// <summary>Returns the velocity for a speed and an angle in degrees.</summary>
     public static Vector3 GetXY(float speed, float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         return new Vector3(cos * speed, sin * speed, 0);
     }
 
-    /// <summary>What is beyond one end comes in again at the other, once.</summary>
+    /// <summary>Wraps a value that is outside the range around to the other end, by at most one range length.</summary>
     public static float WrapFloat(float val, float min, float max) =>
         val < min ? val - min + max
         : val > max ? val - max + min
@@ -44,41 +47,45 @@ public static class TWUtils
         : val > max ? val + min - max
         : val;
 
-    /// <summary>The scale at which a size just fits into another.</summary>
+    /// <summary>Returns the largest uniform scale at which a size fits inside the target size.</summary>
     public static Vector2 Resize(Vector2 size, Vector2 targetSize) =>
         new(MathF.Min(targetSize.X / size.X, targetSize.Y / size.Y));
 
-    /// <summary>The scale at which a size just covers another.</summary>
+    /// <summary>Returns the smallest uniform scale at which a size covers the target size.</summary>
     public static Vector2 ResizeToFit(Vector2 size, Vector2 targetSize) =>
         new(MathF.Max(targetSize.X / size.X, targetSize.Y / size.Y));
 
-    /// <summary>Two bytes a character, the low one first.</summary>
+    /// <summary>Returns the text's UTF-16 code units as bytes, low byte first.</summary>
     public static byte[] StringToByteArray(string text) => MemoryMarshal.AsBytes(text.AsSpan()).ToArray();
 
     public static string ByteArrayToString(byte[] bytes) =>
         bytes.Length % 2 == 0
             ? new string(MemoryMarshal.Cast<byte, char>(bytes))
-            : throw new ArgumentException("Half a character is left over.");
+            : throw new ArgumentException("UTF-16 text needs an even number of bytes.");
 
-    /// <summary>Text as it stands in the address of a page, with one more replacement.</summary>
+    /// <summary>URL-encodes the text, then replaces one substring in the result.</summary>
     public static string EscapeString(string text, string toFind, string replacement) =>
-        WebUtility.UrlEncode(text).Replace(toFind, replacement);
+        WebUtility.UrlEncode(text).Replace(toFind, replacement, StringComparison.Ordinal);
 
-    /// <summary>Makes line breaks of "\n" in letters, and "&amp;" of its form in addresses.</summary>
-    public static string SanitizeString(string text) => text.Replace(@"\n", Environment.NewLine).Replace("%26", "&");
+    /// <summary>Replaces the two characters "\n" with a line break, and "%26" with "&amp;".</summary>
+    public static string SanitizeString(string text) =>
+        text.Replace(@"\n", Environment.NewLine, StringComparison.Ordinal)
+            .Replace("%26", "&", StringComparison.Ordinal);
 
-    /// <summary>Six digits, without the opacity.</summary>
+    /// <summary>Formats a colour as RRGGBB, without alpha.</summary>
     public static string ColourToHex(Color colour)
     {
         var packed = colour.Packed;
         return $"{packed & 255:X2}{packed >> 8 & 255:X2}{packed >> 16 & 255:X2}";
     }
 
-    /// <summary>The first six digits, with or without "#"; black for an empty text.</summary>
+    /// <summary>
+    /// Parses RRGGBB, with or without "#", ignoring any further digits. Returns black for an empty string.
+    /// </summary>
     public static Color HexToColour(string text) =>
         text == "" ? new Color(0, 0, 0) : Color.Hex(text.TrimStart('#')[..6]);
 
-    public static void SetAlpha(Drawable picture, float alpha) => picture.Color = picture.Color.WithAlpha(alpha);
+    public static void SetAlpha(Drawable drawable, float alpha) => drawable.Color = drawable.Color.WithAlpha(alpha);
 
     public static Vector3 Bezier(Vector3 start, Vector3 startControl, Vector3 endControl, Vector3 end, float t)
     {
@@ -89,10 +96,10 @@ public static class TWUtils
             + t * t * t * end;
     }
 
-    /// <summary>The highest layer of a mask; -1 for none.</summary>
+    /// <summary>Returns the highest layer in a mask, or -1 if the mask is zero or negative.</summary>
     public static int LayerMaskToInt(int mask) => mask <= 0 ? -1 : int.Log2(mask);
 
-    /// <summary>A routine that calls back after some game time.</summary>
+    /// <summary>Returns a routine that calls back after a delay in seconds of game time.</summary>
     public static IEnumerator<Wait> WaitThenInvoke(Action callback, float delay)
     {
         yield return Wait.Seconds(delay);

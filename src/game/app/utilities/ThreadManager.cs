@@ -3,27 +3,30 @@ using System.Collections.Concurrent;
 namespace Zorvane;
 
 /// <summary>
-/// Runs work beside the game and calls back on the game's own thread when it is over. The work says so itself, by
-/// <see cref="Stop"/> with the id that it was given.
+/// Runs work on a background thread and calls back on the main thread when it has finished. The work must report that
+/// itself, by calling <see cref="Stop"/> with the id that it receives as its argument.
 /// </summary>
 public static class ThreadManager
 {
-    /// <summary>The runs of one world that aren't over, by id.</summary>
-    sealed class Runs
+    /// <summary>One world's unfinished jobs, by id.</summary>
+    sealed class JobList
     {
         public readonly ConcurrentDictionary<int, Thread> Threads = [];
-        public int Count;
+        public int NextID;
     }
 
-    static Runs Own => World.Current.Of<Runs>();
+    static JobList Jobs => World.Current.Of<JobList>();
 
-    /// <summary>A routine for the caller to run; when the caller goes, nobody is called back.</summary>
+    /// <summary>
+    /// Returns a routine that starts the work after a delay in seconds and calls back when it has finished. The caller
+    /// runs the routine; if the caller is destroyed first, there is no callback.
+    /// </summary>
     public static IEnumerator<Wait> Start(ParameterizedThreadStart work, Action callback, float delay)
     {
-        var id = Own.Count++;
-        Own.Threads[id] = new Thread(Work) { IsBackground = true };
+        var id = Jobs.NextID++;
+        Jobs.Threads[id] = new Thread(Work) { IsBackground = true };
         yield return Wait.Seconds(delay);
-        if (Own.Threads.TryGetValue(id, out var thread))
+        if (Jobs.Threads.TryGetValue(id, out var thread))
             thread.Start();
         bool isRunning;
         do
@@ -41,14 +44,14 @@ public static class ThreadManager
             }
             catch (Exception failure)
             {
-                // An exception that leaves a thread ends the whole program.
+                // An unhandled exception on a thread would end the process.
                 World.Current.Log.Error(work.Method.Name, failure);
             }
         }
     }
 
-    public static bool IsRunning(int id) => Own.Threads.ContainsKey(id);
+    public static bool IsRunning(int id) => Jobs.Threads.ContainsKey(id);
 
-    /// <summary>The work is over. Called before it has begun, it keeps it from beginning.</summary>
-    public static void Stop(int id) => Own.Threads.TryRemove(id, out _);
+    /// <summary>Marks a job as finished. A job that hasn't started yet is cancelled, but still calls back.</summary>
+    public static void Stop(int id) => Jobs.Threads.TryRemove(id, out _);
 }

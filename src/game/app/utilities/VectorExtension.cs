@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Copies of a vector with one component replaced.</summary>
+/// <summary>Helpers that return a copy of a vector with one component replaced.</summary>
 public static class VectorExtension
 {
     public static Vector3 SetX(this Vector3 vector, float x) => vector with { X = x };

@@ -1,14 +1,16 @@
 namespace Zorvane.Racing;
 
-/// <summary>Runs the designer, in which children lay tracks and test them.</summary>
+/// <summary>
+/// The track designer, in which children build and test tracks. So far it only declares its events and tile count.
+/// </summary>
 public sealed class TrackDesignerEngine : Component
 {
-    /// <summary>A test drive has come to a gap.</summary>
+    /// <summary>Raised when a test drive reaches a gap in the track.</summary>
     public Signal OnEnterVerificationFailedState { get; } = new();
 
-    /// <summary>A test drive has reached the finish.</summary>
+    /// <summary>Raised when a test drive reaches the finish.</summary>
     public Signal OnEnterVerificationSuccededState { get; } = new();
 
-    /// <summary>The pieces that the level asks the child to place.</summary>
+    /// <summary>The number of track pieces that the level asks the child to place.</summary>
     public int AmountOfUsableTiles { get; set; }
 }

@@ -18,7 +18,7 @@ public sealed class GameSaveTests : IDisposable
 
     JsonElement FileOf(int id) => JsonDocument.Parse(File.ReadAllText(PathOf(id))).RootElement;
 
-    /// <summary>Starts the game, does something in it and closes it.</summary>
+    /// <summary>Starts the game, runs the action and quits.</summary>
     void Play(Action<GameWorld> action)
     {
         using var game = new GameWorld(_data.Path);
@@ -26,7 +26,7 @@ public sealed class GameSaveTests : IDisposable
         game.World.Quit();
     }
 
-    /// <summary>A player with a picture who has completed the first level with some stars.</summary>
+    /// <summary>Creates and selects a profile with an avatar, and completes its first level.</summary>
     static void Create(int id, int stars)
     {
         var profile = Services.Save.LoadUserProfile(id);
@@ -94,7 +94,7 @@ public sealed class GameSaveTests : IDisposable
             File.Delete(PathOf(0));
         else
             File.WriteAllText(
-                damage.StartsWith("whole") ? PathOf(0) + ".copy" : PathOf(0),
+                damage.StartsWith("whole", StringComparison.Ordinal) ? PathOf(0) + ".copy" : PathOf(0),
                 damage switch
                 {
                     "full of zeros" => new string('\0', text.Length),
@@ -297,7 +297,7 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
-    public async Task Whenever_the_game_is_killed_all_that_was_saved_is_there()
+    public async Task Killing_the_game_at_any_moment_loses_no_saved_progress()
     {
         // 1000 saves, with a kill after every 125.
         await Parallel.ForAsync(
@@ -310,7 +310,7 @@ public sealed class GameSaveTests : IDisposable
                 using var playing = new PlayingProcess(data);
                 var saved = 0;
                 while (saved < 125)
-                    saved = int.Parse(await playing.ReadLine());
+                    saved = int.Parse(await playing.ReadLine(), GameCulture.Culture);
                 saved += (await playing.Kill()).Count(letter => letter == '\n');
 
                 using var game = new GameWorld(data);
@@ -327,7 +327,8 @@ public sealed class GameSaveTests : IDisposable
     {
         Play(_ => Create(0, stars: 3));
         var before = await File.ReadAllTextAsync(PathOf(0), Cancel);
-        // A limit on the size of files stops the write as a full disk would; the runtime's own big file isn't made then.
+        // A file size limit fails the write as a full disk would. The variable stops the runtime from creating a large
+        // file of its own.
         using var playing = new PlayingProcess(
             _data.Path,
             "trap '' XFSZ; ulimit -f 16; export DOTNET_EnableWriteXorExecute=0; "
@@ -340,7 +341,7 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_was_deleted_while_in_force_stays_deleted()
+    public void A_profile_deleted_while_active_stays_deleted()
     {
         Play(game =>
         {
@@ -350,7 +351,7 @@ public sealed class GameSaveTests : IDisposable
             Assert.Null(Stars());
             Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots());
         });
-        // Not even the copy remembers.
+        // The spare copy must not restore the profile either.
         File.Delete(PathOf(2));
         Play(_ => Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots()));
     }
@@ -373,20 +374,20 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
-    public void Players_keep_their_places_in_the_menu()
+    public void Profiles_keep_their_menu_slots()
     {
         Play(_ =>
         {
             Create(0, stars: 1);
             Create(2, stars: 1);
-            // From a file that somebody has changed.
+            // An invalid slot, as in an edited file.
             var profile = Services.Save.LoadUserProfile(0);
             profile.SlotID = 7;
             Services.Save.Save(profile);
             Assert.Equal(["picture0", "", "picture2"], Services.Save.GetAllProfileImagesUsed());
             Assert.Equal([1], Services.Save.GetEmptyProfileSlots());
 
-            // Number 2 plays, and its next save mustn't undo the move.
+            // Profile 2 is active, and its next save must not undo the move.
             Services.Save.SetSlotIDForProfile(2, 1);
             Complete(stars: 2);
             Assert.Equal(2, Services.Save.GetActiveProfile().ProfileID);
@@ -397,7 +398,7 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_knows_its_id_before_its_file_does()
+    public void A_new_record_has_its_id_although_the_default_file_has_id_0()
     {
         Play(_ =>
         {

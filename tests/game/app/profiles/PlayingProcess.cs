@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// This program, started again to play the game on a data folder: it completes one level over and over, each time with
-/// one star more, and says after each save how many there are, or what went wrong, until it is killed.
+/// A second process of this test program that plays the game in a data folder until it is killed. It completes one
+/// level repeatedly, with one more star each time, and prints the star count or the error after each save.
 /// </summary>
 sealed class PlayingProcess : IDisposable
 {
@@ -15,7 +15,7 @@ sealed class PlayingProcess : IDisposable
 
     readonly Process _process;
 
-    /// <param name="before">What the shell is told first.</param>
+    /// <param name="before">Shell commands to run before the program starts.</param>
     public PlayingProcess(string data, string before = "") =>
         _process = Process.Start(
             new ProcessStartInfo("/bin/sh", ["-c", before + "exec \"$0\"", Environment.ProcessPath!])
@@ -26,9 +26,9 @@ sealed class PlayingProcess : IDisposable
         )!;
 
     public async Task<string> ReadLine() =>
-        await _process.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken) ?? "It has ended.";
+        await _process.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken) ?? "The process has exited.";
 
-    /// <summary>Returns what it had still said.</summary>
+    /// <summary>Kills the process and returns its unread output.</summary>
     public async Task<string> Kill()
     {
         _process.Kill();
@@ -41,7 +41,7 @@ sealed class PlayingProcess : IDisposable
         _process.Dispose();
     }
 
-#pragma warning disable CA2255 // It has to come before the test runner.
+#pragma warning disable CA2255 // This must run before the test runner starts.
     [ModuleInitializer]
 #pragma warning restore CA2255
     internal static void Run()
@@ -51,7 +51,7 @@ sealed class PlayingProcess : IDisposable
         using var game = new GameWorld(data);
         var progress = GameService.Data.ZVData;
         progress.AddSelectedPackAndLevelIfNotFound(Pack, [Level, .. Enumerable.Range(2, 40).Select(i => $"{i}.json")]);
-        // It ends by itself where nobody is left to kill it.
+        // Bounded, so that the process ends even if the test never kills it.
         for (var stars = 1; stars <= 1000; stars++)
         {
             progress.SaveLevelCompleted(Pack, Level, stars, 0, 0);

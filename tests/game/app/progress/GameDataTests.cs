@@ -20,7 +20,7 @@ public class GameDataTests
     [InlineData("<a><Name> x </Name><Name>y</Name><Missing>z</Missing><name>w</name></a>", "y 0 0 Easy ")]
     [InlineData("<a><Difficulty>hARD</Difficulty><Colours>red, blue</Colours></a>", " 0 0 Hard red| blue")]
     [InlineData("<a><Lives>3</Lives></a>\n<!-- The end -->", " 0 0 Easy ")]
-    public void The_last_group_counts(string groups, string expected)
+    public void The_last_settings_group_is_used(string groups, string expected)
     {
         var found = new List<Settings>();
         GameData.LoadFromXML(XDocument.Parse($"<x><game>{groups}</game></x>").Descendants("game"), found);
@@ -33,14 +33,14 @@ public class GameDataTests
     }
 
     [Fact]
-    public void The_game_brings_its_settings()
+    public void The_shipped_configuration_is_loaded()
     {
         using var game = new GameWorld();
         Assert.Equal(("QN-TVE", 1), (GameService.Data.Config.AnalyticsAppId, GameService.Data.Config.SFXVolume));
     }
 
     [Fact]
-    public void Beginning_anew_forgets_the_levels_and_nothing_else()
+    public void Resetting_clears_only_the_coding_progress()
     {
         using var game = new GameWorld();
         var data = GameService.Data;
@@ -63,7 +63,7 @@ public class GameDataTests
             )
         );
         Assert.Empty(data.ZVData.GetLevelSaveDataForPack(Pack));
-        // The game's own packs can be played at once.
+        // The shipped packs are playable straight after the reset.
         Assert.NotNull(data.ZVData.GetPackSaveData(ZVData.TUTORIAL_PACK_NAME));
     }
 

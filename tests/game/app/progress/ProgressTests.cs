@@ -1,6 +1,6 @@
 namespace Zorvane.Tests;
 
-/// <summary>What a child sees of levels and packs: open, completed, still there.</summary>
+/// <summary>Unlocking, completion and availability of levels and packs.</summary>
 public sealed class ProgressTests : IDisposable
 {
     const string Pack = "Meadow";
@@ -15,7 +15,7 @@ public sealed class ProgressTests : IDisposable
         _data.Dispose();
     }
 
-    /// <summary>The progress in a game that has this pack.</summary>
+    /// <summary>Starts the game, with this pack manifest if given, and returns its progress.</summary>
     ZVData Start(PackData? manifest = null)
     {
         if (manifest is not null)
@@ -29,8 +29,11 @@ public sealed class ProgressTests : IDisposable
 
     static List<string> Levels(string names) => [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
-    /// <summary>A digit for the stars of a completed level, "o" for an open one, "-" for a locked one.</summary>
-    static string Seen(ZVData progress, string pack = Pack) =>
+    /// <summary>
+    /// Describes a pack in each difficulty, one character per level: its stars if completed, "o" if unlocked, "-" if
+    /// locked.
+    /// </summary>
+    static string Describe(ZVData progress, string pack = Pack) =>
         string.Join(
             " ",
             Enum.GetValues<Difficulty>()
@@ -49,13 +52,13 @@ public sealed class ProgressTests : IDisposable
                 })
         );
 
-    /// <summary>Plays one level after the other, such as "Hard:b:2".</summary>
+    /// <summary>Completes levels given as space-separated "difficulty:level:stars", such as "Hard:b:2".</summary>
     static void Play(ZVData progress, string runs, string pack = Pack)
     {
         foreach (var run in Levels(runs).Select(run => run.Split(':')))
         {
             progress.SetDifficulty(Enum.Parse<Difficulty>(run[0]), false, false);
-            progress.SaveLevelCompleted(pack, run[1], int.Parse(run[2]), 0, 0);
+            progress.SaveLevelCompleted(pack, run[1], int.Parse(run[2], GameCulture.Culture), 0, 0);
         }
     }
 
@@ -64,15 +67,15 @@ public sealed class ProgressTests : IDisposable
     [InlineData("Medium:a:2", "oo- 2o- oo-")]
     [InlineData("Medium:a:2 Medium:a:1 Easy:a:0", "0o- 2o- oo-")]
     [InlineData("Easy:a:1 Hard:b:2 Easy:c:3", "1o3 ooo o2o")]
-    public void A_completed_level_opens_the_next_one_for_everybody(string runs, string expected)
+    public void A_completed_level_unlocks_the_next_in_every_difficulty(string runs, string expected)
     {
         var progress = Start();
         progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c"));
         Play(progress, runs);
         Assert.Equal(runs.Length > 0, progress.NewLevelUnlocked);
-        // What a restart does: the packs are looked through again.
+        // A restart registers the packs again.
         progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c"));
-        Assert.Equal(expected, Seen(progress));
+        Assert.Equal(expected, Describe(progress));
     }
 
     [Theory]
@@ -82,13 +85,13 @@ public sealed class ProgressTests : IDisposable
     [InlineData("Easy:a:1 Easy:b:1", "x a b c", "o11o oooo oooo")]
     [InlineData("Easy:a:1 Easy:b:1", "b", "1 o o")]
     [InlineData("Easy:a:1", "", "  ")]
-    public void A_pack_that_has_changed_keeps_what_was_done(string runs, string levels, string expected)
+    public void A_changed_pack_keeps_its_progress(string runs, string levels, string expected)
     {
         var progress = Start();
         progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c"));
         Play(progress, runs);
         progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels(levels));
-        Assert.Equal(expected, Seen(progress));
+        Assert.Equal(expected, Describe(progress));
     }
 
     [Theory]
@@ -98,7 +101,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(
         "[{\"PackSaveData\": [null, {\"PackName\": \"Other\", \"Levels\": [null]}, {\"PackName\": \"Meadow\"}]}]"
     )]
-    public void Records_that_lack_something_are_filled_up(string records)
+    public void Incomplete_records_are_repaired(string records)
     {
         var folder = Directory.CreateDirectory(_data["user/userprofile0"]);
         File.WriteAllText(
@@ -109,7 +112,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(Difficulty.Easy, progress.SelectedDifficulty);
         progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b"));
         Play(progress, "Hard:a:1");
-        Assert.Equal("oo oo 1o", Seen(progress));
+        Assert.Equal("oo oo 1o", Describe(progress));
         Assert.Null(progress.GetPackSaveData("Missing"));
         Assert.Equal("No pack save data for pack: Missing", _game!.TakeError());
     }
@@ -118,12 +121,12 @@ public sealed class ProgressTests : IDisposable
     [InlineData(false, false, "")]
     [InlineData(true, false, "DifficultyChanged PreviousDifficulty: 0, TargetDifficulty: 2")]
     [InlineData(true, true, "DifficultyManuallyChanged PreviousDifficulty: 0, TargetDifficulty: 2")]
-    public void A_change_of_difficulty_is_kept_and_noted_where_it_is_to_be(bool track, bool manual, string noted)
+    public void A_difficulty_change_is_saved_and_tracked_on_request(bool track, bool manual, string tracked)
     {
         var progress = Start();
         _game!.Seconds(1);
         progress.SetDifficulty(Difficulty.Hard, track, manual);
-        Assert.Equal(noted, _game.Log.Find(line => line.StartsWith("Difficulty")) ?? "");
+        Assert.Equal(tracked, _game.Log.Find(line => line.StartsWith("Difficulty", StringComparison.Ordinal)) ?? "");
         GameService.Data.SetActiveProfile();
         Assert.Equal((Difficulty.Hard, true), (progress.SelectedDifficulty, progress.HasSetDifficulty));
     }
@@ -140,7 +143,7 @@ public sealed class ProgressTests : IDisposable
         progress.IsEasterEggLevel = true;
         progress.SaveLevelCompleted(Pack, "egg", 3, 1, easterEggs: 1);
         Assert.True(progress.GetPackSaveData(Pack) is { EasterEggeCompleted: true, EasterEggJustUnlocked: false });
-        Assert.Equal("3o oo oo", Seen(progress));
+        Assert.Equal("3o oo oo", Describe(progress));
     }
 
     [Fact]
@@ -166,11 +169,11 @@ public sealed class ProgressTests : IDisposable
             Assert.False(progress.HasTutorialLevelBeenRecentlyCompleted);
             Play(progress, "Hard:c:1", Tutorial);
             Assert.True(progress.HasTutorialLevelBeenRecentlyCompleted);
-            Assert.Equal((true, false), Answers());
+            Assert.Equal((true, false), Completion());
             // The menu has shown it.
             progress.HasTutorialLevelBeenRecentlyCompleted = false;
             Play(progress, "Medium:b:1", Tutorial);
-            Assert.Equal((true, true), Answers());
+            Assert.Equal((true, true), Completion());
             Assert.Equal(
                 (false, true),
                 (progress.HasTutorialLevelBeenRecentlyCompleted, progress.HasTutorialLevelBeenFullyCompleted)
@@ -179,7 +182,8 @@ public sealed class ProgressTests : IDisposable
             Assert.False(progress.HasTutorialLevelBeenFullyCompleted);
         }
 
-        (bool, bool) Answers() => (progress.HasCompletedTutorialLevel(false), progress.HasCompletedTutorialLevel(true));
+        (bool, bool) Completion() =>
+            (progress.HasCompletedTutorialLevel(false), progress.HasCompletedTutorialLevel(true));
     }
 
     [Theory]
@@ -191,9 +195,9 @@ public sealed class ProgressTests : IDisposable
     [InlineData("02/03/2030", "31/12/2030", false)]
     [InlineData("02/03/2030", "", true)]
     [InlineData("soon", "31/12/2030", false)]
-    public void A_pack_shows_between_its_dates(string start, string end, bool expected)
+    public void A_pack_is_available_between_its_dates(string start, string end, bool expected)
     {
-        // Any that the game has: only its dates matter.
+        // Any installed pack will do: only its dates matter.
         const string Tutorial = ZVData.TUTORIAL_PACK_NAME;
         var manifest = new PackData
         {
@@ -210,7 +214,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("2030-02-11 13:00Z", true)]
     [InlineData("01/03/2030", true)]
     [InlineData("one day", true)]
-    public void A_level_goes_a_day_before_its_date(string date, bool expected)
+    public void A_level_expires_a_day_before_its_date(string date, bool expected)
     {
         var progress = Start();
         List<ExpiringLevelData> levels = [new() { LevelName = "a", ExpiryData = date }];

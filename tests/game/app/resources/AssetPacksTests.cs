@@ -3,7 +3,7 @@ namespace Zorvane.Tests;
 public sealed class AssetPacksTests(SmallBundles bundles)
 {
     [Fact]
-    public void A_pack_comes_in_steps_and_counts_only_when_it_is_whole()
+    public void A_pack_downloads_in_steps_and_counts_only_when_complete()
     {
         using var game = new BundleWorld(bundles).Sell("packed");
         var size = new FileInfo(bundles["packed"]).Length;
@@ -25,7 +25,7 @@ public sealed class AssetPacksTests(SmallBundles bundles)
         Assert.True(game.Packs.Retrieve("packed").IsDone);
     }
 
-    /// <summary>Whoever looks for it may do so in any frame.</summary>
+    /// <summary>Callers may poll in any frame, including between the write and the end of the request.</summary>
     [Fact]
     public void A_pack_that_is_written_counts_only_when_its_request_is_done()
     {
@@ -45,7 +45,7 @@ public sealed class AssetPacksTests(SmallBundles bundles)
     [InlineData("../meadow", 4000, "PackUnavailable")]
     [InlineData("packed", 0, "NetworkError")]
     [InlineData("packed", 4000, "InsufficientStorage")]
-    public void A_pack_that_does_not_come_can_be_asked_for_again(string bundle, int speed, string error)
+    public void A_failed_download_reports_its_error_and_can_be_retried(string bundle, int speed, string error)
     {
         using var game = new BundleWorld(bundles).Sell("packed").Ship("meadow");
         var blocked = Path.Combine(game.Game.Data, "delivered");

@@ -1,6 +1,6 @@
 namespace Zorvane.Tests;
 
-/// <summary>A running game whose only bundles are the small ones that a test puts somewhere.</summary>
+/// <summary>A running game whose only bundles are the <see cref="SmallBundles"/> that a test installs.</summary>
 sealed class BundleWorld : IDisposable
 {
     readonly SmallBundles _bundles;
@@ -22,17 +22,17 @@ sealed class BundleWorld : IDisposable
 
     public AssetPacks Packs => World.Of<AssetPacks>();
 
-    /// <summary>Puts a bundle among what the game ships.</summary>
+    /// <summary>Adds a bundle to the shipped files.</summary>
     public BundleWorld Ship(string bundle, string? name = null) => Put(bundle, _shipped, name);
 
-    /// <summary>Puts it where copies lie that came after the game.</summary>
+    /// <summary>Adds a bundle to the downloaded bundles in the data folder.</summary>
     public BundleWorld Download(string bundle, string? name = null) =>
         Put(bundle, Path.Combine(Game.Data, "AssetBundles", GameResources.Platform()), name);
 
     public BundleWorld Sell(string bundle, string? name = null) =>
         Put(bundle, Path.Combine(_shipped, "AssetPacks"), name);
 
-    /// <summary>Frames until the request is done; the last step of a fetch is made beside them.</summary>
+    /// <summary>Steps frames until the request is done; its file is written on a background thread.</summary>
     public AssetPackRequest Finish(AssetPackRequest request)
     {
         Game.Until(() => request.IsDone);

@@ -2,20 +2,20 @@ namespace Zorvane.Tests;
 
 public sealed class GameResourcesTests(SmallBundles bundles)
 {
-    /// <summary>A bundle for which the game itself has no templates.</summary>
-    const string Own = "cellar";
+    /// <summary>A bundle name under which the game registers no templates.</summary>
+    const string PlainBundle = "cellar";
 
     [Fact]
-    public void The_copy_that_came_last_is_the_one_that_counts()
+    public void An_asset_pack_overrides_a_downloaded_bundle_which_overrides_a_shipped_one()
     {
         using var game = new BundleWorld(bundles).Sell("packed", "meadow");
         Assert.False(game.Resources.AssetBundleExists("meadow"));
-        Assert.Equal("shipped", Place(game.Ship("meadow")));
-        Assert.Equal("newer", Place(game.Download("newer", "meadow")));
+        Assert.Equal("shipped", LoadedText(game.Ship("meadow")));
+        Assert.Equal("newer", LoadedText(game.Download("newer", "meadow")));
         game.Finish(game.Packs.Retrieve("meadow"));
-        Assert.Equal("packed", Place(game));
+        Assert.Equal("packed", LoadedText(game));
 
-        static string? Place(BundleWorld game)
+        static string? LoadedText(BundleWorld game)
         {
             Assert.True(game.Resources.AssetBundleExists("meadow"));
             game.Resources.Unload();
@@ -30,7 +30,7 @@ public sealed class GameResourcesTests(SmallBundles bundles)
     [InlineData("../secret", "")]
     [InlineData("sub/../meadow", "")]
     [InlineData("..", "/meadow")]
-    public void What_cannot_be_had_is_none_and_is_still_answered(string bundle, string variant)
+    public void A_missing_or_invalid_bundle_gives_null_and_still_calls_back(string bundle, string variant)
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         File.Copy(bundles["meadow"], Path.Combine(game.World.Files.Shipped, "..", "secret"));
@@ -46,30 +46,30 @@ public sealed class GameResourcesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void A_bundle_stays_open_until_it_is_unloaded_with_or_without_what_came_out_of_it()
+    public void A_bundle_stays_open_until_it_is_unloaded_with_or_without_its_assets()
     {
-        using var game = new BundleWorld(bundles).Ship("meadow", Own);
-        var first = Things(game);
-        Assert.Same(first, Things(game));
+        using var game = new BundleWorld(bundles).Ship("meadow", PlainBundle);
+        var first = LoadAtlas(game);
+        Assert.Same(first, LoadAtlas(game));
 
-        Assert.Equal("shipped", game.Resources.GetFirstAsset<string>(Own));
-        var second = Things(game);
+        Assert.Equal("shipped", game.Resources.GetFirstAsset<string>(PlainBundle));
+        var second = LoadAtlas(game);
         Assert.NotSame(first, second);
         Assert.True(first.Exists());
 
-        game.Resources.Unload(Own);
+        game.Resources.Unload(PlainBundle);
         Assert.False(second.Exists());
-        var third = Things(game);
+        var third = LoadAtlas(game);
         game.Resources.Unload();
         Assert.False(third.Exists());
 
-        static Atlas Things(BundleWorld game) => game.Resources.Load<Atlas>(Own, "things_2x")!;
+        static Atlas LoadAtlas(BundleWorld game) => game.Resources.Load<Atlas>(PlainBundle, "things_2x")!;
     }
 
     [Theory]
     [InlineData("1x")]
     [InlineData("2x")]
-    public void A_drawing_comes_in_the_size_of_this_run(string platform)
+    public void An_atlas_is_loaded_in_the_current_resolution(string platform)
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         RenderingPlatform.Current = platform;
@@ -78,38 +78,38 @@ public sealed class GameResourcesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void Templates_belong_to_their_bundle_and_are_built_anew_with_it()
+    public void Templates_belong_to_their_bundle_and_are_rebuilt_after_it_is_unloaded()
     {
-        using var game = new BundleWorld(bundles).Ship("meadow", Own);
+        using var game = new BundleWorld(bundles).Ship("meadow", PlainBundle);
         foreach (var name in new[] { "box", "plank" })
             game.World.Templates.Add(
-                Own,
+                PlainBundle,
                 name,
                 () =>
                     new SceneObject(name)
                     {
-                        new SpriteRenderer { Sprite = game.Resources.Load<Atlas>(Own, "things")!.Find(name) },
+                        new SpriteRenderer { Sprite = game.Resources.Load<Atlas>(PlainBundle, "things")!.Find(name) },
                     }
             );
-        game.World.Templates.Add(Own, "Empty", () => new SceneObject("Empty"));
+        game.World.Templates.Add(PlainBundle, "Empty", () => new SceneObject("Empty"));
         game.World.Templates.Add("undelivered", "box", () => new SceneObject("box"));
 
         Assert.Null(game.Resources.Load<SceneObject>("undelivered", "box"));
-        Assert.Equal("plank", game.Resources.GetFirstAsset<SpriteRenderer>(Own)!.Name);
+        Assert.Equal("plank", game.Resources.GetFirstAsset<SpriteRenderer>(PlainBundle)!.Name);
         Assert.Equal(
             ["box", "plank"],
-            game.Resources.GetAllAssetsInBundle<SpriteRenderer>(Own)!.Select(found => found.Name)
+            game.Resources.GetAllAssetsInBundle<SpriteRenderer>(PlainBundle)!.Select(found => found.Name)
         );
         for (var scene = 0; scene < 2; scene++)
         {
-            var box = game.Resources.Load<SceneObject>(Own, "box")!;
-            Assert.True(box.Get<SpriteRenderer>()!.Sprite!.Texture.Exists());
+            var box = game.Resources.Load<SceneObject>(PlainBundle, "box")!;
+            Assert.True(box.Require<SpriteRenderer>().Sprite!.Texture.Exists());
             game.Resources.Unload();
         }
     }
 
     [Fact]
-    public void Whoever_asks_for_a_bundle_that_is_on_its_way_is_answered_when_it_has_come()
+    public void Loads_from_a_downloading_bundle_call_back_when_the_download_ends()
     {
         using var game = new BundleWorld(bundles).Sell("packed");
         var answers = new List<string?>();

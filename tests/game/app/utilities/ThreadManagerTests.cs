@@ -5,7 +5,7 @@ public sealed class ThreadManagerTests
     readonly TestWorld _test = new();
 
     [Fact]
-    public void Work_that_has_signed_off_is_reported_once_in_a_later_frame()
+    public void Finished_work_calls_back_once_in_a_later_frame()
     {
         using var _ = _test;
         var owner = Owner();
@@ -28,7 +28,7 @@ public sealed class ThreadManagerTests
     }
 
     [Fact]
-    public void Work_called_off_before_its_time_never_begins_but_is_reported()
+    public void Work_stopped_during_its_delay_never_starts_but_calls_back()
     {
         using var _ = _test;
         var (began, called) = (false, false);
@@ -42,7 +42,7 @@ public sealed class ThreadManagerTests
     }
 
     [Fact]
-    public void Work_that_fails_leaves_a_line_and_the_game_runs_on()
+    public void Work_that_throws_logs_an_error_and_the_game_continues()
     {
         using var _ = _test;
         var called = false;

@@ -10,7 +10,7 @@ public sealed class UtilitiesTests
     [InlineData(25, 15)]
     [InlineData(10, 10)]
     [InlineData(0, 0)]
-    public void What_leaves_at_one_end_comes_in_once_at_the_other(int val, int expected)
+    public void A_value_outside_the_range_wraps_once(int val, int expected)
     {
         Assert.Equal(expected, TWUtils.WrapInt(val, 0, 10));
         Assert.Equal(expected, TWUtils.WrapFloat(val, 0, 10));
@@ -58,7 +58,7 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
-    public void Children_with_a_tag_are_found_at_any_depth_each_before_its_own()
+    public void Tagged_descendants_are_found_parents_first()
     {
         var tree = new SceneObject("Tree")
         {
@@ -98,7 +98,7 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
-    public void A_name_becomes_its_value_in_any_case()
+    public void Enum_names_are_parsed_ignoring_case()
     {
         Assert.Equal(Ease.InOutQuad, "inoutQUAD".ToEnum<Ease>());
         Assert.Throws<ArgumentException>(() => "unknown".ToEnum<Ease>());

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvane.Tests;
 
-public sealed class AtlasedPicturesTests(SmallBundles bundles)
+public sealed class AtlasedSpritesTests(SmallBundles bundles)
 {
     [Fact]
-    public void An_atlas_is_loaded_once_for_all_that_show_it_and_goes_with_the_last()
+    public void An_atlas_is_loaded_once_and_released_with_its_last_user()
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         var (box, plank) = (Image("box"), Image("plank"));
@@ -30,7 +30,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void Nothing_holds_an_atlas_that_nobody_shows()
+    public void An_unused_atlas_can_be_garbage_collected()
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         var texture = ShowOnce(game.World);
@@ -48,7 +48,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void An_image_shows_nothing_before_its_atlas_is_there_and_then_the_last_picture_it_was_given()
+    public void An_image_is_blank_until_its_atlas_loads_and_then_shows_the_last_sprite_set()
     {
         using var game = new BundleWorld(bundles).Sell("meadow");
         var screen = new QuadCounter();
@@ -73,7 +73,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void Whoever_comes_after_an_atlas_has_gone_gets_a_living_one()
+    public void An_unloaded_atlas_is_reloaded_for_a_new_user()
     {
         using var game = new BundleWorld(bundles).Sell("meadow");
         var request = game.Packs.Retrieve("meadow");
@@ -95,7 +95,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     [InlineData("box", true, "c_box", null)]
     [InlineData("plank", true, "plank", "No carousel image for -plank- from atlas, reverting to base sprite")]
     [InlineData("plank", false, "plank", null)]
-    public void An_image_prefers_the_form_for_carousels_where_it_is_asked_to(
+    public void An_image_uses_the_carousel_variant_when_requested(
         string name,
         bool carousel,
         string shown,
@@ -107,11 +107,11 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
         game.World.Add(new SceneObject("Image") { image });
         image.SetSprite(name, carousel);
         Assert.Equal(shown, image.Sprite!.Name);
-        Assert.Equal(warning, game.Game.Log.Find(line => line.StartsWith("No carousel")));
+        Assert.Equal(warning, game.Game.Log.Find(line => line.StartsWith("No carousel", StringComparison.Ordinal)));
     }
 
     [Fact]
-    public void A_picture_that_the_atlas_lacks_leaves_the_old_one()
+    public void A_missing_sprite_leaves_the_current_one()
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         var image = Image("box");
@@ -122,7 +122,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void An_image_that_waits_for_its_owner_follows_it_from_atlas_to_atlas()
+    public void An_image_with_delayed_registration_loads_on_request_and_can_switch_atlases()
     {
         using var game = new BundleWorld(bundles).Ship("meadow").Ship("meadow", "garden");
         var image = Image("box");
@@ -141,7 +141,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void A_sprite_in_the_world_keeps_a_size_of_its_own_whatever_it_shows()
+    public void A_sprite_renderer_keeps_its_size_when_the_sprite_changes()
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         var (renderer, changes) = (new SpriteRenderer { Size = new Vector2(54, 27) }, 0);
@@ -153,7 +153,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
         };
         var template = new SceneObject("Crate") { renderer, sprite };
         var crate = template.Copy(game.World.Create("Level"));
-        (renderer, sprite) = (crate.Get<SpriteRenderer>()!, crate.Get<AtlasedSprite>()!);
+        (renderer, sprite) = (crate.Require<SpriteRenderer>(), crate.Require<AtlasedSprite>());
         sprite.OnSpriteChanged.Add(() => changes++);
         Assert.Equal("box", renderer.Sprite!.Name);
         sprite.SetSprite("plank");
@@ -163,7 +163,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void A_mask_has_its_atlas_only_while_it_is_switched_on()
+    public void A_mask_holds_its_atlas_only_while_enabled()
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
         var mask = new Mask();
@@ -184,7 +184,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
         window.Active = false;
         Assert.NotSame(things, game.Resources.Load<Atlas>("meadow", "things"));
         window.Active = true;
-        window.Get<AtlasedSpriteMask>()!.SetSprite("plank");
+        window.Require<AtlasedSpriteMask>().SetSprite("plank");
         Assert.Equal("plank", mask.Shape.Name);
     }
 
@@ -200,7 +200,7 @@ public sealed class AtlasedPicturesTests(SmallBundles bundles)
     {
         public int Quads { get; private set; }
 
-        public void Draw(World world, DrawList picture) => Quads = picture.VertexCount / 4;
+        public void Draw(World world, DrawList list) => Quads = list.VertexCount / 4;
 
         public Texture Capture(RenderTexture? source = null) => throw new NotSupportedException();
     }

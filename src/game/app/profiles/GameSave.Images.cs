@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-// The pictures that lie beside a player's file.
+// The avatar and screenshots that are stored in a profile's folder.
 public sealed partial class GameSave
 {
     public const string USER_SCREENSHOT_PATH = "screenshots";
@@ -13,7 +13,7 @@ public sealed partial class GameSave
     string GetScreenshotFilename(string subfolder, int n) =>
         $"{GetScreenshotFolder(_activeProfile.ProfileID)}/{subfolder}/{n}.png";
 
-    /// <summary>Returns where it lies.</summary>
+    /// <summary>Writes a profile's custom avatar and returns the file's path.</summary>
     public string SaveProfileImage(byte[] bytes, int profileID)
     {
         var path = GetCustomAvatarFilename(profileID);
@@ -25,7 +25,9 @@ public sealed partial class GameSave
     public void SaveScreenshot(byte[] bytes, string subfolder, int n) =>
         World.Files.Write(GetScreenshotFilename(subfolder, n), bytes);
 
-    /// <summary>Calls back only when there is such a picture.</summary>
+    /// <summary>
+    /// Loads a screenshot of the active profile and calls back with it; does nothing if it is missing.
+    /// </summary>
     public void GetScreenshot(string subfolder, int n, Action<Texture, int> callback)
     {
         var path = GetScreenshotFilename(subfolder, n);
@@ -33,9 +35,9 @@ public sealed partial class GameSave
             callback(PictureCodec.Decode(bytes, path), n);
     }
 
-    /// <summary>The number of the last one, as they count from 0; -1 when there is none.</summary>
+    /// <summary>Returns the number of screenshots minus one: the index of the last, or -1 if there are none.</summary>
     public int GetTotalScreenshots(string subfolder) =>
-        World.Files.List($"{GetScreenshotFolder(_activeProfile.ProfileID)}/{subfolder}/").Count(IsPicture) - 1;
+        World.Files.List($"{GetScreenshotFolder(_activeProfile.ProfileID)}/{subfolder}/").Count(IsPng) - 1;
 
-    static bool IsPicture(string file) => file.EndsWith(".png", StringComparison.Ordinal);
+    static bool IsPng(string file) => file.EndsWith(".png", StringComparison.Ordinal);
 }
