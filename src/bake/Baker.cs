@@ -158,7 +158,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
         var drawing = new SvgFile(job.From);
         var height = (int)MathF.Round(job.Width * drawing.Box.Height / drawing.Box.Width);
         var content = drawing.Extract(drawing.Root.Elements(), drawing.Box);
-        return PictureCodec.EncodePng(Rasterizer.Rasterize(content, (job.Width, height))[0]);
+        return ImageCodec.EncodePng(Rasterizer.Rasterize(content, (job.Width, height))[0]);
     }
 
     void DeleteWithEmptyFolders(string file)

@@ -129,7 +129,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
             AtlasMaker.Resolutions.Zip(
                 images,
                 (size, image) =>
-                    BakedContent.File("texture", source.Name + size.Suffix, ".png", PictureCodec.EncodePng(image))
+                    BakedContent.File("texture", source.Name + size.Suffix, ".png", ImageCodec.EncodePng(image))
             )
         );
     }

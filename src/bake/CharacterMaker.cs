@@ -53,7 +53,7 @@ public sealed class CharacterMaker
             );
         var index = _parts.Count;
         _parts.Add(null!);
-        var images = new List<CharacterPicture>();
+        var images = new List<CharacterSprite>();
         var content = new List<XElement>();
         foreach (var element in group.Elements())
         {
@@ -89,7 +89,7 @@ public sealed class CharacterMaker
                 && CroppedSprite(content, pivot, images.Count == 0 ? name : $"{name}/{images.Count + 1}") is { } sprite
             )
             {
-                images.Add(new CharacterPicture(sprite.Name, _sprites.Count));
+                images.Add(new CharacterSprite(sprite.Name, _sprites.Count));
                 _sprites.Add(sprite);
             }
             content.Clear();

@@ -32,7 +32,7 @@ public static partial class FilmMaker
         Parallel.For(
             0,
             frames.Count,
-            i => film[i] = PictureCodec.EncodeJpeg(withMask ? AddMask(frames[i]) : frames[i], quality)
+            i => film[i] = ImageCodec.EncodeJpeg(withMask ? AddMask(frames[i]) : frames[i], quality)
         );
         File.WriteAllBytes(output, VideoWriter.Write(film, frameRate));
     }

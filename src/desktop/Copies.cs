@@ -10,7 +10,7 @@ interface ICopy
 
 /// <summary>The graphics card's copies of the engine's things, freed when their owners are released or forgotten.</summary>
 sealed class Copies<TOwner, TCopy> : IDisposable
-    where TOwner : Thing
+    where TOwner : EngineObject
     where TCopy : class, ICopy
 {
     /// <summary>Looked at in a frame: enough to keep up, few enough to cost nothing.</summary>

@@ -13,7 +13,7 @@ namespace Desktop;
 /// Draws a world's pictures through the graphics library: one upload of all corners, then as few calls as the draw list
 /// has. Colours are multiplied with their opacity on the way, so that pictures of cameras can be drawn again unharmed.
 /// </summary>
-public sealed unsafe class Graphics : IScreen, IDisposable
+public sealed unsafe class Graphics : IRenderBackend, IDisposable
 {
     const int QuadsAPage = 65536 / 4;
 
@@ -24,8 +24,8 @@ public sealed unsafe class Graphics : IScreen, IDisposable
     readonly uint _quadOrder;
     readonly Mesh _wholeView = new()
     {
-        Corners = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
-        TexturePlaces = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+        Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+        Uvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
         Triangles = [0, 1, 2, 0, 2, 3],
     };
     uint _cornerBuffer;
@@ -80,7 +80,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
         var passes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(picture.Passes);
         var apart = false;
         foreach (ref readonly var pass in passes)
-            apart |= pass.Camera.Target is null && pass.Camera.Passes.Exists(static image => image.On);
+            apart |= pass.Camera.Target is null && pass.Camera.PostEffects.Exists(static image => image.Enabled);
         if (apart)
         {
             _picture = Sized(_picture);
@@ -103,7 +103,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
         if (background)
             Clear(new Color(0, 0, 0));
         if (apart)
-            DrawOver(world, _picture!, Material.Usual);
+            DrawOver(world, _picture!, Material.Default);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
     }
@@ -154,12 +154,12 @@ public sealed unsafe class Graphics : IScreen, IDisposable
     {
         var camera = pass.Camera;
         var size = target is null ? WindowSize : new Vector2(target.Width, target.Height);
-        var view = Pixels(camera.View, new Engine.Rect(0, 0, size.X, size.Y));
+        var view = Pixels(camera.Viewport, new Engine.Rect(0, 0, size.X, size.Y));
         Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
-        if (camera.Clearing != Clearing.Nothing)
+        if (camera.ClearMode != ClearMode.Nothing)
         {
             Cut(view);
-            if (camera.Clearing == Clearing.Depth)
+            if (camera.ClearMode == ClearMode.Depth)
                 Rlgl.ColorMask(false, false, false, false);
             Clear(camera.Background);
             Rlgl.ColorMask(true, true, true, true);
@@ -171,21 +171,21 @@ public sealed unsafe class Graphics : IScreen, IDisposable
             .Slice(pass.FirstCall, pass.CallCount);
         var hasSolids = false;
         foreach (ref readonly var call in calls)
-            hasSolids |= call.Material.Solid;
+            hasSolids |= call.Material.DepthTest;
         if (hasSolids)
             Rlgl.EnableDepthTest();
-        Clip? clip = null;
+        ClipRegion? clip = null;
         foreach (ref readonly var call in calls)
         {
             if (call.Texture is { IsDestroyed: true })
                 continue;
-            if (call.Clip != clip)
+            if (call.ClipRegion != clip)
             {
-                clip = call.Clip;
+                clip = call.ClipRegion;
                 if (clip is null)
                     Rlgl.DisableScissorTest();
                 else
-                    Cut(Pixels(clip.View, view));
+                    Cut(Pixels(clip.Scissor, view));
             }
             Draw(world, call, pass.ViewProjection, hasSolids);
         }
@@ -196,8 +196,8 @@ public sealed unsafe class Graphics : IScreen, IDisposable
             Rlgl.DisableDepthTest();
             Rlgl.EnableDepthMask();
         }
-        foreach (var image in camera.Passes)
-            if (image.On && target is not null)
+        foreach (var image in camera.PostEffects)
+            if (image.Enabled && target is not null)
                 DrawPass(world, ref target, image);
     }
 
@@ -206,7 +206,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
     {
         var min = view.Min + share.Min * view.Size;
         var max = view.Min + share.Max * view.Size;
-        return Engine.Rect.Between(
+        return Engine.Rect.FromMinMax(
             new Vector2(MathF.Round(min.X), MathF.Round(min.Y)),
             new Vector2(MathF.Round(max.X), MathF.Round(max.Y))
         );
@@ -225,12 +225,12 @@ public sealed unsafe class Graphics : IScreen, IDisposable
         Use(world, call, viewProjection);
         if (hasSolids)
         {
-            if (call.Material.Solid)
+            if (call.Material.DepthTest)
                 Rlgl.EnableDepthMask();
             else
                 Rlgl.DisableDepthMask();
         }
-        if (call.Material.OneSided)
+        if (call.Material.CullBackFaces)
         {
             Rlgl.EnableBackfaceCulling();
             // Corners run clockwise here and counter-clockwise in the graphics library.
@@ -240,7 +240,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
             _meshes.Draw(call.Mesh);
         else
             DrawQuads(call.FirstQuad, call.QuadCount);
-        if (call.Material.OneSided)
+        if (call.Material.CullBackFaces)
             Rlgl.DisableBackfaceCulling();
     }
 
@@ -278,18 +278,18 @@ public sealed unsafe class Graphics : IScreen, IDisposable
     readonly record struct ProgramInUse(
         Material? Material,
         Texture? Texture,
-        Clip? Clip,
+        ClipRegion? Clip,
         Matrix4x4 ViewProjection,
         Mesh? Mesh
     );
 
     void Use(World world, in DrawCall call, in Matrix4x4 viewProjection)
     {
-        var wanted = new ProgramInUse(call.Material, call.Texture, call.Clip, viewProjection, call.Mesh);
+        var wanted = new ProgramInUse(call.Material, call.Texture, call.ClipRegion, viewProjection, call.Mesh);
         if (call.Mesh is null && wanted == _inUse)
             return;
         _inUse = wanted;
-        var shape = call.Clip?.Shape.OrNull();
+        var shape = call.ClipRegion?.Shape.OrNull();
         var program = _programs.For(call.Material.Shader, call.Texture is RenderTexture, shape is not null);
         program.Use();
         program.Set(ShaderPrograms.ViewProjection, viewProjection);
@@ -309,7 +309,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
         program.Set(ShaderPrograms.Texture, 0, _textures.For(call.Texture));
         if (shape is not null)
         {
-            program.Set(ShaderPrograms.ToShape, call.Clip!.ToShape);
+            program.Set(ShaderPrograms.ToShape, call.ClipRegion!.WorldToShapeUv);
             program.Set(ShaderPrograms.Shape, 1, _textures.For(shape.Texture));
         }
         var slot = 2;
@@ -319,7 +319,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
                 ShaderPrograms.Program.Bind(
                     location,
                     slot++,
-                    _textures.For(call.Material.GetTexture(name) ?? world.Drawing.Values.GetTexture(name))
+                    _textures.For(call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name))
                 );
             else
                 program.Set(
@@ -327,7 +327,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
                     kind,
                     call.Material.Vectors.TryGetValue(name, out var value)
                         ? value
-                        : world.Drawing.Values.GetVector(name)
+                        : world.Rendering.Globals.GetVector(name)
                 );
         }
     }
@@ -339,13 +339,13 @@ public sealed unsafe class Graphics : IScreen, IDisposable
         _blending = blending;
         var (from, to) = blending switch
         {
-            Blending.Add => (Rlgl.ONE, Rlgl.ONE),
+            Blending.Additive => (Rlgl.ONE, Rlgl.ONE),
             Blending.Multiply => (Rlgl.DST_COLOR, Rlgl.ONE_MINUS_SRC_ALPHA),
             Blending.Replace => (Rlgl.ONE, Rlgl.ZERO),
             _ => (Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA),
         };
         // Light and shade leave the picture as opaque as it is.
-        var keeps = blending is Blending.Add or Blending.Multiply;
+        var keeps = blending is Blending.Additive or Blending.Multiply;
         Rlgl.SetBlendFactorsSeparate(
             from,
             to,
@@ -360,7 +360,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
     }
 
     /// <summary>Runs an image pass from one picture into the other and makes that the current one.</summary>
-    void DrawPass(World world, ref RenderTexture target, ImagePass image)
+    void DrawPass(World world, ref RenderTexture target, PostEffect image)
     {
         var into = target == _picture ? _nextPicture! : Spare(target);
         Begin(into);
@@ -374,7 +374,7 @@ public sealed unsafe class Graphics : IScreen, IDisposable
         }
         // A texture that others hold keeps its identity: the result goes back into it.
         Begin(target);
-        DrawOver(world, into, Material.Usual, Blending.Replace);
+        DrawOver(world, into, Material.Default, Blending.Replace);
     }
 
     readonly Dictionary<(int, int), RenderTexture> _spares = [];

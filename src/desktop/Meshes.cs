@@ -35,8 +35,8 @@ sealed unsafe class Meshes : IDisposable
 
     public void Draw(Mesh mesh)
     {
-        if (mesh.ScreenHandle is not Copy copy)
-            mesh.ScreenHandle = copy = _copies.Add(mesh, new Copy { Version = mesh.Version - 1 });
+        if (mesh.BackendHandle is not Copy copy)
+            mesh.BackendHandle = copy = _copies.Add(mesh, new Copy { Version = mesh.Version - 1 });
         if (copy.Version != mesh.Version)
             Upload(mesh, copy);
         Rlgl.EnableVertexArray(copy.Array);
@@ -54,8 +54,8 @@ sealed unsafe class Meshes : IDisposable
         for (var i = 0; i < corners.Length; i++)
         {
             var at = mesh.Triangles[i];
-            corners[i].Position = mesh.Corners[at];
-            corners[i].TexturePlace = at < mesh.TexturePlaces.Length ? mesh.TexturePlaces[at] : default;
+            corners[i].Position = mesh.Vertices[at];
+            corners[i].TexturePlace = at < mesh.Uvs.Length ? mesh.Uvs[at] : default;
             corners[i].Normal = at < mesh.Normals.Length ? mesh.Normals[at] : default;
             corners[i].Color = at < mesh.Colors.Length ? mesh.Colors[at].Packed : uint.MaxValue;
         }

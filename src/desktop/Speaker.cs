@@ -44,7 +44,7 @@ sealed unsafe partial class Speaker : IDisposable
             _log!.Error("This computer has no sound card that works, so the game is silent.");
             return;
         }
-        _stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
+        _stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(_stream, &Render);
         Raylib.PlayAudioStream(_stream);
     }
@@ -75,7 +75,7 @@ sealed unsafe partial class Speaker : IDisposable
         const double MostAhead = 0.5;
         const double Fastest = 1.01;
         var now = _clock.Elapsed.TotalSeconds;
-        _taken = Math.Max(_taken, now) + frames / (Mixer.Rate * Fastest);
+        _taken = Math.Max(_taken, now) + frames / (Mixer.SampleRate * Fastest);
         if (_taken - now > MostAhead)
             Thread.Sleep(TimeSpan.FromSeconds(_taken - now - MostAhead));
     }

@@ -30,8 +30,8 @@ sealed unsafe class Textures : IDisposable
     {
         if (!texture.Exists())
             return Rlgl.GetTextureIdDefault();
-        if (texture.ScreenHandle is not Copy copy)
-            texture.ScreenHandle = copy = Make(texture);
+        if (texture.BackendHandle is not Copy copy)
+            texture.BackendHandle = copy = Make(texture);
         else if (copy.Version != texture.Version && texture.Pixels is { } pixels)
         {
             copy.Version = texture.Version;
@@ -55,7 +55,7 @@ sealed unsafe class Textures : IDisposable
     public uint Target(RenderTexture texture)
     {
         For(texture);
-        return ((Copy)texture.ScreenHandle!).Framebuffer;
+        return ((Copy)texture.BackendHandle!).Framebuffer;
     }
 
     Copy Make(Texture texture)

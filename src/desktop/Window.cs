@@ -36,7 +36,7 @@ public sealed unsafe partial class Window : IDisposable
         _world = world;
         _graphics = new Graphics(world.Log);
         _controls = new Controls(world, watcher);
-        world.Screen = _graphics;
+        world.RenderBackend = _graphics;
         world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
@@ -101,7 +101,7 @@ public sealed unsafe partial class Window : IDisposable
 
         var clock = Stopwatch.StartNew();
         var due = 0.0;
-        while (!_controls.IsClosing && !_isToldToEnd && !_world.IsOver)
+        while (!_controls.IsClosing && !_isToldToEnd && !_world.CloseRequested)
         {
             _controls.Poll();
             if (_isWanted)
@@ -112,7 +112,7 @@ public sealed unsafe partial class Window : IDisposable
                 due = clock.Elapsed.TotalSeconds;
                 continue;
             }
-            var frame = _world.Time.Interval;
+            var frame = _world.Time.FrameInterval;
             var now = clock.Elapsed.TotalSeconds;
             if (now < due)
             {
@@ -153,7 +153,7 @@ public sealed unsafe partial class Window : IDisposable
     void PutAway()
     {
         _world.Input.ReleaseAll();
-        _world.Pause(true);
+        _world.SetPaused(true);
         while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd && !_isWanted)
         {
             Thread.Sleep(20);
@@ -162,13 +162,13 @@ public sealed unsafe partial class Window : IDisposable
         if (_isWanted)
             Raise();
         if (!_controls.IsClosing && !_isToldToEnd)
-            _world.Pause(false);
+            _world.SetPaused(false);
     }
 
     public void Dispose()
     {
         _speaker?.Dispose();
-        _world.Screen = null;
+        _world.RenderBackend = null;
         _graphics.Dispose();
         Raylib.CloseWindow();
     }

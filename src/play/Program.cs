@@ -22,9 +22,9 @@ if (options.ShowsHelp)
 if (options.ChecksLevels)
 {
     var (faults, speed) = LevelCheck.Run(
-        options.Files ?? GameFiles.OfThisUser().Shipped,
+        options.Files ?? GameFiles.ForCurrentUser().ShippedFolder,
         options.LevelToCheck,
-        tell: options.LevelToCheck is null ? null : Console.WriteLine
+        report: options.LevelToCheck is null ? null : Console.WriteLine
     );
     foreach (var fault in faults)
         Console.WriteLine(fault);
@@ -35,13 +35,13 @@ if (options.ChecksLevels)
 using var world = new World { Device = options.Device };
 world.Log.Output = Console.Out;
 var usual = world.Files;
-world.Files = new GameFiles(options.Files ?? usual.Shipped, options.Data ?? usual.Written);
+world.Files = new GameFiles(options.Files ?? usual.ShippedFolder, options.Data ?? usual.DataFolder);
 
-using var folder = DataFolder.Take(world.Files.Written);
+using var folder = DataFolder.Take(world.Files.DataFolder);
 if (folder is null)
 {
     Console.WriteLine("The game is running already; here is its window.");
-    DataFolder.AskForItsWindow(world.Files.Written);
+    DataFolder.AskForItsWindow(world.Files.DataFolder);
     return 0;
 }
 

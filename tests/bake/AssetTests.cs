@@ -11,7 +11,11 @@ public sealed class AssetTests
     [Fact]
     public void SvgFilesHaveOneElementPerLineAndNoOverlongLines()
     {
-        var files = Directory.GetFiles(Path.Combine(Root.Baked, "../assets"), "*.svg", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(
+            Path.Combine(TestPaths.Baked, "../assets"),
+            "*.svg",
+            SearchOption.AllDirectories
+        );
         Assert.NotEmpty(files);
         Assert.Empty(
             from file in files
@@ -24,7 +28,7 @@ public sealed class AssetTests
     [Fact]
     public void EveryBakedFontShipsWithItsLicence()
     {
-        var folder = Path.Combine(Root.Baked, "fonts");
+        var folder = Path.Combine(TestPaths.Baked, "fonts");
         var fonts = Directory.GetFiles(folder).Where(file => Path.GetExtension(file) != ".txt").ToList();
         Assert.NotEmpty(fonts);
         foreach (var font in fonts)

@@ -103,7 +103,7 @@ public sealed class BakingTests : IDisposable
         _fixture.WriteSvg("files/pack/icon.svg", Dot, """data-pictures="small.png 20 2x/large.png 40" """);
         Assert.True(_fixture.Bake(), _fixture.Report);
         int Width(string picture) =>
-            PictureCodec.Decode(File.ReadAllBytes(_fixture.Baked("pack/" + picture)), picture).Width;
+            ImageCodec.Decode(File.ReadAllBytes(_fixture.Baked("pack/" + picture)), picture).Width;
         Assert.Equal((20, 40), (Width("small.png"), Width("2x/large.png")));
         Assert.False(File.Exists(_fixture.Baked("pack/icon.svg")));
 

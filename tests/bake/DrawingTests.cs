@@ -86,8 +86,8 @@ public sealed class DrawingTests : IDisposable
         );
         Assert.Equal([new(0, 0), new(0, 15), new(-15, 20), new(0, 25)], parts.Select(part => part.Pivot));
         Assert.Equal([true, true, true, false], parts.Select(part => part.Visible));
-        Assert.Equal(new Vector2(2, 1), parts[3].Reach);
-        Assert.Empty(parts[0].Pictures);
+        Assert.Equal(new Vector2(2, 1), parts[3].LookRange);
+        Assert.Empty(parts[0].Sprites);
         // From back to front: the arm, the body's back, the eye, the body's front.
         Assert.Equal(
             [
@@ -95,11 +95,11 @@ public sealed class DrawingTests : IDisposable
                 [0],
                 [2],
             ],
-            parts.Skip(1).Select(part => part.Pictures.Select(picture => picture.Order))
+            parts.Skip(1).Select(part => part.Sprites.Select(picture => picture.Order))
         );
 
         var atlas = bundle.Load<Atlas>("hero_2x")!;
-        var front = atlas.Find(parts[1].Pictures[1].Sprite)!;
+        var front = atlas.Find(parts[1].Sprites[1].Sprite)!;
         // 10 x 5 units, plus at least one transparent pixel on each side.
         Assert.InRange(front.Size.X, 10 + 2 / 1.5f - 0.01f, 10 + 4 / 1.5f);
         Assert.InRange(front.Size.Y, 5 + 2 / 1.5f - 0.01f, 5 + 4 / 1.5f);

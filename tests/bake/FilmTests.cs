@@ -44,6 +44,6 @@ public sealed class FilmTests : IDisposable
         var pixels = new byte[side * side * 4];
         for (var i = 0; i < pixels.Length; i += 4)
             new[] { brightness, brightness, brightness, opacity }.CopyTo(pixels, i);
-        File.WriteAllBytes(_fixture.Asset(name), PictureCodec.EncodePng(new Texture(side, side, pixels)));
+        File.WriteAllBytes(_fixture.Asset(name), ImageCodec.EncodePng(new Texture(side, side, pixels)));
     }
 }

@@ -50,7 +50,7 @@ static class CodingScreen
     static double CarryTile(World world)
     {
         var palette = world.Find<InstructionSelectorBar>()!;
-        var start = PointOf(palette.Object.GetAllBelow<InstructionBarItem>()[0]);
+        var start = PointOf(palette.Object.GetAllInChildren<InstructionBarItem>()[0]);
         world.Input.Press(0, start);
         Carry();
         if (!palette.DraggableInstruction.Object.Active)
@@ -118,6 +118,6 @@ static class CodingScreen
     static void Frame(World world)
     {
         world.Step();
-        world.Drawing.Paint();
+        world.Rendering.BuildDrawList();
     }
 }

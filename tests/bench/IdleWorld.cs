@@ -16,7 +16,7 @@ static class IdleWorld
             if (i < 300)
                 thing.MoveTo(
                     new Vector3(i, 100, 0),
-                    new Motion(1 + i % 7, Ease.InOutQuad) { Times = Motion.Forever, BackAndForth = true }
+                    new Motion(1 + i % 7, Ease.InOutQuad) { Loops = Motion.Forever, PingPong = true }
                 );
         }
         for (var i = 0; i < 2000; i++)

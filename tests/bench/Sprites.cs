@@ -28,7 +28,7 @@ static class Sprites
             for (var i = 0; i < Things.Count; i++)
             {
                 Things[i].LocalPosition = new Vector3(Place(i, World.Time.Frame), 0);
-                Things[i].Turn = World.Time.Frame * 3 + i;
+                Things[i].LocalAngleZ = World.Time.Frame * 3 + i;
             }
         }
     }
@@ -109,7 +109,7 @@ static class Sprites
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.SkyBlue);
-        var scale = 720 / Display.Reference.Y;
+        var scale = 720 / Display.ReferenceSize.Y;
         for (var i = 0; i < Count; i++)
         {
             var place = Place(i, frame) * scale + new Vector2(640, 360);

@@ -58,7 +58,7 @@ public sealed class DrawingTests : IDisposable
         if (picture is null)
         {
             _world.Step();
-            picture = _world.Screen!.Capture();
+            picture = _world.RenderBackend!.Capture();
         }
         var pixel = _world.Display.Pixels / 2 + new Vector2(x, -y) * _world.Display.PixelsPerUnit;
         var i = ((int)pixel.Y * picture.Width + (int)pixel.X) * 4;
@@ -142,15 +142,15 @@ public sealed class DrawingTests : IDisposable
         };
         _world.Add(new SceneObject(at: new Vector3(5000, 0, -100)) { eye });
         Show(_green.WithAlpha(0.5f), new Vector3(5025, 0, 0));
-        _world.Add(new SceneObject { new SpriteRenderer { Sprite = Sprite.Of(picture, 0.64f) } });
+        _world.Add(new SceneObject { new SpriteRenderer { Sprite = Sprite.FromTexture(picture, 0.64f) } });
         Assert.Equal("0 0 10", At(-40, 0));
         Assert.Equal("0 5 5", At(25, 0));
 
-        var captured = _world.Screen!.Capture(picture).Pixels!;
+        var captured = _world.RenderBackend!.Capture(picture).Pixels!;
         Assert.Equal([0, 255, 0, 128], captured.Skip((32 * 64 + 48) * 4).Take(4));
 
-        _camera.Passes.Add(
-            new ImagePass(new Material { Shader = new Shader("swap", "vec4 shade() { return picture(place).brga; }") })
+        _camera.PostEffects.Add(
+            new PostEffect(new Material { Shader = new Shader("swap", "vec4 shade() { return picture(place).brga; }") })
         );
         Assert.Equal("10 0 0", At(-40, 0));
     }
@@ -163,7 +163,7 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal("10 0 0", At(0, 0));
         for (var i = 0; i < 4; i++)
             BitConverter.TryWriteBytes(texture.Pixels.AsSpan(i * 4), _green.Packed);
-        texture.Changed();
+        texture.MarkChanged();
         Assert.Equal("0 10 0", At(0, 0));
         texture.Release();
         Assert.Equal("0 0 10", At(0, 0));

@@ -65,7 +65,15 @@ public sealed class FirstLevelsTests : IDisposable
     /// <summary>The number of the level that it opens with.</summary>
     int? Start()
     {
-        _program = _screen.Start(Root.Program, "--files", Root.Baked, "--data", _data, "--size", $"{Width}x{Height}");
+        _program = _screen.Start(
+            TestPaths.Program,
+            "--files",
+            TestPaths.Baked,
+            "--data",
+            _data,
+            "--size",
+            $"{Width}x{Height}"
+        );
         _program.BeginOutputReadLine();
         _window = _screen.Tell($"search --sync --all --onlyvisible --pid {_program.Id} --name Zorvane");
         return Until("LevelStarted", () => { });

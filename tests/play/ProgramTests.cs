@@ -9,7 +9,7 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
-    string[] Words(params string[] more) => ["--files", Root.Baked, "--data", _data, .. more];
+    string[] Words(params string[] more) => ["--files", TestPaths.Baked, "--data", _data, .. more];
 
     [Theory]
     [InlineData("close")]
@@ -18,7 +18,7 @@ public sealed class ProgramTests : IDisposable
     public void It_starts_answers_a_click_and_ends_cleanly_when_told(string how)
     {
         using var screen = new XScreen();
-        using var program = screen.Start(Root.Program, Words("--dev", "--scene", "Heroes"));
+        using var program = screen.Start(TestPaths.Program, Words("--dev", "--scene", "Heroes"));
         var log = new List<string>();
         program.OutputDataReceived += (_, line) => log.Add(line.Data ?? "");
         program.BeginOutputReadLine();
@@ -57,11 +57,11 @@ public sealed class ProgramTests : IDisposable
     public void A_second_start_on_the_same_data_shows_the_first_window_and_ends(bool minimised)
     {
         using var screen = new XScreen();
-        using var first = screen.Start(Root.Program, Words("--scene", "Heroes"));
+        using var first = screen.Start(TestPaths.Program, Words("--scene", "Heroes"));
         screen.Do("search --sync --onlyvisible --name Zorvane");
         using var other = screen.Start(
-            Root.Program,
-            ["--files", Root.Baked, "--data", _data + "/other", "--scene", "Heroes"]
+            TestPaths.Program,
+            ["--files", TestPaths.Baked, "--data", _data + "/other", "--scene", "Heroes"]
         );
         screen.Do($"search --sync --all --onlyvisible --pid {other.Id} --name Zorvane");
         if (minimised)
@@ -72,7 +72,7 @@ public sealed class ProgramTests : IDisposable
             return HasKeyboard(other);
         });
 
-        using var second = screen.Start(Root.Program, Words());
+        using var second = screen.Start(TestPaths.Program, Words());
         Assert.Contains("running already", second.StandardOutput.ReadToEnd());
         second.WaitForExit();
         Assert.Equal(0, second.ExitCode);
@@ -82,7 +82,7 @@ public sealed class ProgramTests : IDisposable
         first.Kill();
         first.WaitForExit();
         // One that was killed keeps nobody out.
-        using var next = screen.Start(Root.Program, Words());
+        using var next = screen.Start(TestPaths.Program, Words());
         screen.Do($"search --sync --all --onlyvisible --pid {next.Id} --name Zorvane");
         next.Kill();
         next.WaitForExit();
@@ -95,7 +95,7 @@ public sealed class ProgramTests : IDisposable
     public void It_ends_in_good_order_when_the_screen_goes_away()
     {
         var screen = new XScreen();
-        using var program = screen.Start(Root.Program, Words());
+        using var program = screen.Start(TestPaths.Program, Words());
         screen.Do("search --sync --onlyvisible --name Zorvane");
         screen.Dispose();
         Assert.Contains("window is gone", program.StandardOutput.ReadToEnd());
@@ -112,7 +112,7 @@ public sealed class ProgramTests : IDisposable
     public void What_is_wrong_is_said_in_one_line(int status, string part, params string[] words)
     {
         using var program = Process.Start(
-            new ProcessStartInfo(Root.Program, Words(words))
+            new ProcessStartInfo(TestPaths.Program, Words(words))
             {
                 Environment = { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = "" },
                 RedirectStandardError = true,
@@ -136,9 +136,9 @@ public sealed class ProgramTests : IDisposable
             Path.Combine(_data, "Packs/Garden/Garden.json"),
             """{ "PackName": "Garden", "Pack": ["Level1.json"] }"""
         );
-        Root.FillUp(_data);
+        TestPaths.LinkBakedFiles(_data);
         using var program = Process.Start(
-            new ProcessStartInfo(Root.Program, ["--files", _data, "--check-levels"])
+            new ProcessStartInfo(TestPaths.Program, ["--files", _data, "--check-levels"])
             {
                 Environment = { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = "" },
                 RedirectStandardOutput = true,

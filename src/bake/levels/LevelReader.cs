@@ -260,8 +260,8 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
             var isOpen = name == name.ToUpperInvariant();
             if (name == "")
                 ReportParseError("a \"+\" must touch its instruction, with no space between");
-            else if (LevelWords.Read(name) is not { } instruction)
-                ReportParseError($"\"{name}\" is no instruction. There are: {LevelWords.List}");
+            else if (LevelWords.Parse(name) is not { } instruction)
+                ReportParseError($"\"{name}\" is no instruction. There are: {LevelWords.HeroWordList}");
             else if (!isOpen && name != name.ToLowerInvariant())
                 ReportParseError(
                     $"\"{name}\" has to be {name.ToUpperInvariant()}, for the child to find, or {name.ToLowerInvariant()}"

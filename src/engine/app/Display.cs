@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class Display
 {
     /// <summary>The size in UI units that is always visible; a wider or taller screen shows more around it.</summary>
-    public static readonly Vector2 Reference = new(675, 380);
+    public static readonly Vector2 ReferenceSize = new(675, 380);
 
     public const int PointsPerUnit = 2;
 
@@ -19,7 +19,7 @@ public sealed class Display
     /// <summary>The size of the rendered area in pixels.</summary>
     public Vector2 Pixels { get; private set; } = new(1280, 720);
 
-    public float PixelsPerUnit => MathF.Min(Pixels.X / Reference.X, Pixels.Y / Reference.Y);
+    public float PixelsPerUnit => MathF.Min(Pixels.X / ReferenceSize.X, Pixels.Y / ReferenceSize.Y);
 
     public float PixelsPerPoint => PixelsPerUnit / PointsPerUnit;
 

@@ -6,7 +6,7 @@ public sealed partial class World
     /// <summary>
     /// Raised with true when the application is paused (the window is minimised) and with false when it resumes.
     /// </summary>
-    public Signal<bool> Paused { get; } = new();
+    public Signal<bool> PauseChanged { get; } = new();
 
     /// <summary>
     /// Raised once before the application exits, while all objects still exist: the last chance to save.
@@ -16,20 +16,20 @@ public sealed partial class World
     public bool IsQuitting { get; private set; }
 
     /// <summary>True once <see cref="Close"/> has been called.</summary>
-    public bool IsOver { get; private set; }
+    public bool CloseRequested { get; private set; }
 
     /// <summary>Asks the host to close the game after this frame.</summary>
-    public void Close() => IsOver = true;
+    public void Close() => CloseRequested = true;
 
     bool _isPaused;
 
     /// <summary>Pauses or resumes the application and its sound. Called by the host (the window or a test).</summary>
-    public void Pause(bool paused)
+    public void SetPaused(bool paused)
     {
         if (paused == _isPaused)
             return;
         Sound.Paused = _isPaused = paused;
-        Paused.Raise(paused);
+        PauseChanged.Raise(paused);
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ public sealed partial class World
         if (IsQuitting)
             return;
         IsQuitting = true;
-        Pause(true);
+        SetPaused(true);
         Quitting.Raise();
     }
 }

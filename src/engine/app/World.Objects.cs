@@ -22,7 +22,7 @@ public sealed partial class World
     /// <summary>Adds a tree to the active scene. The creation hooks of its active objects have run on return.</summary>
     public SceneObject Add(SceneObject root)
     {
-        MustBeFree(root);
+        ThrowIfAttached(root);
         Add([root], Scenes.Active);
         return root;
     }
@@ -40,7 +40,7 @@ public sealed partial class World
         return created;
     }
 
-    internal static void MustBeFree(SceneObject root)
+    internal static void ThrowIfAttached(SceneObject root)
     {
         if (root.World is not null || root.Parent is not null || root.IsDestroyed)
             throw new InvalidOperationException($"{root} is already in a world, has a parent, or is destroyed.");
@@ -51,12 +51,12 @@ public sealed partial class World
     {
         foreach (var root in roots)
         {
-            root.OwnScene = scene;
+            root.RootScene = scene;
             Roots.Add(root);
-            root.Enter(this);
+            root.SetWorld(this);
         }
         TreeChanged();
-        Life.SwitchAll(roots.Where(static root => root.Active).ToArray(), true);
+        Lifecycle.SetAllActive(roots.Where(static root => root.Active).ToArray(), true);
     }
 
     /// <summary>Returns the first component of this type on an active object, in tree order, or null.</summary>
@@ -64,17 +64,17 @@ public sealed partial class World
         where T : class
     {
         foreach (var root in Roots)
-            if (root.GetBelow<T>() is { } found)
+            if (root.GetInChildren<T>() is { } found)
                 return found;
         return null;
     }
 
-    public List<T> FindAll<T>(bool inactiveToo = false)
+    public List<T> FindAll<T>(bool includeInactive = false)
         where T : class
     {
         var found = new List<T>();
         foreach (var root in Roots)
-            root.GetAllBelow(found, inactiveToo);
+            root.GetAllInChildren(found, includeInactive);
         return found;
     }
 
@@ -107,7 +107,7 @@ public sealed partial class World
 
     static SceneObject? Find(SceneObject at, string key, Func<SceneObject, string, SceneObject?> match)
     {
-        if (!at.Active || at.IsDoomed)
+        if (!at.Active || at.IsMarkedForDestruction)
             return null;
         if (match(at, key) is { } own)
             return own;

@@ -22,13 +22,13 @@ public sealed partial class World : IDisposable
     public World()
     {
         _current.Value = this;
-        Life = new Life(this);
+        Lifecycle = new Lifecycle(this);
         Routines = new Routines(this);
         Tweens = new Tweens(this);
         Scenes = new Scenes(this);
-        Drawing = new Drawing(this);
+        Rendering = new RenderSystem(this);
         Physics = new Physics(this);
-        Interface = new Interface(this);
+        Ui = new UiSystem(this);
     }
 
     /// <summary>The world that the running code belongs to.</summary>
@@ -61,23 +61,23 @@ public sealed partial class World : IDisposable
 
     public Display Display { get; } = new();
 
-    public Drawing Drawing { get; }
+    public RenderSystem Rendering { get; }
 
     public Physics Physics { get; }
 
-    public Interface Interface { get; }
+    public UiSystem Ui { get; }
 
     public Input Input { get; } = new();
 
     public Mixer Sound { get; } = new();
 
     /// <summary>Receives each rendered frame; null when the world runs without a window.</summary>
-    public IScreen? Screen { get; set; }
+    public IRenderBackend? RenderBackend { get; set; }
 
     /// <summary>The game's source of random numbers; tests seed it.</summary>
     public Random Random { get; set; } = new();
 
-    internal Life Life { get; }
+    internal Lifecycle Lifecycle { get; }
 
     internal Routines Routines { get; }
 
@@ -85,16 +85,16 @@ public sealed partial class World : IDisposable
     /// Returns this world's single instance of a class, creating it on first use. Use it instead of static state, so
     /// that worlds stay independent.
     /// </summary>
-    public T Of<T>()
+    public T Singleton<T>()
         where T : class, new() => (T)_singletons.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Makes this world the current one of the calling thread.</summary>
-    public void Enter() => _current.Value = this;
+    public void MakeCurrent() => _current.Value = this;
 
     /// <summary>
     /// Runs work on a worker thread. Disposing the world waits for it, so a file being written isn't cut short.
     /// </summary>
-    public Task RunBeside(Action work)
+    public Task RunInBackground(Action work)
     {
         _backgroundTasks.RemoveAll(static task => task.IsCompleted);
         _backgroundTasks.Add(Task.Run(work));
@@ -116,41 +116,41 @@ public sealed partial class World : IDisposable
     {
         if (_current.Value is var running && running != this)
         {
-            Enter();
+            MakeCurrent();
             Step(draw);
             _current.Value = running;
             return;
         }
         Time.NextFrame();
-        Sound.Follow(Time.Interval);
+        Sound.OnWorldFrame(Time.FrameInterval);
         Input.Sample();
-        Scenes.BringAlive();
-        Life.Start();
+        Scenes.ProcessLoads();
+        Lifecycle.RunStartHooks();
 
         if (Time.Scale > 0)
         {
-            Life.Step();
+            Lifecycle.RunStepHooks();
             Tweens.Advance(TweenStage.PhysicsStep);
             Physics.Step();
         }
-        Life.Animate();
-        Interface.Process();
+        Lifecycle.RunAnimateHooks();
+        Ui.Process();
         Tweens.Advance(TweenStage.Frame);
-        Life.Frame();
+        Lifecycle.RunFrameHooks();
         Routines.Continue(atFrameEnd: false);
 
-        Life.Start();
-        Life.Late();
+        Lifecycle.RunStartHooks();
+        Lifecycle.RunLateHooks();
         Tweens.Advance(TweenStage.Late);
-        Life.Bury();
+        Lifecycle.RemoveDestroyed();
 
-        Interface.Layout();
+        Ui.UpdateLayout();
         if (draw)
-            Screen?.Draw(this, Drawing.Paint());
+            RenderBackend?.Draw(this, Rendering.BuildDrawList());
 
         Routines.Continue(atFrameEnd: true);
         RunPosted();
-        Life.Bury();
+        Lifecycle.RemoveDestroyed();
     }
 
     void RunPosted()
@@ -174,9 +174,9 @@ public sealed partial class World : IDisposable
     public void Dispose()
     {
         var running = _current.Value;
-        Enter();
+        MakeCurrent();
         foreach (var root in Roots.ToArray())
-            root.Destroy(atOnce: true);
+            root.Destroy(immediately: true);
         // Exceptions are left to whoever started the work.
         Task.WhenAll(_backgroundTasks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         _current.Value = running == this ? _outer : running;

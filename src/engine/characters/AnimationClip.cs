@@ -41,8 +41,7 @@ public sealed record ClipTrack
     public ClipKey[]? X { get; init; }
     public ClipKey[]? Y { get; init; }
 
-    [JsonProperty("Rotation")]
-    public ClipKey[]? Turn { get; init; }
+    public ClipKey[]? Rotation { get; init; }
     public ClipKey[]? Scale { get; init; }
 
     /// <summary>Squash and stretch: multiplies the height and divides the width. Values below 1 squash.</summary>
@@ -50,8 +49,7 @@ public sealed record ClipTrack
     public ClipKey[]? Alpha { get; init; }
 
     /// <summary>Keys that activate one child of the part and deactivate the others.</summary>
-    [JsonProperty("ActiveChild")]
-    public ShownKey[]? Shown { get; init; }
+    public ActiveChildKey[]? ActiveChild { get; init; }
 }
 
 /// <summary>A keyframe, written in JSON as [0.3, 12, "OutBack"].</summary>
@@ -61,11 +59,11 @@ public readonly record struct ClipKey(float Time, float Value, Ease? Ease = null
 
 /// <summary>A keyframe that activates the named child from its time on; "" deactivates all children.</summary>
 [JsonConverter(typeof(RowConverter))]
-public readonly record struct ShownKey(float Time, string Child);
+public readonly record struct ActiveChildKey(float Time, string Child);
 
 /// <summary>
 /// An animation event. Calls the named public method of a component on the animated object, passing the argument if the
 /// method takes a string.
 /// </summary>
 [JsonConverter(typeof(RowConverter))]
-public readonly record struct ClipEvent(float Time, string Call, string Text = "");
+public readonly record struct ClipEvent(float Time, string Method, string Argument = "");

@@ -4,17 +4,17 @@ namespace Engine;
 public sealed record AnimationGraph(params AnimationState[] States)
 {
     /// <summary>Transitions that apply in every state. They are checked before the current state's own.</summary>
-    public AnimationChange[] Always { get; init; } = [];
+    public AnimationTransition[] AnyStateTransitions { get; init; } = [];
 }
 
 /// <summary>A state of an <see cref="AnimationGraph"/>, which plays one clip until a transition is taken.</summary>
-public sealed record AnimationState(string Name, params AnimationChange[] Changes)
+public sealed record AnimationState(string Name, params AnimationTransition[] Transitions)
 {
     /// <summary>The name of the clip to play, or null to use the state's name.</summary>
     public string? Clip { get; init; }
 
     /// <summary>The name of an animator number that multiplies the clip's speed, if any.</summary>
-    public string? Pace { get; init; }
+    public string? SpeedParameter { get; init; }
 }
 
 /// <summary>A transition to another animation state, taken when all of its conditions hold.</summary>
@@ -23,7 +23,7 @@ public sealed record AnimationState(string Name, params AnimationChange[] Change
 /// <param name="Unless">A flag that must not be set.</param>
 /// <param name="AtEnd">If true, the clip must have ended or just completed a loop.</param>
 /// <param name="Blend">Duration of the cross-fade, in seconds.</param>
-public sealed record AnimationChange(
+public sealed record AnimationTransition(
     string To,
     string? When = null,
     string? Unless = null,

@@ -6,13 +6,13 @@ namespace Engine;
 /// </summary>
 public sealed class Animator : Component
 {
-    readonly Playback _playback;
+    readonly ClipPlayback _playback;
     readonly HashSet<string> _triggers = [];
     readonly HashSet<string> _flags = [];
     readonly Dictionary<string, float> _numbers = [];
     AnimationState? _state;
 
-    public Animator() => _playback = new Playback(this);
+    public Animator() => _playback = new ClipPlayback(this);
 
     public required AnimationGraph Graph { get; set; }
 
@@ -26,7 +26,7 @@ public sealed class Animator : Component
     public bool RealTime { get; set; }
 
     /// <summary>Raised for each clip event, with its method name and argument.</summary>
-    public Signal<string, string> Called => _playback.Called;
+    public Signal<string, string> EventReached => _playback.EventReached;
 
     /// <summary>The name of the current state, or "" if the animator hasn't started.</summary>
     public string State => _state?.Name ?? "";
@@ -68,11 +68,13 @@ public sealed class Animator : Component
         EnterInitialState();
         if (_state is null)
             return;
-        if (FindTransition(Graph.Always) is { } fromAnyState)
+        if (FindTransition(Graph.AnyStateTransitions) is { } fromAnyState)
             Play(fromAnyState.To, fromAnyState.Blend);
-        else if (FindTransition(_state.Changes) is { } fromCurrent)
+        else if (FindTransition(_state.Transitions) is { } fromCurrent)
             Play(fromCurrent.To, fromCurrent.Blend);
-        _playback.Advance(seconds * (_state.Pace is { } parameter ? _numbers.GetValueOrDefault(parameter, 1) : 1));
+        _playback.Advance(
+            seconds * (_state.SpeedParameter is { } parameter ? _numbers.GetValueOrDefault(parameter, 1) : 1)
+        );
     }
 
     protected internal override void OnEnabled() => EnterInitialState();
@@ -100,7 +102,7 @@ public sealed class Animator : Component
             Play(Graph.States[0].Name);
     }
 
-    AnimationChange? FindTransition(AnimationChange[] transitions)
+    AnimationTransition? FindTransition(AnimationTransition[] transitions)
     {
         foreach (var transition in transitions)
         {

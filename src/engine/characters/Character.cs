@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class Character : Drawable
 {
     /// <summary>The name of the root part, whose pivot is between the feet.</summary>
-    public const string Whole = "whole";
+    public const string RootPartName = "whole";
 
     /// <summary>Distance in UI units from which a look target moves the pupils by their full range.</summary>
     const float FullLookDistance = 60;
@@ -56,13 +56,13 @@ public sealed class Character : Drawable
             BuildParts();
         var sprites = new List<PartSprite>();
         for (var i = 0; i < Data.Parts.Length; i++)
-            foreach (var entry in Data.Parts[i].Pictures)
+            foreach (var entry in Data.Parts[i].Sprites)
                 if (Atlas.Find(entry.Sprite) is { } sprite)
                     sprites.Add(new PartSprite(i, entry.Order, sprite));
                 else
                     World.Log.Error($"{Atlas.Name} has no sprite \"{entry.Sprite}\" for {this}");
         if (sprites.Count == 0)
-            sprites.Add(new PartSprite(0, 0, Sprite.OfChecks()));
+            sprites.Add(new PartSprite(0, 0, Sprite.Checkerboard()));
         _sprites = [.. sprites.OrderBy(static entry => entry.Order)];
     }
 
@@ -75,7 +75,7 @@ public sealed class Character : Drawable
         {
             var (parent, parentPivot) = parts.GetValueOrDefault(data.Parent, (facing, Vector2.Zero));
             var part = new SceneObject(
-                parts.Count == 0 ? Whole : data.Name,
+                parts.Count == 0 ? RootPartName : data.Name,
                 at: new Vector3(data.Pivot - parentPivot, 0),
                 active: data.Visible
             );
@@ -95,7 +95,7 @@ public sealed class Character : Drawable
         for (var i = 0; i < _parts.Length; i++)
         {
             var data = Data.Parts[i];
-            if (data.Reach == Vector2.Zero || !_parts[i].Exists())
+            if (data.LookRange == Vector2.Zero || !_parts[i].Exists())
                 continue;
             var eye = _parts[i].Parent!;
             var position = data.Pivot - Data.Parts[Array.IndexOf(_parts, eye)].Pivot;
@@ -103,18 +103,18 @@ public sealed class Character : Drawable
             {
                 var local = eye.PointFromWorld(target);
                 var direction = new Vector2(local.X, local.Y) / FullLookDistance;
-                position = direction / MathF.Max(1, direction.Length()) * data.Reach;
+                position = direction / MathF.Max(1, direction.Length()) * data.LookRange;
             }
             _parts[i].LocalPosition = new Vector3(position, 0);
         }
     }
 
-    protected internal override void Draw(Painter context)
+    protected internal override void Draw(DrawContext context)
     {
         if (Color.A <= 0)
             return;
         RefreshGroups();
-        var baseColor = ShownColor;
+        var baseColor = EffectiveColor;
         foreach (var entry in _sprites)
         {
             var part = _parts[entry.Part];
@@ -123,7 +123,7 @@ public sealed class Character : Drawable
             var color = baseColor;
             for (var group = _groups[entry.Part]; group is not null && group != Group; group = group.Outer)
                 color.A *= group.Enabled ? group.Alpha : 1;
-            context.Quad(part.ToWorld, entry.Bounds, entry.Uvs, color, entry.Sprite.Texture, Material);
+            context.DrawQuad(part.LocalToWorld, entry.Bounds, entry.Uvs, color, entry.Sprite.Texture, Material);
         }
     }
 
@@ -136,7 +136,7 @@ public sealed class Character : Drawable
         if (_groups.Length != _parts.Length)
             _groups = new CanvasGroup?[_parts.Length];
         for (var i = 0; i < _parts.Length; i++)
-            _groups[i] = _parts[i].GetAbove<CanvasGroup>();
+            _groups[i] = _parts[i].GetInParents<CanvasGroup>();
     }
 
     readonly struct PartSprite(int part, int order, Sprite sprite)
@@ -144,7 +144,7 @@ public sealed class Character : Drawable
         public readonly int Part = part;
         public readonly int Order = order;
         public readonly Sprite Sprite = sprite;
-        public readonly Rect Uvs = sprite.TexturePlace;
+        public readonly Rect Uvs = sprite.UvRect;
         public readonly Rect Bounds = new(
             -sprite.Pivot.X * sprite.Size.X,
             -sprite.Pivot.Y * sprite.Size.Y,

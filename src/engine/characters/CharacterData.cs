@@ -9,24 +9,26 @@ namespace Engine;
 public sealed record CharacterData(CharacterPart[] Parts)
 {
     /// <summary>Replaces damaged character data: a root part without sprites or children.</summary>
-    internal static readonly CharacterData StandIn = new([new(Character.Whole, "", default, true, default, [])]);
+    internal static readonly CharacterData Placeholder = new([
+        new(Character.RootPartName, "", default, true, default, []),
+    ]);
 }
 
 /// <summary>A rigid part of a character, which moves and rotates about its pivot.</summary>
 /// <param name="Parent">The parent part's name; "" for the root part.</param>
 /// <param name="Pivot">In UI units from the root part's pivot, which is between the feet; y up.</param>
 /// <param name="Visible">False for parts that start inactive, such as a closed eye.</param>
-/// <param name="Reach">How far a pupil may move in x and y to look at something; zero for other parts.</param>
+/// <param name="LookRange">How far a pupil may move in x and y to look at something; zero for other parts.</param>
 public sealed record CharacterPart(
     string Name,
     string Parent,
     Vector2 Pivot,
     bool Visible,
-    Vector2 Reach,
-    CharacterPicture[] Pictures
+    Vector2 LookRange,
+    CharacterSprite[] Sprites
 );
 
 /// <summary>One sprite of a character part.</summary>
 /// <param name="Sprite">The sprite's name in the atlas. Its pivot coincides with the part's.</param>
 /// <param name="Order">Draw order within the whole character, from back to front.</param>
-public sealed record CharacterPicture(string Sprite, int Order);
+public sealed record CharacterSprite(string Sprite, int Order);

@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Plays one named clip at a time on request. A simpler alternative to <see cref="Animator"/>.</summary>
 public sealed class ClipPlayer : Component
 {
-    readonly Playback _playback;
+    readonly ClipPlayback _playback;
     bool _isRunning;
 
-    public ClipPlayer() => _playback = new Playback(this);
+    public ClipPlayer() => _playback = new ClipPlayback(this);
 
     public List<AnimationClip> Clips { get; set; } = [];
 
@@ -16,7 +16,7 @@ public sealed class ClipPlayer : Component
     public bool RealTime { get; set; }
 
     /// <summary>Raised for each clip event, with its method name and argument.</summary>
-    public Signal<string, string> Called => _playback.Called;
+    public Signal<string, string> EventReached => _playback.EventReached;
 
     public bool IsPlaying => _isRunning && _playback.Clip is { } clip && (clip.Loop || !_playback.HasEnded);
 
@@ -45,11 +45,11 @@ public sealed class ClipPlayer : Component
     public void Stop() => _isRunning = false;
 
     /// <summary>Stops playback and applies a clip's pose at the given time, without raising its events.</summary>
-    public void Show(string name, double seconds)
+    public void Sample(string name, double seconds)
     {
         _isRunning = false;
         if (Find(name) is { } clip)
-            _playback.Show(clip, seconds);
+            _playback.Sample(clip, seconds);
     }
 
     protected internal override void OnAnimate()

@@ -42,7 +42,7 @@ sealed class Rig : Component
         _rests.Add(
             new RestPose(
                 PositionOf(part),
-                part.Turn,
+                part.LocalAngleZ,
                 part.LocalScale,
                 part.Get<CanvasGroup>()?.Alpha ?? 1,
                 part.Children.Select(static child => child.Active).ToArray()
@@ -61,7 +61,9 @@ sealed class Rig : Component
     static SceneObject? FindDescendant(SceneObject node, string name)
     {
         foreach (var child in node.Children)
-            if (!child.IsDoomed && (child.Name == name ? child : FindDescendant(child, name)) is { } found)
+            if (
+                !child.IsMarkedForDestruction && (child.Name == name ? child : FindDescendant(child, name)) is { } found
+            )
                 return found;
         return null;
     }
@@ -70,57 +72,57 @@ sealed class Rig : Component
     /// Returns a channel's current value relative to the rest pose, including position, rotation and alpha changes made
     /// by other code.
     /// </summary>
-    public float Read(int index, Channel channel)
+    public float Read(int index, ClipChannel channel)
     {
         var (part, rest) = (_parts[index], _rests[index]);
         return channel switch
         {
-            Channel.X => PositionOf(part).X - rest.Position.X,
-            Channel.Y => PositionOf(part).Y - rest.Position.Y,
-            Channel.Turn => part.Turn - rest.Rotation,
-            Channel.Scale => ScaleAndStretch(index).X,
-            Channel.Stretch => ScaleAndStretch(index).Y,
+            ClipChannel.X => PositionOf(part).X - rest.Position.X,
+            ClipChannel.Y => PositionOf(part).Y - rest.Position.Y,
+            ClipChannel.Rotation => part.LocalAngleZ - rest.Rotation,
+            ClipChannel.Scale => ScaleAndStretch(index).X,
+            ClipChannel.Stretch => ScaleAndStretch(index).Y,
             _ => rest.Alpha == 0 ? 1 : (part.Get<CanvasGroup>()?.Alpha ?? 1) / rest.Alpha,
         };
     }
 
-    public void Write(int index, Channel channel, float value)
+    public void Write(int index, ClipChannel channel, float value)
     {
         var (part, rest) = (_parts[index], _rests[index]);
         if (part.IsDestroyed)
             return;
         switch (channel)
         {
-            case Channel.X:
+            case ClipChannel.X:
                 SetPosition(part, PositionOf(part) with { X = rest.Position.X + value });
                 break;
-            case Channel.Y:
+            case ClipChannel.Y:
                 SetPosition(part, PositionOf(part) with { Y = rest.Position.Y + value });
                 break;
-            case Channel.Turn:
-                part.Turn = rest.Rotation + value;
+            case ClipChannel.Rotation:
+                part.LocalAngleZ = rest.Rotation + value;
                 break;
-            case Channel.Scale:
+            case ClipChannel.Scale:
                 SetScaleAndStretch(index, ScaleAndStretch(index) with { X = value });
                 break;
-            case Channel.Stretch:
+            case ClipChannel.Stretch:
                 SetScaleAndStretch(index, ScaleAndStretch(index) with { Y = value });
                 break;
-            case Channel.Alpha:
+            case ClipChannel.Alpha:
                 part.GetOrAdd<CanvasGroup>().Alpha = rest.Alpha * value;
                 break;
         }
     }
 
     /// <summary>Activates the named child of a part and deactivates the others.</summary>
-    public void Show(int index, string name)
+    public void SetActiveChild(int index, string name)
     {
         foreach (var child in _children[index])
             if (child.Exists())
                 child.Active = child.Name == name;
     }
 
-    public void ShowAtRest(int index)
+    public void ResetActiveChildren(int index)
     {
         for (var i = 0; i < _children[index].Length; i++)
             if (_children[index][i].Exists())
@@ -133,11 +135,11 @@ sealed class Rig : Component
         for (var i = 0; i < Count; i++)
         {
             SetPosition(_parts[i], _rests[i].Position);
-            _parts[i].Turn = _rests[i].Rotation;
+            _parts[i].LocalAngleZ = _rests[i].Rotation;
             _parts[i].LocalScale = _rests[i].Scale;
             if (_parts[i].Get<CanvasGroup>() is { } group)
                 group.Alpha = _rests[i].Alpha;
-            ShowAtRest(i);
+            ResetActiveChildren(i);
         }
     }
 
@@ -173,11 +175,11 @@ sealed class Rig : Component
 }
 
 /// <summary>The properties of a part that a clip can animate.</summary>
-enum Channel
+enum ClipChannel
 {
     X,
     Y,
-    Turn,
+    Rotation,
     Scale,
     Stretch,
     Alpha,

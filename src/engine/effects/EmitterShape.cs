@@ -6,13 +6,13 @@ namespace Engine;
 /// <param name="Kind">The kind of shape.</param>
 /// <param name="Size">The radius (in x) of a circle or a cone's base, or the half extents of a box.</param>
 /// <param name="Angle">Half the opening angle of a cone, in degrees.</param>
-/// <param name="Turn">The direction of a cone or box, in degrees: 0 is up, 90 is left.</param>
+/// <param name="Rotation">The direction of a cone or box, in degrees: 0 is up, 90 is left.</param>
 /// <param name="Position">The centre of the shape.</param>
 public readonly record struct EmitterShape(
     EmitterKind Kind,
     Vector3 Size = default,
     float Angle = 0,
-    float Turn = 0,
+    float Rotation = 0,
     Vector3 Position = default
 )
 {
@@ -23,14 +23,14 @@ public readonly record struct EmitterShape(
     public static EmitterShape Circle(float radius) => new(EmitterKind.Circle, new Vector3(radius));
 
     /// <summary>Creates a shape that emits in one direction from anywhere inside a box.</summary>
-    public static EmitterShape Box(float width, float height, float depth = 0, float turn = 0) =>
-        new(EmitterKind.Box, new Vector3(width, height, depth) / 2, Turn: turn);
+    public static EmitterShape Box(float width, float height, float depth = 0, float rotation = 0) =>
+        new(EmitterKind.Box, new Vector3(width, height, depth) / 2, Rotation: rotation);
 
     /// <summary>
     /// Creates a flat cone that emits from its base line, up to <paramref name="angle"/> degrees to each side.
     /// </summary>
-    public static EmitterShape Cone(float angle, float radius = 0, float turn = 0) =>
-        new(EmitterKind.Cone, new Vector3(radius), angle, turn);
+    public static EmitterShape Cone(float angle, float radius = 0, float rotation = 0) =>
+        new(EmitterKind.Cone, new Vector3(radius), angle, rotation);
 
     /// <summary>Picks a spawn position and direction.</summary>
     /// <param name="random">The random source.</param>
@@ -44,12 +44,12 @@ public readonly record struct EmitterShape(
                 return (Position + away * Size.X * MathF.Sqrt(random.NextSingle()), away);
             case EmitterKind.Box:
                 var offset = new Vector3(SignedRandom(random), SignedRandom(random), SignedRandom(random)) * Size;
-                return (Position + offset, Direction(Turn));
+                return (Position + offset, Direction(Rotation));
             default:
                 var side = fraction * 2 - 1;
-                var across = Direction(Turn - 90) * side * Size.X;
+                var across = Direction(Rotation - 90) * side * Size.X;
                 // Particles at the edge of the base lean outwards the most.
-                return (Position + across, Direction(Turn - side * Angle));
+                return (Position + across, Direction(Rotation - side * Angle));
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class LineRenderer : Drawable
     /// </summary>
     public Texture? Texture { get; set; }
 
-    protected internal override void Draw(Painter context)
+    protected internal override void Draw(DrawContext context)
     {
         if (Points.Count < 2 || Width <= 0 || Texture is { IsDestroyed: true })
             return;
@@ -47,7 +47,7 @@ public sealed class LineRenderer : Drawable
         Ribbon.Draw(context, ribbon, Closed, Texture, Material);
     }
 
-    void Add(Vector3 position, float width) => _ribbon.Add(new Ribbon.Point(position, width, ShownColor));
+    void Add(Vector3 position, float width) => _ribbon.Add(new Ribbon.Point(position, width, EffectiveColor));
 
     void AddCorner(Vector3 before, Vector3 at, Vector3 after)
     {
@@ -84,14 +84,14 @@ public sealed class LineRenderer : Drawable
 
     void AssignUvs(Span<Ribbon.Point> ribbon)
     {
-        var length = Closed ? Vector3.Distance(ribbon[^1].Place, ribbon[0].Place) : 0;
+        var length = Closed ? Vector3.Distance(ribbon[^1].Position, ribbon[0].Position) : 0;
         for (var i = 1; i < ribbon.Length; i++)
-            length += Vector3.Distance(ribbon[i - 1].Place, ribbon[i].Place);
+            length += Vector3.Distance(ribbon[i - 1].Position, ribbon[i].Position);
         var distance = 0f;
         for (var i = 1; i < ribbon.Length; i++)
         {
-            distance += Vector3.Distance(ribbon[i - 1].Place, ribbon[i].Place);
-            ribbon[i] = ribbon[i] with { Along = distance / length };
+            distance += Vector3.Distance(ribbon[i - 1].Position, ribbon[i].Position);
+            ribbon[i] = ribbon[i] with { U = distance / length };
         }
     }
 }

@@ -6,14 +6,14 @@ namespace Engine;
 public struct Particle
 {
     /// <summary>
-    /// In world space, or in the emitter's local space if <see cref="ParticleEffect.Attached"/> is set.
+    /// In world space, or in the emitter's local space if <see cref="ParticleEffect.LocalSpace"/> is set.
     /// </summary>
     public Vector3 Position;
     public Vector3 Velocity;
     public float Age;
-    public float Life;
+    public float Lifetime;
     public float Size;
-    public float Turn;
+    public float Rotation;
     public float Spin;
 
     /// <summary>
@@ -23,8 +23,8 @@ public struct Particle
     public float Tumble;
     public Color Color;
 
-    /// <summary>Index of the particle's sprite. Ignored if <see cref="ParticleEffect.PlaysPictures"/> is set.</summary>
-    public int Picture;
+    /// <summary>Index of the particle's sprite. Ignored if <see cref="ParticleEffect.AnimateSprites"/> is set.</summary>
+    public int SpriteIndex;
 
     /// <summary>Free for game code to use, for example for a target position.</summary>
     public Vector4 Custom;

@@ -9,7 +9,7 @@ public sealed class TrailRenderer : Drawable
     readonly List<TrailPoint> _points = [];
 
     /// <summary>Seconds before a point of the trail expires.</summary>
-    public float Life { get; set; } = 0.5f;
+    public float Lifetime { get; set; } = 0.5f;
 
     public float Width { get; set; } = 10;
 
@@ -34,7 +34,7 @@ public sealed class TrailRenderer : Drawable
     {
         var now = World.Time.Now;
         var expired = 0;
-        while (expired < _points.Count && _points[expired].Time < now - Life)
+        while (expired < _points.Count && _points[expired].Time < now - Lifetime)
             expired++;
         _points.RemoveRange(0, expired);
         if (!Emits)
@@ -53,18 +53,18 @@ public sealed class TrailRenderer : Drawable
 
     bool IsNear(Vector3 position) => Vector3.DistanceSquared(position, Object.Position) < Spacing * Spacing;
 
-    protected internal override void Draw(Painter context)
+    protected internal override void Draw(DrawContext context)
     {
         if (Texture is { IsDestroyed: true })
             return;
-        var color = ShownColor;
+        var color = EffectiveColor;
         _ribbon.Clear();
         for (var i = _points.Count - 1; i >= 0; i--)
         {
             var point = _points[i];
             if (point.IsLast)
                 DrawRibbon(context);
-            var age = Life <= 0 ? 1 : (float)Math.Clamp((World.Time.Now - point.Time) / Life, 0, 1);
+            var age = Lifetime <= 0 ? 1 : (float)Math.Clamp((World.Time.Now - point.Time) / Lifetime, 0, 1);
             _ribbon.Add(
                 new Ribbon.Point(
                     point.Position,
@@ -77,7 +77,7 @@ public sealed class TrailRenderer : Drawable
         DrawRibbon(context);
     }
 
-    void DrawRibbon(Painter context)
+    void DrawRibbon(DrawContext context)
     {
         var ribbon = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_ribbon);
         Ribbon.Draw(context, ribbon, false, Texture, Material);

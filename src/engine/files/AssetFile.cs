@@ -15,5 +15,5 @@ public sealed class AssetFile(Bundle bundle, string name, string file)
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
-    public AssetFile Beside(string other) => new(bundle, name, other);
+    public AssetFile Sibling(string other) => new(bundle, name, other);
 }

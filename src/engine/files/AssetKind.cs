@@ -10,11 +10,11 @@ public sealed class AssetKind
     {
         ["atlas"] = Of(
             ReadAtlas,
-            name => new Atlas(name, []) { StandIn = Sprite.OfChecks() },
+            name => new Atlas(name, []) { Placeholder = Sprite.Checkerboard() },
             atlas => atlas.Release()
         ),
         ["bytes"] = Of(file => file.Bytes, _ => []),
-        ["character"] = Of(ReadJson<CharacterData>, _ => CharacterData.StandIn),
+        ["character"] = Of(ReadJson<CharacterData>, _ => CharacterData.Placeholder),
         ["clip"] = Of(
             file => ReadJson<AnimationClip>(file) with { Name = file.Name },
             name => new AnimationClip { Name = name }
@@ -29,14 +29,14 @@ public sealed class AssetKind
             clip => clip.Release()
         ),
         ["text"] = Of(file => file.Text, _ => ""),
-        ["texture"] = Of(ReadTexture, name => PictureCodec.Checks(64, 64, name), texture => texture.Release()),
+        ["texture"] = Of(ReadTexture, name => ImageCodec.Checkerboard(64, 64, name), texture => texture.Release()),
     };
 
-    public required Type Class { get; init; }
+    public required Type AssetType { get; init; }
     public required Func<AssetFile, object?> Read { get; init; }
 
     /// <summary>Creates the placeholder that is used when the asset of the given name is damaged.</summary>
-    public required Func<string, object?> StandIn { get; init; }
+    public required Func<string, object?> Placeholder { get; init; }
 
     /// <summary>
     /// Releases an asset, even if it is still referenced, when its bundle is unloaded together with its assets.
@@ -47,23 +47,23 @@ public sealed class AssetKind
     public static AssetKind Data(Type type) =>
         new()
         {
-            Class = type,
+            AssetType = type,
             Read = file => Json.Read(file.Text, type),
-            StandIn = _ => Json.Read("{}", type),
+            Placeholder = _ => Json.Read("{}", type),
             Release = _ => { },
         };
 
     /// <summary>Returns a placeholder for an asset whose bundle can't be opened.</summary>
-    public static T StandInFor<T>(string name)
-        where T : class => (T)All.Values.First(kind => kind.Class == typeof(T)).StandIn(name)!;
+    public static T PlaceholderFor<T>(string name)
+        where T : class => (T)All.Values.First(kind => kind.AssetType == typeof(T)).Placeholder(name)!;
 
     static AssetKind Of<T>(Func<AssetFile, T> read, Func<string, T> standIn, Action<T>? release = null)
         where T : class =>
         new()
         {
-            Class = typeof(T),
+            AssetType = typeof(T),
             Read = read,
-            StandIn = standIn,
+            Placeholder = standIn,
             Release = asset => release?.Invoke((T)asset),
         };
 
@@ -72,7 +72,7 @@ public sealed class AssetKind
 
     static Texture ReadTexture(AssetFile file)
     {
-        var texture = PictureCodec.Decode(file.Bytes, file.Path);
+        var texture = ImageCodec.Decode(file.Bytes, file.Path);
         texture.Name = file.Name;
         return texture;
     }
@@ -80,7 +80,7 @@ public sealed class AssetKind
     static Atlas ReadAtlas(AssetFile file)
     {
         var data = ReadJson<AtlasData>(file);
-        var pages = data.Pages.Select(page => ReadPage(file.Beside(page.File), page)).ToArray();
+        var pages = data.Pages.Select(page => ReadPage(file.Sibling(page.File), page)).ToArray();
         return new Atlas(
             file.Name,
             data.Sprites.Select(sprite => new Sprite
@@ -108,7 +108,7 @@ public sealed class AssetKind
         catch (Exception failure)
         {
             World.Current.Log.Error($"{file.Path} is damaged: {failure.Message}");
-            return PictureCodec.Checks(page.Width, page.Height, file.Path);
+            return ImageCodec.Checkerboard(page.Width, page.Height, file.Path);
         }
     }
 }

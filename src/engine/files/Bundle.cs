@@ -7,7 +7,7 @@ namespace Engine;
 /// A zip file of assets, which are found by name and type and read on first use. Any thread may load from it. Its
 /// entries are never extracted to disk.
 /// </summary>
-public sealed class Bundle : Thing
+public sealed class Bundle : EngineObject
 {
     readonly ZipArchive _archive;
     readonly BundleAsset[] _assets;
@@ -70,15 +70,15 @@ public sealed class Bundle : Thing
     }
 
     /// <summary>Closes the bundle's file.</summary>
-    /// <param name="withObjects">True also releases the loaded assets; otherwise they stay usable.</param>
-    public void Unload(bool withObjects)
+    /// <param name="releaseAssets">True also releases the loaded assets; otherwise they stay usable.</param>
+    public void Unload(bool releaseAssets)
     {
         lock (_archive)
         {
             IsDestroyed = true;
             _archive.Dispose();
         }
-        if (!withObjects)
+        if (!releaseAssets)
             return;
         foreach (var loaded in _loaded.Values)
             loaded.Value.Release();
@@ -100,14 +100,16 @@ public sealed class Bundle : Thing
     {
         if (asset.Kind == "data")
             return asset.Class == wanted.Name ? AssetKind.Data(wanted) : null;
-        return AssetKind.All.TryGetValue(asset.Kind, out var kind) && kind.Class.IsAssignableTo(wanted) ? kind : null;
+        return AssetKind.All.TryGetValue(asset.Kind, out var kind) && kind.AssetType.IsAssignableTo(wanted)
+            ? kind
+            : null;
     }
 
     object? Load(BundleAsset asset, AssetKind kind)
     {
         if (IsDestroyed)
             return null;
-        return _loaded.GetOrAdd((asset, kind.Class), _ => new Lazy<Loaded>(() => Read(asset, kind))).Value.Asset;
+        return _loaded.GetOrAdd((asset, kind.AssetType), _ => new Lazy<Loaded>(() => Read(asset, kind))).Value.Asset;
     }
 
     Loaded Read(BundleAsset asset, AssetKind kind)
@@ -120,7 +122,7 @@ public sealed class Bundle : Thing
         catch (Exception failure)
         {
             World.Current.Log.Error($"{file.Path} is damaged: {failure.Message}");
-            return new Loaded(kind.StandIn(asset.Name), kind);
+            return new Loaded(kind.Placeholder(asset.Name), kind);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class GameFiles
         {
             try
             {
-                return File.ReadAllBytes(Path.Combine(Written, path));
+                return File.ReadAllBytes(Path.Combine(DataFolder, path));
             }
             catch (IOException failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
             {

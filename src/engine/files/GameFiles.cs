@@ -4,9 +4,9 @@ namespace Engine;
 
 /// <summary>
 /// A world's file access: the read-only shipped files, and the data folder that the game writes. Paths may begin with
-/// "file://"; relative paths are resolved against <see cref="Written"/>.
+/// "file://"; relative paths are resolved against <see cref="DataFolder"/>.
 /// </summary>
-public sealed partial class GameFiles(string shipped, string written)
+public sealed partial class GameFiles(string shippedFolder, string dataFolder)
 {
     const string TemporarySuffix = ".unfinished";
     static readonly EnumerationOptions Recursive = new()
@@ -20,11 +20,11 @@ public sealed partial class GameFiles(string shipped, string written)
     readonly Lock _cleanUpLock = new();
     bool _isCleanedUp;
 
-    public string Shipped { get; } = Path.GetFullPath(shipped);
-    public string Written { get; } = Path.GetFullPath(written);
+    public string ShippedFolder { get; } = Path.GetFullPath(shippedFolder);
+    public string DataFolder { get; } = Path.GetFullPath(dataFolder);
 
     /// <summary>Uses the shipped files next to the executable and the current user's application data folder.</summary>
-    public static GameFiles OfThisUser()
+    public static GameFiles ForCurrentUser()
     {
         var folder = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData,
@@ -111,13 +111,16 @@ public sealed partial class GameFiles(string shipped, string written)
     }
 
     string Resolve(string path) =>
-        Path.Combine(Written, path.StartsWith("file://", StringComparison.Ordinal) ? path["file://".Length..] : path);
+        Path.Combine(
+            DataFolder,
+            path.StartsWith("file://", StringComparison.Ordinal) ? path["file://".Length..] : path
+        );
 
     string ResolveWritable(string path)
     {
         path = Path.GetFullPath(Resolve(path));
         return (path + Path.DirectorySeparatorChar).StartsWith(
-            Shipped + Path.DirectorySeparatorChar,
+            ShippedFolder + Path.DirectorySeparatorChar,
             StringComparison.Ordinal
         )
             ? throw new UnauthorizedAccessException($"{path} is a shipped file and can't be changed.")
@@ -134,9 +137,9 @@ public sealed partial class GameFiles(string shipped, string written)
             if (_isCleanedUp)
                 return;
             _isCleanedUp = true;
-            if (!Directory.Exists(Written))
+            if (!Directory.Exists(DataFolder))
                 return;
-            foreach (var leftover in Directory.EnumerateFiles(Written, "*" + TemporarySuffix, Recursive))
+            foreach (var leftover in Directory.EnumerateFiles(DataFolder, "*" + TemporarySuffix, Recursive))
             {
                 try
                 {

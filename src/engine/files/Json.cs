@@ -33,14 +33,14 @@ public static class Json
     /// Deserializes a file that may be damaged: a value that doesn't fit its field counts as missing, or in a list as
     /// null. Throws a <see cref="JsonException"/> for invalid JSON.
     /// </summary>
-    /// <param name="passOver">Called with the JSON path of each such value. Returning false makes the read
+    /// <param name="skipInvalid">Called with the JSON path of each such value. Returning false makes the read
     /// throw.</param>
-    public static T? Read<T>(string text, Func<string, bool> passOver)
+    public static T? Read<T>(string text, Func<string, bool> skipInvalid)
     {
         var mapper = JsonSerializer.Create(Mapper);
         mapper.Error += (_, error) =>
         {
-            error.ErrorContext.Handled = passOver(error.ErrorContext.Path);
+            error.ErrorContext.Handled = skipInvalid(error.ErrorContext.Path);
             // Later items keep their indices.
             if (error.CurrentObject is IList list && !list.GetType().GetGenericArguments()[0].IsValueType)
                 list.Add(null);

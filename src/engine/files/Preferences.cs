@@ -26,14 +26,14 @@ public sealed class Preferences
     }
 
     /// <summary>Returns the number stored under a key, or 0.</summary>
-    public int Number(string key)
+    public int GetNumber(string key)
     {
         lock (_lock)
             return _content.Numbers.GetValueOrDefault(key);
     }
 
     /// <summary>Returns the string stored under a key, or an empty string.</summary>
-    public string Text(string key)
+    public string GetText(string key)
     {
         lock (_lock)
             return _content.Texts.GetValueOrDefault(key) ?? "";
@@ -83,7 +83,7 @@ public sealed class Preferences
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {
             _damaged = bytes;
-            var path = Path.Combine(_files.Written, FileName);
+            var path = Path.Combine(_files.DataFolder, FileName);
             World.Current.Log.Error($"{path} is damaged, so the preferences are reset: {failure.Message}");
             return new Content();
         }

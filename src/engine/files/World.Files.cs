@@ -12,7 +12,7 @@ public sealed partial class World
     /// </summary>
     public GameFiles Files
     {
-        get => _files ??= GameFiles.OfThisUser();
+        get => _files ??= GameFiles.ForCurrentUser();
         set => (_files, _preferences, _resources) = (value, null, null);
     }
 
@@ -23,7 +23,7 @@ public sealed partial class World
     public T? Resource<T>(string name)
         where T : class => (_resources ??= new(OpenResources)).Value?.Load<T>(name);
 
-    Bundle? OpenResources() => Bundle.Open(Path.Combine(Files.Shipped, "resources"));
+    Bundle? OpenResources() => Bundle.Open(Path.Combine(Files.ShippedFolder, "resources"));
 
     public Preferences Preferences => _preferences ??= new Preferences(Files);
 }

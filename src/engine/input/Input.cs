@@ -29,14 +29,14 @@ public sealed class Input
     Vector2 _wheelReported;
 
     /// <summary>The text typed in this frame.</summary>
-    public string Typed { get; private set; } = "";
+    public string TypedText { get; private set; } = "";
 
     public bool IsDown(Key key) => _keysDown.Contains(key);
 
-    public bool WentDown(Key key) => _keysPressed.Contains(key);
+    public bool WasPressed(Key key) => _keysPressed.Contains(key);
 
     /// <summary>Returns true in the frame of a key's press and on each auto-repeat while it is held.</summary>
-    public bool IsStruck(Key key) => _keysPressedOrRepeated.Contains(key);
+    public bool WasPressedOrRepeated(Key key) => _keysPressedOrRepeated.Contains(key);
 
     /// <summary>Returns the pointer with this id, creating it on first use.</summary>
     public Pointer Pointer(int id)
@@ -88,7 +88,7 @@ public sealed class Input
         foreach (var pointer in _pointers)
             pointer.Sample();
         (Wheel, _wheelReported) = (_wheelReported, Vector2.Zero);
-        Typed = _typing.Length == 0 ? "" : _typing.ToString();
+        TypedText = _typing.Length == 0 ? "" : _typing.ToString();
         _typing.Clear();
 
         // A key released in the frame of its press is down for that one frame.

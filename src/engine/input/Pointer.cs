@@ -19,9 +19,9 @@ public sealed class Pointer(int id)
 
     public bool IsDown { get; private set; }
 
-    public bool WentDown { get; private set; }
+    public bool WasPressed { get; private set; }
 
-    public bool WentUp { get; private set; }
+    public bool WasReleased { get; private set; }
 
     /// <summary>True if the latest report is a press, even if no frame has applied it yet.</summary>
     internal bool IsHeld => _changes.Count > 0 ? _changes.Last().IsDown : IsDown;
@@ -36,13 +36,13 @@ public sealed class Pointer(int id)
 
     internal void Sample()
     {
-        WentDown = WentUp = false;
+        WasPressed = WasReleased = false;
         var last = Position;
         if (_changes.TryDequeue(out var change))
         {
             Position = change.Position;
-            WentDown = change.IsDown;
-            WentUp = !change.IsDown;
+            WasPressed = change.IsDown;
+            WasReleased = !change.IsDown;
             IsDown = change.IsDown;
         }
         else if (_hasMoved)

@@ -4,7 +4,7 @@ namespace Engine;
 /// Base class of the behaviour and data attached to a <see cref="SceneObject"/>. Hooks run on the world's thread; those
 /// that a class doesn't override cost nothing.
 /// </summary>
-public abstract class Component : Thing
+public abstract class Component : EngineObject
 {
     bool _enabled = true;
 
@@ -38,7 +38,7 @@ public abstract class Component : Thing
             if (_enabled == value)
                 return;
             _enabled = value;
-            _object?.World?.Life.Refresh(this);
+            _object?.World?.Lifecycle.Refresh(this);
         }
     }
 
@@ -46,8 +46,8 @@ public abstract class Component : Thing
     public bool IsActive => _enabled && !IsDestroyed && _object is { ActiveInTree: true, World: not null };
 
     internal bool IsCreated;
-    internal int CreationPlace;
-    internal bool IsOn;
+    internal int CreationOrder;
+    internal bool HooksEnabled;
     internal bool IsStarted;
     internal bool IsCopyChecked;
 
@@ -85,7 +85,7 @@ public abstract class Component : Thing
     /// Called just before <see cref="OnEnabled"/> and <see cref="OnDisabled"/>. Engine components register with their
     /// systems here, so that subclasses needn't call a base hook.
     /// </summary>
-    internal virtual void Switched(bool on) { }
+    internal virtual void OnActiveChanged(bool on) { }
 
     /// <summary>Called on a new copy after its whole tree has been copied, before any other hook.</summary>
     protected internal virtual void OnCopied(Component original) { }
@@ -102,5 +102,6 @@ public abstract class Component : Thing
     public void CancelCalls(Action? action = null) => World.Routines.CancelCalls(this, action);
 
     /// <summary>Destroys this component but not its object, at the end of the frame or immediately.</summary>
-    public void Destroy(bool atOnce = false) => (_object?.World ?? World.Current).Life.Destroy(this, atOnce);
+    public void Destroy(bool immediately = false) =>
+        (_object?.World ?? World.Current).Lifecycle.Destroy(this, immediately);
 }

@@ -20,7 +20,7 @@ sealed class Copier
     static readonly ConcurrentDictionary<Type, Func<Copier, object, object>?> _valueCopiers = new();
 
     // From each object and component of the original tree to its copy.
-    readonly Dictionary<Thing, Thing> _copies = [];
+    readonly Dictionary<EngineObject, EngineObject> _copies = [];
 
     // From each record to its copy, since records may refer to each other in a cycle.
     Dictionary<object, object>? _records;
@@ -52,18 +52,18 @@ sealed class Copier
     SceneObject CopyTree(SceneObject original)
     {
         var copy = new SceneObject(original.Name, active: original.Active, tag: original.Tag, layer: original.Layer);
-        copy.TakePlace(original);
+        copy.CopyTransformFrom(original);
         _copies[original] = copy;
         foreach (var component in original.ComponentList)
         {
-            if (component.IsDoomed)
+            if (component.IsMarkedForDestruction)
                 continue;
             var componentCopy = (Component)Activator.CreateInstance(component.GetType())!;
             _copies[component] = componentCopy;
             copy.Add(componentCopy);
         }
         foreach (var child in original.ChildList)
-            if (!child.IsDoomed)
+            if (!child.IsMarkedForDestruction)
                 copy.Add(CopyTree(child));
         return copy;
     }
@@ -72,7 +72,7 @@ sealed class Copier
         value switch
         {
             null => null,
-            Thing reference => _copies.GetValueOrDefault(reference, reference),
+            EngineObject reference => _copies.GetValueOrDefault(reference, reference),
             _ => _valueCopiers.GetOrAdd(value.GetType(), ValueCopierFor) is { } copy ? copy(this, value) : value,
         };
 

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 /// <param name="copies">From each object and component of the original tree to its copy.</param>
 /// <param name="log">Receives the errors.</param>
-sealed class CopyCheck(Dictionary<Thing, Thing> copies, Log log)
+sealed class CopyCheck(Dictionary<EngineObject, EngineObject> copies, Log log)
 {
     readonly HashSet<object> _visited = new(ReferenceEqualityComparer.Instance);
 
@@ -69,7 +69,7 @@ sealed class CopyCheck(Dictionary<Thing, Thing> copies, Log log)
     bool RefersToOriginal(object? value) =>
         value switch
         {
-            Thing reference => copies.ContainsKey(reference),
+            EngineObject reference => copies.ContainsKey(reference),
             null => false,
             _ => !IsLeaf(value) && _visited.Add(value) && PartsOf(value).Any(RefersToOriginal),
         };
@@ -77,7 +77,7 @@ sealed class CopyCheck(Dictionary<Thing, Thing> copies, Log log)
     /// <summary>Returns a mutable collection that the original and the copy both hold, or null.</summary>
     static object? SharedCollection(object? original, object? copy)
     {
-        if (original is null or Thing || copy is null || IsLeaf(original))
+        if (original is null or EngineObject || copy is null || IsLeaf(original))
             return null;
         if (ReferenceEquals(original, copy))
             return IsMutableCollection(original) ? original : null;
@@ -105,7 +105,7 @@ sealed class CopyCheck(Dictionary<Thing, Thing> copies, Log log)
         if (original is null || original.GetType() != copy?.GetType())
             return false;
         if (original is SceneObject or Component)
-            return copies.GetValueOrDefault((Thing)original) == copy;
+            return copies.GetValueOrDefault((EngineObject)original) == copy;
         if (IsLeaf(original))
             return original.Equals(copy);
         if (!_visited.Add(original))

@@ -30,7 +30,7 @@ sealed class FieldLayout
     }
 
     /// <summary>
-    /// All instance fields, except those that <see cref="Component"/> or <see cref="Thing"/> declares.
+    /// All instance fields, except those that <see cref="Component"/> or <see cref="EngineObject"/> declares.
     /// </summary>
     public FieldInfo[] All { get; }
 
@@ -65,7 +65,7 @@ sealed class FieldLayout
 
     static IEnumerable<FieldInfo> FieldsOf(Type type)
     {
-        for (var at = type; at is not null && at != typeof(Component) && at != typeof(Thing); at = at.BaseType)
+        for (var at = type; at is not null && at != typeof(Component) && at != typeof(EngineObject); at = at.BaseType)
             foreach (var field in at.GetFields(Declared))
                 yield return field;
     }
@@ -80,7 +80,7 @@ sealed class FieldLayout
     {
         if (type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)))
             return true;
-        if (IsPlainType(type) || type.IsAssignableTo(typeof(Thing)) || !seen.Add(type))
+        if (IsPlainType(type) || type.IsAssignableTo(typeof(EngineObject)) || !seen.Add(type))
             return false;
         if (type.IsArray)
             return CanHoldSceneReference(type.GetElementType()!, seen);

@@ -37,7 +37,7 @@ sealed class HookList(World world, string name, Action<Component> hook)
         _running = true;
         foreach (var entry in _entries)
         {
-            if (!entry.Component.IsOn)
+            if (!entry.Component.HooksEnabled)
                 continue;
             try
             {
@@ -50,10 +50,10 @@ sealed class HookList(World world, string name, Action<Component> hook)
         }
         _running = false;
         if (_hasGaps)
-            _entries.RemoveAll(static entry => !entry.Component.IsOn);
+            _entries.RemoveAll(static entry => !entry.Component.HooksEnabled);
         _hasGaps = false;
         foreach (var entry in _waiting)
-            if (entry.Component.IsOn)
+            if (entry.Component.HooksEnabled)
                 Add(entry.Component, entry.Order);
         _waiting.Clear();
     }
@@ -63,6 +63,6 @@ sealed class HookList(World world, string name, Action<Component> hook)
         public int CompareTo(Entry other) =>
             Order != other.Order
                 ? Order.CompareTo(other.Order)
-                : Component.CreationPlace.CompareTo(other.Component.CreationPlace);
+                : Component.CreationOrder.CompareTo(other.Component.CreationOrder);
     }
 }

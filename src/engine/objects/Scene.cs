@@ -6,5 +6,5 @@ public sealed class Scene(string name)
     public string Name { get; } = name;
 
     /// <summary>A new list of the scene's root objects.</summary>
-    public List<SceneObject> Roots => World.Current.Roots.FindAll(root => root.OwnScene == this);
+    public List<SceneObject> Roots => World.Current.Roots.FindAll(root => root.RootScene == this);
 }

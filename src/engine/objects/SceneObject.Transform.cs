@@ -17,7 +17,7 @@ public sealed partial class SceneObject
     bool _toWorldIsStale = true;
 
     /// <summary>Incremented whenever the cached world matrix becomes stale.</summary>
-    internal int PlaceVersion { get; private set; }
+    internal int TransformVersion { get; private set; }
 
     /// <summary>The UI rectangle that determines this object's position, or null.</summary>
     public UiRect? Rect { get; private set; }
@@ -32,7 +32,7 @@ public sealed partial class SceneObject
         set
         {
             if (Rect is null)
-                PlaceAt(value);
+                StoreLocalPosition(value);
             else
                 Rect.MoveTo(value);
         }
@@ -45,7 +45,7 @@ public sealed partial class SceneObject
         {
             _rotation = value;
             _angles = null;
-            Moved();
+            InvalidateTransform();
         }
     }
 
@@ -57,12 +57,12 @@ public sealed partial class SceneObject
         {
             _rotation = Space.Rotation(value);
             _angles = value;
-            Moved();
+            InvalidateTransform();
         }
     }
 
     /// <summary>The local rotation about z in degrees, counter-clockwise on the screen.</summary>
-    public float Turn
+    public float LocalAngleZ
     {
         get => LocalAngles.Z;
         set => LocalAngles = LocalAngles with { Z = value };
@@ -74,14 +74,17 @@ public sealed partial class SceneObject
         set
         {
             _scale = value;
-            Moved();
+            InvalidateTransform();
         }
     }
 
     public Vector3 Position
     {
-        get => ToWorld.Translation;
-        set => LocalPosition = Parent is null ? value : Space.Into(Parent.ToWorld, value) ?? LocalPosition;
+        get => LocalToWorld.Translation;
+        set =>
+            LocalPosition = Parent is null
+                ? value
+                : Space.InverseTransformPoint(Parent.LocalToWorld, value) ?? LocalPosition;
     }
 
     public Quaternion Rotation
@@ -109,52 +112,52 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The matrix that transforms this object's local space to world space.</summary>
-    public ref readonly Matrix4x4 ToWorld
+    public ref readonly Matrix4x4 LocalToWorld
     {
         get
         {
             if (!_toWorldIsStale)
                 return ref _toWorld;
             Rect?.Refresh();
-            _toWorld = Space.Place(_position, _rotation, _scale);
+            _toWorld = Space.ComposeMatrix(_position, _rotation, _scale);
             if (Parent is not null)
-                _toWorld *= Parent.ToWorld;
+                _toWorld *= Parent.LocalToWorld;
             _toWorldIsStale = false;
             return ref _toWorld;
         }
     }
 
-    public Vector3 PointToWorld(Vector3 point) => Vector3.Transform(point, ToWorld);
+    public Vector3 PointToWorld(Vector3 point) => Vector3.Transform(point, LocalToWorld);
 
-    public Vector3 PointFromWorld(Vector3 point) => Space.Into(ToWorld, point) ?? default;
+    public Vector3 PointFromWorld(Vector3 point) => Space.InverseTransformPoint(LocalToWorld, point) ?? default;
 
-    internal void PlaceAt(Vector3 position)
+    internal void StoreLocalPosition(Vector3 position)
     {
         _position = position;
-        Moved();
+        InvalidateTransform();
     }
 
-    internal void Moved()
+    internal void InvalidateTransform()
     {
         if (_toWorldIsStale)
             return;
         _toWorldIsStale = true;
-        PlaceVersion++;
+        TransformVersion++;
         foreach (var child in _children)
-            child.Moved();
+            child.InvalidateTransform();
     }
 
     /// <summary>Copies another object's local position, rotation and scale.</summary>
-    internal void TakePlace(SceneObject other)
+    internal void CopyTransformFrom(SceneObject other)
     {
         (_position, _rotation, _scale, _angles) = (other._position, other._rotation, other._scale, other._angles);
-        Moved();
+        InvalidateTransform();
     }
 
     void ParentChanged()
     {
         Rect?.ParentResized();
-        Moved();
+        InvalidateTransform();
     }
 
     void OnComponentAdded(Component component)
@@ -162,7 +165,7 @@ public sealed partial class SceneObject
         if (component is not UiRect rect)
             return;
         Rect = rect;
-        Moved();
+        InvalidateTransform();
         foreach (var child in _children)
             child.Rect?.ParentResized();
     }

@@ -8,7 +8,7 @@ namespace Engine;
 /// whose hooks never run. Its hooks start when it is added to a world, or to an object in one.
 /// </summary>
 /// <example><code>new SceneObject("Star") { new Image { ... }, new SceneObject("Glow") { ... } }</code></example>
-public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
+public sealed partial class SceneObject : EngineObject, IEnumerable<SceneObject>
 {
     readonly List<SceneObject> _children = [];
     readonly List<Component> _components = [];
@@ -17,7 +17,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     public SceneObject(
         string name = "",
         Vector3 at = default,
-        float turn = 0,
+        float angle = 0,
         float scale = 1,
         bool active = true,
         string tag = "",
@@ -30,17 +30,17 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         Layer = layer;
         _position = at;
         _scale = new Vector3(scale);
-        if (turn != 0)
-            LocalAngles = new Vector3(0, 0, turn);
+        if (angle != 0)
+            LocalAngles = new Vector3(0, 0, angle);
     }
 
     /// <summary>The world that the object is in; null for a template and after destruction.</summary>
     public World? World { get; internal set; }
 
     /// <summary>The scene that the object is unloaded with; null if it is kept across scenes.</summary>
-    public Scene? Scene => Root.OwnScene;
+    public Scene? Scene => Root.RootScene;
 
-    internal Scene? OwnScene;
+    internal Scene? RootScene;
 
     public string Tag { get; set; }
 
@@ -81,10 +81,10 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     public bool ActiveInTree { get; private set; }
 
     /// <summary>How often the object has become inactive in the tree. A routine ends when this count changes.</summary>
-    internal int TimesHidden { get; private set; }
+    internal int DeactivationCount { get; private set; }
 
     /// <summary>The object's index among its parent's children; later siblings are drawn on top.</summary>
-    public int Place
+    public int SiblingIndex
     {
         get => Siblings.IndexOf(this);
         set
@@ -112,11 +112,11 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         _components.Add(component);
         OnComponentAdded(component);
         World?.TreeChanged();
-        World?.Life.Refresh(component);
+        World?.Lifecycle.Refresh(component);
     }
 
     /// <summary>Adds a child, which keeps its local transform. Collection initializers call this.</summary>
-    public void Add(SceneObject child) => child.SetParent(this, keepPlace: false);
+    public void Add(SceneObject child) => child.SetParent(this, keepWorldTransform: false);
 
     /// <summary>Adds a new component. If the object is active in a world, <c>OnCreated</c> has run on return.</summary>
     public T Add<T>()
@@ -131,7 +131,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         where T : class
     {
         foreach (var component in _components)
-            if (component is T found && !component.IsDoomed)
+            if (component is T found && !component.IsMarkedForDestruction)
                 return found;
         return null;
     }
@@ -143,43 +143,43 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     /// <summary>
     /// Returns the first component of this type on this object or a descendant, depth first, or null.
     /// </summary>
-    public T? GetBelow<T>(bool inactiveToo = false)
+    public T? GetInChildren<T>(bool includeInactive = false)
         where T : class
     {
-        if ((!Active && !inactiveToo) || IsDoomed)
+        if ((!Active && !includeInactive) || IsMarkedForDestruction)
             return null;
         if (Get<T>() is { } own)
             return own;
         foreach (var child in _children)
-            if (child.GetBelow<T>(inactiveToo) is { } found)
+            if (child.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
 
-    public List<T> GetAllBelow<T>(bool inactiveToo = false)
+    public List<T> GetAllInChildren<T>(bool includeInactive = false)
         where T : class
     {
         var found = new List<T>();
-        GetAllBelow(found, inactiveToo);
+        GetAllInChildren(found, includeInactive);
         return found;
     }
 
-    public void GetAllBelow<T>(List<T> found, bool inactiveToo = false)
+    public void GetAllInChildren<T>(List<T> found, bool includeInactive = false)
         where T : class
     {
-        if ((!Active && !inactiveToo) || IsDoomed)
+        if ((!Active && !includeInactive) || IsMarkedForDestruction)
             return;
         foreach (var component in _components)
-            if (component is T match && !component.IsDoomed)
+            if (component is T match && !component.IsMarkedForDestruction)
                 found.Add(match);
         foreach (var child in _children)
-            child.GetAllBelow(found, inactiveToo);
+            child.GetAllInChildren(found, includeInactive);
     }
 
     /// <summary>
     /// Returns the component of this type on this object or the nearest ancestor that has one, or null.
     /// </summary>
-    public T? GetAbove<T>()
+    public T? GetInParents<T>()
         where T : class
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -219,7 +219,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     SceneObject? Child(ReadOnlySpan<char> name)
     {
         foreach (var child in _children)
-            if (!child.IsDoomed && name.SequenceEqual(child.Name))
+            if (!child.IsMarkedForDestruction && name.SequenceEqual(child.Name))
                 return child;
         return null;
     }
@@ -229,7 +229,7 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     {
         foreach (var child in _children)
         {
-            if (child.IsDoomed)
+            if (child.IsMarkedForDestruction)
                 continue;
             if (child.Tag == tag)
                 return child;
@@ -239,15 +239,15 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         return null;
     }
 
-    public void SetLayer(int layer, bool childrenToo = false)
+    public void SetLayer(int layer, bool includeChildren = false)
     {
         Layer = layer;
-        if (childrenToo)
+        if (includeChildren)
             foreach (var child in _children)
                 child.SetLayer(layer, true);
     }
 
-    public bool IsBelow(SceneObject other)
+    public bool IsSelfOrDescendantOf(SceneObject other)
     {
         for (var at = this; at is not null; at = at.Parent)
             if (at == other)
@@ -257,56 +257,56 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
 
     /// <summary>Makes the object the last child of another object, or a root.</summary>
     /// <param name="parent">The new parent, or null to become a root.</param>
-    /// <param name="keepPlace">True keeps the world position, rotation and scale; false keeps the local ones.</param>
-    public void SetParent(SceneObject? parent, bool keepPlace = true)
+    /// <param name="keepWorldTransform">True keeps the world position, rotation and scale; false keeps the local ones.</param>
+    public void SetParent(SceneObject? parent, bool keepWorldTransform = true)
     {
         if (parent == Parent)
             return;
         if (IsDestroyed || parent is { IsDestroyed: true })
             throw new InvalidOperationException($"{(IsDestroyed ? this : parent)} has been destroyed.");
-        if (parent is not null && parent.IsBelow(this))
+        if (parent is not null && parent.IsSelfOrDescendantOf(this))
             throw new InvalidOperationException($"{this} can't become its own descendant.");
         if (World is not null && parent is not null && parent.World != World)
             throw new InvalidOperationException($"{this} is in a world, and its new parent isn't in that world.");
 
-        var (position, rotation, scale) = keepPlace ? (Position, Rotation, WorldScale) : default;
+        var (position, rotation, scale) = keepWorldTransform ? (Position, Rotation, WorldScale) : default;
         var world = parent?.World ?? World;
         var scene = Scene;
         Siblings.Remove(this);
         Parent?.Rect?.LayoutChanged();
         Parent = parent;
-        OwnScene = parent is null ? scene : null;
+        RootScene = parent is null ? scene : null;
         if (parent is not null)
             parent._children.Add(this);
         else
             world?.Roots.Add(this);
         ParentChanged();
-        if (keepPlace)
+        if (keepWorldTransform)
         {
             (Position, Rotation) = (position, rotation);
             WorldScale = scale;
         }
         if (world is not null && World is null)
-            Enter(world);
+            SetWorld(world);
         parent?.Rect?.LayoutChanged();
         world?.TreeChanged();
         RefreshActive();
     }
 
     /// <summary>Makes the object a root that, with its descendants, survives scene changes.</summary>
-    public void Keep()
+    public void KeepAcrossScenes()
     {
         SetParent(null);
-        OwnScene = null;
+        RootScene = null;
     }
 
     /// <summary>
     /// Destroys the object and its descendants at the end of the frame, or immediately. A second call is harmless.
     /// </summary>
-    public void Destroy(bool atOnce = false)
+    public void Destroy(bool immediately = false)
     {
         if (!IsDestroyed)
-            (World ?? World.Current).Life.Destroy(this, atOnce);
+            (World ?? World.Current).Lifecycle.Destroy(this, immediately);
     }
 
     /// <summary>
@@ -326,17 +326,17 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         var copy = Copier.Copy(this);
         copy.Name = name ?? Name;
         if (parent is not null)
-            copy.SetParent(parent, keepPlace: false);
+            copy.SetParent(parent, keepWorldTransform: false);
         else
             (World ?? World.Current).Add(copy);
         return copy;
     }
 
-    internal void Enter(World world)
+    internal void SetWorld(World world)
     {
         World = world;
         foreach (var child in _children)
-            child.Enter(world);
+            child.SetWorld(world);
     }
 
     internal void RefreshActive()
@@ -346,14 +346,14 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
         var active = _active && Parent?.ActiveInTree != false;
         if (active == ActiveInTree)
             return;
-        World.Life.Switch(this, active);
+        World.Lifecycle.SetActive(this, active);
     }
 
     internal void SetActiveInTree(bool active, List<Component> changed)
     {
         ActiveInTree = active;
         if (!active)
-            TimesHidden++;
+            DeactivationCount++;
         changed.AddRange(_components);
         foreach (var child in _children)
             if (child._active && child.ActiveInTree != active)
@@ -361,15 +361,15 @@ public sealed partial class SceneObject : Thing, IEnumerable<SceneObject>
     }
 
     /// <summary>Appends all components of the tree to the list, depth first, whatever their state.</summary>
-    internal void GetTree(List<Component> found)
+    internal void CollectComponents(List<Component> found)
     {
         found.AddRange(_components);
         foreach (var child in _children)
-            child.GetTree(found);
+            child.CollectComponents(found);
     }
 
     /// <summary>Detaches the tree from its parent and marks all its objects and components as destroyed.</summary>
-    internal void End()
+    internal void DetachAndMarkDestroyed()
     {
         Siblings.Remove(this);
         Parent = null;

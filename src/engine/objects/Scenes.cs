@@ -19,7 +19,7 @@ public sealed class Scenes
     public IReadOnlyList<Scene> Loaded => _loaded;
 
     /// <summary>Raised when a scene's creation hooks have run, before its start hooks.</summary>
-    public Signal<Scene> CameAlive { get; } = new();
+    public Signal<Scene> SceneLoaded { get; } = new();
 
     /// <summary>Registers a scene under a name, with the function that builds its root objects.</summary>
     public void Add(string name, Func<IEnumerable<SceneObject>> build) => _builders[name] = build;
@@ -28,11 +28,11 @@ public sealed class Scenes
 
     /// <summary>Requests a scene, which replaces all loaded scenes unless it is additive.</summary>
     /// <param name="name">The name that the scene was registered under.</param>
-    /// <param name="beside">True keeps the scenes that are already loaded.</param>
+    /// <param name="additive">True keeps the scenes that are already loaded.</param>
     /// <param name="inBackground">True builds the scene on a worker thread while the game goes on.</param>
-    public SceneLoad Load(string name, bool beside = false, bool inBackground = false)
+    public SceneLoad Load(string name, bool additive = false, bool inBackground = false)
     {
-        var load = new SceneLoad(name, beside);
+        var load = new SceneLoad(name, additive);
         if (!_builders.TryGetValue(name, out var build))
         {
             _world.Log.Error($"There is no scene \"{name}\"");
@@ -54,7 +54,7 @@ public sealed class Scenes
         _loaded.Remove(scene);
     }
 
-    internal void BringAlive()
+    internal void ProcessLoads()
     {
         // A load requested by a creation hook waits for the next frame, so that this scene's start hooks run first.
         for (var count = _loads.Count; count > 0; count--)
@@ -63,7 +63,7 @@ public sealed class Scenes
             if (load.Objects!.Status == TaskStatus.Created)
                 load.Objects.RunSynchronously();
             // Without a window there is nothing to animate meanwhile, so block: that keeps runs deterministic.
-            if (!load.Objects.IsCompleted && _world.Screen is not null)
+            if (!load.Objects.IsCompleted && _world.RenderBackend is not null)
                 return;
             _loads.RemoveAt(0);
             CompleteLoad(load);
@@ -76,7 +76,7 @@ public sealed class Scenes
         try
         {
             roots = load.Objects!.GetAwaiter().GetResult();
-            roots.ForEach(World.MustBeFree);
+            roots.ForEach(World.ThrowIfAttached);
         }
         catch (Exception failure)
         {
@@ -84,30 +84,30 @@ public sealed class Scenes
             load.Fail();
             return;
         }
-        if (!load.Beside)
+        if (!load.IsAdditive)
         {
             foreach (var root in _world.Roots.ToArray())
-                if (root.OwnScene is not null)
-                    root.Destroy(atOnce: true);
+                if (root.RootScene is not null)
+                    root.Destroy(immediately: true);
             _loaded.Clear();
         }
         var scene = new Scene(load.Name);
         _loaded.Add(scene);
-        if (!load.Beside)
+        if (!load.IsAdditive)
             Active = scene;
         _world.Add(roots, scene);
         _world.Log.Info($"Scene \"{scene.Name}\"");
-        CameAlive.Raise(scene);
+        SceneLoaded.Raise(scene);
         load.Finish(scene);
     }
 }
 
 /// <summary>A request to load a scene. Poll <see cref="IsDone"/> or subscribe to <see cref="Done"/>.</summary>
-public sealed class SceneLoad(string name, bool beside)
+public sealed class SceneLoad(string name, bool additive)
 {
     internal Task<List<SceneObject>>? Objects { get; set; }
 
-    internal bool Beside { get; } = beside;
+    internal bool IsAdditive { get; } = additive;
 
     public string Name { get; } = name;
 

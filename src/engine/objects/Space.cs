@@ -30,7 +30,7 @@ public static class Space
     /// Transforms a world point into the local space of a local-to-world matrix. Returns null if the matrix has a zero
     /// scale on some axis.
     /// </summary>
-    public static Vector3? Into(in Matrix4x4 toWorld, Vector3 point)
+    public static Vector3? InverseTransformPoint(in Matrix4x4 toWorld, Vector3 point)
     {
         var offset = point - toWorld.Translation;
         var isAxisAligned = toWorld is { M12: 0, M13: 0, M21: 0, M23: 0, M31: 0, M32: 0 };
@@ -41,7 +41,7 @@ public static class Space
     }
 
     /// <summary>Returns the matrix that scales, then rotates, then translates.</summary>
-    public static Matrix4x4 Place(Vector3 position, Quaternion rotation, Vector3 scale)
+    public static Matrix4x4 ComposeMatrix(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(rotation);
         matrix.M11 *= scale.X;

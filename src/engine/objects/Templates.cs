@@ -20,13 +20,13 @@ public sealed class Templates
     public SceneObject? Find(string name) => _entries.Find(entry => entry.Name == name)?.Tree;
 
     /// <summary>Returns a bundle's templates in order of registration.</summary>
-    public IEnumerable<SceneObject> In(string bundle) =>
+    public IEnumerable<SceneObject> InBundle(string bundle) =>
         _entries.Where(entry => entry.Bundle == bundle).Select(entry => entry.Tree);
 
     /// <summary>
     /// Discards a bundle's built templates, whose sprites are released with the bundle. They are rebuilt on next use.
     /// </summary>
-    public void Renew(string bundle)
+    public void Invalidate(string bundle)
     {
         foreach (var entry in _entries)
             if (entry.Bundle == bundle)

@@ -9,7 +9,7 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     public Vector3 Size => Max - Min;
 
     /// <summary>Returns true if the boxes overlap or touch.</summary>
-    internal bool Meets(in Box other) =>
+    internal bool Intersects(in Box other) =>
         Min.X <= other.Max.X
         && other.Min.X <= Max.X
         && Min.Y <= other.Max.Y
@@ -22,7 +22,7 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     /// <param name="direction">The line's direction, whose length is the unit of distance.</param>
     /// <param name="distance">The distance to the face where the line enters.</param>
     /// <param name="axis">The axis (0 to 2) that is perpendicular to that face.</param>
-    internal bool IsCrossed(Vector3 from, Vector3 direction, out float distance, out int axis)
+    internal bool IntersectLine(Vector3 from, Vector3 direction, out float distance, out int axis)
     {
         distance = float.NegativeInfinity;
         axis = 0;
@@ -57,7 +57,7 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     }
 
     /// <summary>Returns the point where a line enters the box, snapped exactly onto that face.</summary>
-    internal Vector3 OnFace(Vector3 from, Vector3 direction, float distance, int axis)
+    internal Vector3 PointOnFace(Vector3 from, Vector3 direction, float distance, int axis)
     {
         var point = from + direction * distance;
         point[axis] = direction[axis] > 0 ? Min[axis] : Max[axis];

@@ -26,7 +26,7 @@ public sealed class BoxCollider : Collider
         set
         {
             field = value;
-            Reshape();
+            InvalidateShape();
         }
     }
 
@@ -36,11 +36,11 @@ public sealed class BoxCollider : Collider
         set
         {
             field = value;
-            Reshape();
+            InvalidateShape();
         }
     } = Vector3.One;
 
-    private protected override void Fit(in Matrix4x4 toWorld)
+    private protected override void UpdateShape(in Matrix4x4 toWorld)
     {
         var half = Vector3.Abs(Size) / 2;
         _localBox = new Box(Center - half, Center + half);
@@ -69,9 +69,9 @@ public sealed class BoxCollider : Collider
             _halfExtents = half * new Vector3(x.Length(), y.Length(), z.Length());
         }
         _worldCenter = WorldBox.Center;
-        _halfExtents = Vector3.Max(_halfExtents - new Vector3(Rounding / 2), Vector3.Zero);
-        var margin = Vector3.Min(WorldBox.Size, new Vector3(Rounding)) / 2;
-        Core = _isDegenerate ? Nowhere : new Box(WorldBox.Min + margin, WorldBox.Max - margin);
+        _halfExtents = Vector3.Max(_halfExtents - new Vector3(Epsilon / 2), Vector3.Zero);
+        var margin = Vector3.Min(WorldBox.Size, new Vector3(Epsilon)) / 2;
+        ContactBounds = _isDegenerate ? EmptyBox : new Box(WorldBox.Min + margin, WorldBox.Max - margin);
     }
 
     /// <summary>Zeroes the tiny components that rounding leaves in an axis after a rotation by 90 degrees.</summary>
@@ -86,11 +86,11 @@ public sealed class BoxCollider : Collider
 
     static bool IsAxisAligned(Vector3 axis) => axis.X * axis.Y == 0 && axis.Y * axis.Z == 0 && axis.Z * axis.X == 0;
 
-    internal override bool IsCrossed(Vector3 from, Vector3 direction, float after, float until, out Hit hit)
+    internal override bool IntersectLine(Vector3 from, Vector3 direction, float after, float until, out Hit hit)
     {
         Refresh();
         hit = default;
-        if (_isDegenerate || !WorldBox.IsCrossed(from, direction, out var distance, out var axis))
+        if (_isDegenerate || !WorldBox.IntersectLine(from, direction, out var distance, out var axis))
             return false;
         if (!_isAxisAligned)
             return IntersectRotated(from, direction, after, until, out hit);
@@ -98,7 +98,7 @@ public sealed class BoxCollider : Collider
             return false;
         var normal = Vector3.Zero;
         normal[axis] = -MathF.Sign(direction[axis]);
-        hit = new Hit(this, WorldBox.OnFace(from, direction, distance, axis), normal, distance);
+        hit = new Hit(this, WorldBox.PointOnFace(from, direction, distance, axis), normal, distance);
         return true;
     }
 
@@ -112,12 +112,12 @@ public sealed class BoxCollider : Collider
         direction = Vector3.TransformNormal(direction, _fromWorld);
         hit = default;
         if (
-            !_localBox.IsCrossed(from, direction, out var distance, out var axis)
+            !_localBox.IntersectLine(from, direction, out var distance, out var axis)
             || distance <= after
             || distance > until
         )
             return false;
-        var point = Vector3.Transform(_localBox.OnFace(from, direction, distance, axis), Object.ToWorld);
+        var point = Vector3.Transform(_localBox.PointOnFace(from, direction, distance, axis), Object.LocalToWorld);
         var outwards = new Vector3(_fromWorld[0, axis], _fromWorld[1, axis], _fromWorld[2, axis]);
         hit = new Hit(this, point, Vector3.Normalize(outwards) * -MathF.Sign(direction[axis]), distance);
         return true;

@@ -10,5 +10,5 @@ public interface IContact
     /// Called in the physics step in which a contact begins. It is called again for the same pair only after they have
     /// separated, or one was disabled or deactivated. Colliders that only share a face aren't in contact.
     /// </summary>
-    void Entered(Collider other);
+    void OnContactEntered(Collider other);
 }

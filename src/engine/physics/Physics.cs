@@ -12,41 +12,41 @@ public sealed class Physics
     public const int IgnoredLayer = 2;
 
     /// <summary>The default layer mask (one bit per layer): all layers except <see cref="IgnoredLayer"/>.</summary>
-    public const uint UsualLayers = ~(1u << IgnoredLayer);
+    public const uint DefaultLayers = ~(1u << IgnoredLayer);
 
     readonly List<Collider> _colliders = [];
-    readonly Contacts _contacts;
+    readonly ContactTracker _contacts;
 
-    internal Physics(World world) => _contacts = new Contacts(world, _colliders);
+    internal Physics(World world) => _contacts = new ContactTracker(world, _colliders);
 
     /// <summary>
     /// Returns the nearest hit along a ray, or null. Colliders that contain or touch the ray's origin are ignored.
     /// </summary>
-    public Hit? Ray(
+    public Hit? Raycast(
         Vector3 from,
         Vector3 direction,
         float length = float.PositiveInfinity,
-        uint layers = UsualLayers
-    ) => NearestHit(from, Unit(direction), 0, length + Collider.Rounding, layers);
+        uint layers = DefaultLayers
+    ) => NearestHit(from, Unit(direction), 0, length + Collider.Epsilon, layers);
 
     /// <summary>Clears the list and fills it with all hits along a ray, nearest first.</summary>
-    public void Ray(
+    public void Raycast(
         Vector3 from,
         Vector3 direction,
         List<Hit> hits,
         float length = float.PositiveInfinity,
-        uint layers = UsualLayers
-    ) => AllHits(from, Unit(direction), 0, length + Collider.Rounding, layers, hits);
+        uint layers = DefaultLayers
+    ) => AllHits(from, Unit(direction), 0, length + Collider.Epsilon, layers, hits);
 
     /// <summary>Returns the frontmost collider at a world point, looking along z at any depth, or null.</summary>
-    public Hit? At(Vector2 point, uint layers = UsualLayers) =>
+    public Hit? OverlapPoint(Vector2 point, uint layers = DefaultLayers) =>
         NearestHit(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, layers);
 
     /// <summary>Clears the list and fills it with all colliders at a world point, from front to back.</summary>
-    public void At(Vector2 point, List<Hit> hits, uint layers = UsualLayers) =>
+    public void OverlapPoint(Vector2 point, List<Hit> hits, uint layers = DefaultLayers) =>
         AllHits(new Vector3(point, 0), Vector3.UnitZ, float.NegativeInfinity, float.PositiveInfinity, layers, hits);
 
-    internal void Switch(Collider collider, bool on)
+    internal void SetRegistered(Collider collider, bool on)
     {
         if (on)
         {
@@ -56,7 +56,7 @@ public sealed class Physics
         else
         {
             _colliders.Remove(collider);
-            Contacts.Forget(collider);
+            ContactTracker.Forget(collider);
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class Physics
         uint layers,
         out Hit hit
     ) =>
-        collider.IsCrossed(from, direction, after, until, out hit)
+        collider.IntersectLine(from, direction, after, until, out hit)
         && (layers & (1u << collider.Object.Layer)) != 0
-        && !collider.IsLeaving;
+        && !collider.IsBeingDestroyed;
 }

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class Mixer
 {
     /// <summary>Output sample frames per second. A sample frame is one left and one right sample.</summary>
-    public const int Rate = 48000;
+    public const int SampleRate = 48000;
 
     /// <summary>Sample frames mixed per lock, so that the game thread never waits long.</summary>
     const int BlockFrames = 256;
@@ -30,10 +30,10 @@ public sealed class Mixer
     internal Lock Lock { get; } = new();
 
     /// <summary>Scratch buffer into which a voice reads clip samples before resampling them.</summary>
-    internal Span<float> Clip => _sourceBuffer;
+    internal Span<float> SourceBuffer => _sourceBuffer;
 
     /// <summary>Fade-out tails of interrupted voices, which are added to the start of the next block.</summary>
-    internal Span<float> Fades => _fadeBuffer;
+    internal Span<float> FadeBuffer => _fadeBuffer;
 
     /// <summary>
     /// Set this while an audio device calls <see cref="Render"/>. The world's frames then don't advance the voices,
@@ -134,12 +134,12 @@ public sealed class Mixer
             if (_paused)
                 return;
             foreach (var voice in _voices)
-                voice.Advance(seconds * Rate);
+                voice.Advance(seconds * SampleRate);
         }
     }
 
     /// <summary>Called once per world frame. Advances the voices if no audio device is doing so.</summary>
-    internal void Follow(double seconds)
+    internal void OnWorldFrame(double seconds)
     {
         _secondsSinceRender += seconds;
         if (!HasOutput || _secondsSinceRender > OutputTimeout)

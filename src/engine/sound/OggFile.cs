@@ -13,7 +13,7 @@ sealed class OggFile : SoundFile
     {
         _packets = new OggPackets(bytes);
         Channels = _packets.Channels;
-        Rate = _packets.Rate;
+        SampleRate = _packets.SampleRate;
         Frames = _packets.Frames;
     }
 

@@ -56,7 +56,7 @@ sealed class OggPackets : IPacketProvider
         if (!_packet.Bytes.StartsWith("\u0001vorbis"u8) || _packet.Bytes.Length < 16)
             throw new InvalidDataException("The file contains no Vorbis stream.");
         Channels = _packet.Bytes[11];
-        Rate = BinaryPrimitives.ReadInt32LittleEndian(_packet.Bytes[12..]);
+        SampleRate = BinaryPrimitives.ReadInt32LittleEndian(_packet.Bytes[12..]);
         for (var i = 1; i < HeaderPackets; i++)
             ReadPacket();
         _firstAudioPage = _page + 1;
@@ -64,7 +64,7 @@ sealed class OggPackets : IPacketProvider
     }
 
     public int Channels { get; }
-    public int Rate { get; }
+    public int SampleRate { get; }
     public long Frames { get; }
 
     public bool CanSeek => true;

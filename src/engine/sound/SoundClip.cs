@@ -4,7 +4,7 @@ namespace Engine;
 /// Audio data from an .ogg or .wav file, played by a <see cref="Voice"/>. A damaged file logs an error and plays as
 /// silence.
 /// </summary>
-public sealed class SoundClip : Thing
+public sealed class SoundClip : EngineObject
 {
     /// <summary>Clips up to this many seconds stay fully decoded once played; longer clips are streamed.</summary>
     const int MaxCachedSeconds = 10;
@@ -33,7 +33,7 @@ public sealed class SoundClip : Thing
         try
         {
             var file = SoundFile.Open(bytes);
-            Rate = file.Rate;
+            SampleRate = file.SampleRate;
             Frames = file.Frames;
         }
         catch (InvalidDataException exception)
@@ -43,9 +43,9 @@ public sealed class SoundClip : Thing
     }
 
     /// <summary>Duration in seconds; 0 if the file couldn't be opened.</summary>
-    public double Length => (double)Frames / Rate;
+    public double Length => (double)Frames / SampleRate;
 
-    internal int Rate { get; } = Mixer.Rate;
+    internal int SampleRate { get; } = Mixer.SampleRate;
 
     internal long Frames { get; }
 
@@ -59,8 +59,8 @@ public sealed class SoundClip : Thing
         }
     }
 
-    /// <summary>Returns a reader for a voice, which must call <see cref="HandBack"/> when it has finished.</summary>
-    internal SoundReader Take()
+    /// <summary>Returns a reader for a voice, which must call <see cref="ReleaseReader"/> when it has finished.</summary>
+    internal SoundReader AcquireReader()
     {
         lock (_lock)
         {
@@ -71,7 +71,7 @@ public sealed class SoundClip : Thing
         }
     }
 
-    internal void HandBack()
+    internal void ReleaseReader()
     {
         lock (_lock)
         {

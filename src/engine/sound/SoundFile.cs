@@ -9,7 +9,7 @@ abstract class SoundFile
     public int Channels { get; protected init; }
 
     /// <summary>Sample frames per second. A sample frame is one sample per channel.</summary>
-    public int Rate { get; protected init; }
+    public int SampleRate { get; protected init; }
 
     public long Frames { get; protected init; }
 
@@ -19,8 +19,8 @@ abstract class SoundFile
             bytes.AsSpan().StartsWith("OggS"u8) ? new OggFile(bytes)
             : bytes.AsSpan().StartsWith("RIFF"u8) ? new WavFile(bytes)
             : throw new InvalidDataException("The file is neither Ogg nor WAV.");
-        if (file.Channels is < 1 or > 2 || file.Rate is < 1000 or > 200_000)
-            throw new InvalidDataException($"Unsupported format: {file.Channels} channels at {file.Rate} Hz.");
+        if (file.Channels is < 1 or > 2 || file.SampleRate is < 1000 or > 200_000)
+            throw new InvalidDataException($"Unsupported format: {file.Channels} channels at {file.SampleRate} Hz.");
         return file;
     }
 

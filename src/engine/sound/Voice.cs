@@ -4,7 +4,7 @@ namespace Engine;
 /// Plays one sound clip at a time through the mixer that created it, until it is destroyed. The game thread controls a
 /// voice while the audio thread mixes it, so playback state changes under the mixer's lock.
 /// </summary>
-public sealed class Voice : Thing
+public sealed class Voice : EngineObject
 {
     /// <summary>The largest gain change per sample frame, to avoid clicks: silence to full volume in 5 ms.</summary>
     const float MaxGainStep = 1f / FadeFrames;
@@ -80,12 +80,12 @@ public sealed class Voice : Thing
     /// <summary>
     /// True while the voice is playing or waiting out its start delay; false after <see cref="Pause"/>.
     /// </summary>
-    public bool Playing { get; private set; }
+    public bool IsPlaying { get; private set; }
 
     /// <summary>The playback position in the clip, in seconds. It returns to 0 when the clip ends.</summary>
     public double Position
     {
-        get => _clip is null ? 0 : _position / _clip.Rate;
+        get => _clip is null ? 0 : _position / _clip.SampleRate;
         set
         {
             if (_clip is null)
@@ -93,7 +93,7 @@ public sealed class Voice : Thing
             lock (_mixer.Lock)
             {
                 FadeOut();
-                (_position, _loopedFrames) = (value > 0 ? Math.Min(value * _clip.Rate, _clip.Frames) : 0, 0);
+                (_position, _loopedFrames) = (value > 0 ? Math.Min(value * _clip.SampleRate, _clip.Frames) : 0, 0);
             }
         }
     }
@@ -104,17 +104,17 @@ public sealed class Voice : Thing
     {
         if (IsDestroyed)
             return;
-        if (Playing)
+        if (IsPlaying)
             Stop();
         if (delay < 0)
             Position = -delay;
         lock (_mixer.Lock)
         {
             if (_reader is null && _clip.Exists())
-                _reader = _clip.Take();
-            Playing = _reader is not null;
+                _reader = _clip.AcquireReader();
+            IsPlaying = _reader is not null;
             if (delay > 0)
-                _delay = delay * Mixer.Rate;
+                _delay = delay * Mixer.SampleRate;
         }
         if (_mixer.HasOutput)
             Prepare();
@@ -139,7 +139,7 @@ public sealed class Voice : Thing
         lock (_mixer.Lock)
         {
             FadeOut();
-            Playing = false;
+            IsPlaying = false;
         }
     }
 
@@ -153,7 +153,7 @@ public sealed class Voice : Thing
     /// <summary>Adds the voice's next samples to an interleaved stereo buffer.</summary>
     internal void Mix(Span<float> stereo)
     {
-        if (!Playing)
+        if (!IsPlaying)
             return;
         var frames = stereo.Length / 2;
         if (_delay < frames)
@@ -171,7 +171,7 @@ public sealed class Voice : Thing
     /// <summary>Advances playback by a number of output sample frames without producing sound.</summary>
     internal void Advance(double frames)
     {
-        if (!Playing)
+        if (!IsPlaying)
             return;
         _gain = 0;
         MovePosition(frames);
@@ -180,8 +180,8 @@ public sealed class Voice : Thing
     /// <summary>Queues a short fade-out in the mixer, so that the interruption that follows doesn't click.</summary>
     internal void FadeOut()
     {
-        if (Playing && _gain > 0)
-            Resample(_mixer.Fades, 0);
+        if (IsPlaying && _gain > 0)
+            Resample(_mixer.FadeBuffer, 0);
         _gain = 0;
     }
 
@@ -205,20 +205,20 @@ public sealed class Voice : Thing
 
     void End()
     {
-        Playing = false;
+        IsPlaying = false;
         (_position, _loopedFrames, _delay, _gain) = (0, 0, 0, 0);
         if (_reader is null)
             return;
         _reader = null;
-        _clip!.HandBack();
+        _clip!.ReleaseReader();
     }
 
     /// <summary>Clip sample frames per output sample frame.</summary>
-    double Step => (double)_pitch * _clip!.Rate / Mixer.Rate;
+    double Step => (double)_pitch * _clip!.SampleRate / Mixer.SampleRate;
 
     void Resample(Span<float> stereo, float volume)
     {
-        var clip = _mixer.Clip;
+        var clip = _mixer.SourceBuffer;
         var step = Step;
         var maxCount = Math.Max(1, (int)((clip.Length / 2 - 4) / Math.Max(step, 0.01)));
         var frames = stereo.Length / 2;

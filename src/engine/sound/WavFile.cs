@@ -30,7 +30,7 @@ sealed class WavFile : SoundFile
             {
                 _format = BinaryPrimitives.ReadUInt16LittleEndian(content);
                 Channels = BinaryPrimitives.ReadUInt16LittleEndian(content[2..]);
-                Rate = BinaryPrimitives.ReadInt32LittleEndian(content[4..]);
+                SampleRate = BinaryPrimitives.ReadInt32LittleEndian(content[4..]);
                 _bytesPerSample = BinaryPrimitives.ReadUInt16LittleEndian(content[14..]) / 8;
                 if (_format == ExtensibleFormat && length >= 26)
                     _format = BinaryPrimitives.ReadUInt16LittleEndian(content[24..]);

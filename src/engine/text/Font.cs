@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// A typeface from a .ttf, .otf or .ttc file, with fallback fonts for missing glyphs. The file is opened on first use.
 /// </summary>
-public sealed class Font : Thing
+public sealed class Font : EngineObject
 {
     /// <summary>The shaping cache is cleared when its texts total more characters than this.</summary>
     const int MaxCachedCharacters = 100_000;

@@ -6,7 +6,7 @@ namespace Engine;
 /// Rasterises glyphs on demand, in white and at their on-screen size, into shared texture pages. The owner calls
 /// <see cref="NextFrame"/> once per frame, so that unused pages can be evicted.
 /// </summary>
-public sealed class GlyphCache(int mostPages = 8)
+public sealed class GlyphCache(int maxPages = 8)
 {
     /// <summary>Maximum raster size in pixels. Larger glyphs are rasterised at this size and scaled up.</summary>
     const float MaxRasterSize = 400;
@@ -19,7 +19,7 @@ public sealed class GlyphCache(int mostPages = 8)
     public void NextFrame() => _frame++;
 
     /// <summary>Marks a page as used in this frame. Returns false if it has already been evicted.</summary>
-    internal bool Keep(GlyphPage page)
+    internal bool Touch(GlyphPage page)
     {
         page.LastFrame = _frame;
         return page.Texture.Exists();
@@ -29,7 +29,7 @@ public sealed class GlyphCache(int mostPages = 8)
     /// Returns the pixel size to rasterise at: the nearest quarter pixel, or a coarser step upwards while the size is
     /// changing.
     /// </summary>
-    internal static float DrawnSize(float size, bool changing)
+    internal static float RasterSize(float size, bool changing)
     {
         if (changing)
             size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(size, 8)) * 3) / 3);
@@ -92,12 +92,12 @@ public sealed class GlyphCache(int mostPages = 8)
     GlyphPage Allocate(int width, int height, out int x, out int y)
     {
         foreach (var page in _pages)
-            if (page.TryPlace(width, height, out x, out y))
+            if (page.TryAllocate(width, height, out x, out y))
                 return page;
         EvictUnused();
         var added = new GlyphPage();
         _pages.Add(added);
-        added.TryPlace(width, height, out x, out y);
+        added.TryAllocate(width, height, out x, out y);
         return added;
     }
 
@@ -107,7 +107,7 @@ public sealed class GlyphCache(int mostPages = 8)
     /// </summary>
     void EvictUnused()
     {
-        while (_pages.Count >= mostPages)
+        while (_pages.Count >= maxPages)
         {
             var oldest = _pages.MinBy(page => page.LastFrame)!;
             if (oldest.LastFrame >= _frame - 1)
@@ -128,7 +128,7 @@ public sealed class GlyphCache(int mostPages = 8)
     internal readonly record struct Glyph(GlyphPage? Page, int X, int Y, int Width, int Height, int Left, int Top)
     {
         /// <summary>The glyph's area on its page, in UVs from the bottom left.</summary>
-        public Rect Part =>
+        public Rect UvRect =>
             new Rect(
                 (float)X / GlyphPage.Size,
                 1 - (float)(Y + Height) / GlyphPage.Size,

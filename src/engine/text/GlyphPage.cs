@@ -24,7 +24,7 @@ sealed class GlyphPage
     public int LastFrame { get; set; }
 
     /// <summary>Reserves space for a glyph. Returns false if the page has no room for it.</summary>
-    public bool TryPlace(int width, int height, out int x, out int y)
+    public bool TryAllocate(int width, int height, out int x, out int y)
     {
         foreach (var row in _rows)
         {
@@ -48,7 +48,7 @@ sealed class GlyphPage
         for (var row = 0; row < height; row++)
         for (var column = 0; column < width; column++)
             pixels[((y + row) * Size + x + column) * 4 + 3] = coverage[row * width + column];
-        Texture.Changed();
+        Texture.MarkChanged();
     }
 
     sealed class Row(int top, int height)

@@ -10,17 +10,17 @@ static class LineBreaks
     const string NeverLast = "（「『【《〈〔［｛“‘￥" + "([{$";
 
     /// <summary>True for whitespace at which a line may break. A no-break space is treated as a letter.</summary>
-    public static bool IsBlank(char character) => character is ' ' or '\t' or '\r' or '\u3000' or '\u200B';
+    public static bool IsBreakingSpace(char character) => character is ' ' or '\t' or '\r' or '\u3000' or '\u200B';
 
     /// <summary>True if a new line may start with the character at this index.</summary>
-    public static bool MayBegin(string text, int index)
+    public static bool CanBreakBefore(string text, int index)
     {
         var before = text[index - 1];
         var first = text[index];
-        if (IsBlank(first))
+        if (IsBreakingSpace(first))
             return false;
         // French puts a space before these punctuation marks.
-        if (IsBlank(before))
+        if (IsBreakingSpace(before))
             return first is not ('!' or '?' or ':' or ';');
         if (IsKorean(before) || IsKorean(first))
             return false;

@@ -79,5 +79,5 @@ sealed class ShapedText
     public float Edge(int character) => character == 0 ? 0 : _ends[character - 1];
 
     /// <summary>True if a grapheme cluster starts, or the text ends, at this index: a valid caret position.</summary>
-    public bool IsLetterStart(int character) => character == _graphemeStarts.Length || _graphemeStarts[character];
+    public bool IsGraphemeStart(int character) => character == _graphemeStarts.Length || _graphemeStarts[character];
 }

@@ -24,7 +24,7 @@ public enum VerticalAlign
 public readonly record struct TextLine(int Start, int End, float X, float Baseline, float Width);
 
 /// <summary>One glyph to draw: its rectangle in the layout's box, its texture and its UV rectangle.</summary>
-public readonly record struct GlyphQuad(Rect Area, Texture Texture, Rect Part, bool IsOutline);
+public readonly record struct GlyphQuad(Rect Area, Texture Texture, Rect UvRect, bool IsOutline);
 
 /// <summary>
 /// Wraps, aligns and shrinks a text to fit a box. Positions are in units from the box's lower left corner, y up. The
@@ -72,7 +72,7 @@ public sealed class TextLayout(Font font)
     /// The smallest font size that the text may shrink to in order to fit the box without splitting a word; 0 disables
     /// shrinking.
     /// </summary>
-    public float SmallestSize
+    public float MinSize
     {
         get;
         set => Change(ref field, value);
@@ -122,7 +122,7 @@ public sealed class TextLayout(Font font)
     }
 
     /// <summary>The width of the widest line and the total height of all lines.</summary>
-    public Vector2 Measured
+    public Vector2 MeasuredSize
     {
         get
         {
@@ -192,7 +192,10 @@ public sealed class TextLayout(Font font)
         var last = index + 1 < _lines.Count ? _lines[index + 1].Start - 1 : Text.Length;
         var nearest = line.Start;
         for (var i = line.Start + 1; i <= last; i++)
-            if (_shaped.IsLetterStart(i) && MathF.Abs(XOf(i, line) - point.X) < MathF.Abs(XOf(nearest, line) - point.X))
+            if (
+                _shaped.IsGraphemeStart(i)
+                && MathF.Abs(XOf(i, line) - point.X) < MathF.Abs(XOf(nearest, line) - point.X)
+            )
                 nearest = i;
         return nearest;
     }
@@ -223,10 +226,10 @@ public sealed class TextLayout(Font font)
 
     float FindSize()
     {
-        if (SmallestSize <= 0 || SmallestSize >= Size || Fits(Size))
+        if (MinSize <= 0 || MinSize >= Size || Fits(Size))
             return Size;
         var tooFew = 0;
-        var steps = (int)MathF.Ceiling((Size - SmallestSize) / FitStep);
+        var steps = (int)MathF.Ceiling((Size - MinSize) / FitStep);
         while (steps - tooFew > 1)
         {
             var middle = (tooFew + steps) / 2;
@@ -235,7 +238,7 @@ public sealed class TextLayout(Font font)
             else
                 tooFew = middle;
         }
-        return MathF.Max(SmallestSize, Size - steps * FitStep);
+        return MathF.Max(MinSize, Size - steps * FitStep);
     }
 
     bool Fits(float size) => BreakLines(size) && HeightOf(size) <= Box.Y + 0.01f;
@@ -256,12 +259,13 @@ public sealed class TextLayout(Font font)
         {
             var next = Wrap ? EndOfLine(start, maxWidth) : EndOfParagraph(start);
             var end = next;
-            while (end > start && LineBreaks.IsBlank(Text[end - 1]))
+            while (end > start && LineBreaks.IsBreakingSpace(Text[end - 1]))
                 end--;
             var width = _shaped.Edge(end) - _shaped.Edge(start);
             _lines.Add(new TextLine(start, end, 0, 0, width * size));
             isWideEnough &=
-                width <= maxWidth && (next == Text.Length || Text[next] == '\n' || LineBreaks.MayBegin(Text, next));
+                width <= maxWidth
+                && (next == Text.Length || Text[next] == '\n' || LineBreaks.CanBreakBefore(Text, next));
             if (next == Text.Length)
                 return isWideEnough;
             start = Text[next] == '\n' ? next + 1 : next;
@@ -284,13 +288,13 @@ public sealed class TextLayout(Font font)
         var lastBreak = start;
         for (var at = start; at < Text.Length && Text[at] != '\n'; at++)
         {
-            if (at > start && _shaped.IsLetterStart(at) && LineBreaks.MayBegin(Text, at))
+            if (at > start && _shaped.IsGraphemeStart(at) && LineBreaks.CanBreakBefore(Text, at))
                 lastBreak = at;
-            if (_shaped.Edge(at + 1) - from <= maxWidth || LineBreaks.IsBlank(Text[at]))
+            if (_shaped.Edge(at + 1) - from <= maxWidth || LineBreaks.IsBreakingSpace(Text[at]))
                 continue;
             if (lastBreak > start)
                 return lastBreak;
-            while (at == start || !_shaped.IsLetterStart(at))
+            while (at == start || !_shaped.IsGraphemeStart(at))
                 at++;
             return at;
         }
@@ -321,20 +325,20 @@ public sealed class TextLayout(Font font)
             baseline -= Font.LineHeight * LineSpacing * size;
             widest = MathF.Max(widest, line.Width);
         }
-        Measured = new Vector2(widest, height);
+        MeasuredSize = new Vector2(widest, height);
     }
 
     bool TouchPages(GlyphCache cache)
     {
         foreach (var page in _pages)
-            if (!cache.Keep(page))
+            if (!cache.Touch(page))
                 return false;
         return true;
     }
 
     void AddQuads(GlyphCache cache, float outline)
     {
-        var rasterSize = GlyphCache.DrawnSize(_sizeOnScreen, _isResizing);
+        var rasterSize = GlyphCache.RasterSize(_sizeOnScreen, _isResizing);
         // At a steady size, texels map 1:1 to screen pixels; while the size changes, glyphs are scaled and not snapped.
         var isExact = !_isResizing && MathF.Abs(rasterSize - _sizeOnScreen) < 0.2f;
         var pixel = isExact ? 1 / _pixelsPerUnit : FittedSize / rasterSize;
@@ -364,7 +368,7 @@ public sealed class TextLayout(Font font)
                 new GlyphQuad(
                     new Rect(area.X * pixel, area.Y * pixel, area.Width * pixel, area.Height * pixel),
                     page.Texture,
-                    glyph.Part,
+                    glyph.UvRect,
                     outline > 0
                 )
             );

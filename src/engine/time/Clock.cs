@@ -12,7 +12,7 @@ public sealed class Clock
     public const double Tolerance = 0.0001;
 
     /// <summary>Frames per second. Rules that count frames assume 60, or 30 where the game sets that.</summary>
-    public int Rate { get; set; } = 60;
+    public int FrameRate { get; set; } = 60;
 
     /// <summary>
     /// The speed of game time; 0 pauses the game. Above 1 there are more frames per second rather than longer ones, so
@@ -21,7 +21,7 @@ public sealed class Clock
     public float Scale { get; set; } = 1;
 
     /// <summary>Real seconds from one frame to the next.</summary>
-    public double Interval => 1 / (Rate * Math.Max(1.0, Scale));
+    public double FrameInterval => 1 / (FrameRate * Math.Max(1.0, Scale));
 
     /// <summary>The number of the current frame, starting at 1.</summary>
     public int Frame { get; private set; }
@@ -41,12 +41,12 @@ public sealed class Clock
     internal void NextFrame()
     {
         Frame++;
-        var real = Interval;
+        var real = FrameInterval;
         RealFrameTime = (float)real;
         FrameTime = (float)(real * Scale);
         RealNow += real;
         Now += real * Scale;
     }
 
-    internal double At(bool realTime) => realTime ? RealNow : Now;
+    internal double GetTime(bool realTime) => realTime ? RealNow : Now;
 }

@@ -6,7 +6,7 @@ public sealed class Curve(params CurveKey[] keys)
     /// <summary>The keys, sorted by time.</summary>
     public CurveKey[] Keys { get; } = keys;
 
-    public float At(float time)
+    public float Evaluate(float time)
     {
         if (Keys.Length == 0)
             return 0;

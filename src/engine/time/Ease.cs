@@ -40,7 +40,7 @@ public static class Eases
     const float Overshoot = 1.70158f;
 
     /// <summary>Returns the eased progress (0 at the start, 1 at the end) for a time from 0 to 1.</summary>
-    public static float At(this Ease ease, float t) =>
+    public static float Evaluate(this Ease ease, float t) =>
         ease switch
         {
             Ease.Linear => t,
@@ -77,9 +77,9 @@ public static class Eases
             _ => t,
         };
 
-    static float Out(Ease mirrored, float t) => 1 - mirrored.At(1 - t);
+    static float Out(Ease mirrored, float t) => 1 - mirrored.Evaluate(1 - t);
 
-    static float InOut(Ease half, float t) => t < 0.5f ? half.At(2 * t) / 2 : 1 - half.At(2 - 2 * t) / 2;
+    static float InOut(Ease half, float t) => t < 0.5f ? half.Evaluate(2 * t) / 2 : 1 - half.Evaluate(2 - 2 * t) / 2;
 
     static float Bounce(float t)
     {

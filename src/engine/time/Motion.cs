@@ -12,16 +12,16 @@ public readonly record struct Motion(float Seconds, Ease Ease = Ease.OutQuad)
     public float Delay { get; init; }
 
     /// <summary>How many times the tween plays in total, or <see cref="Forever"/>.</summary>
-    public int Times { get; init; } = 1;
+    public int Loops { get; init; } = 1;
 
     /// <summary>If true, every second loop plays backwards.</summary>
-    public bool BackAndForth { get; init; }
+    public bool PingPong { get; init; }
 
     /// <summary>If true, each loop continues from the value at which the previous one ended.</summary>
-    public bool Onward { get; init; }
+    public bool Incremental { get; init; }
 
     /// <summary>If true, the end value is an offset from the start value.</summary>
-    public bool By { get; init; }
+    public bool Relative { get; init; }
 
     /// <summary>If true, the tween uses real time and keeps running while the game is paused.</summary>
     public bool RealTime { get; init; }
@@ -29,10 +29,10 @@ public readonly record struct Motion(float Seconds, Ease Ease = Ease.OutQuad)
     public TweenStage Stage { get; init; }
 
     /// <summary>Called when the tween starts, after its delay.</summary>
-    public Action? Began { get; init; }
+    public Action? Started { get; init; }
 
     /// <summary>Called each time the tween has written its value.</summary>
-    public Action? Moved { get; init; }
+    public Action? Updated { get; init; }
 
     /// <summary>Called when the tween completes; not called if it is stopped without completing.</summary>
     public Action? Done { get; init; }

@@ -4,7 +4,7 @@ namespace Engine;
 /// A coroutine: a timed behaviour written as an iterator of <see cref="Wait"/>s. It runs up to its first wait inside
 /// the call that starts it, and ends when its component is destroyed or its object is deactivated.
 /// </summary>
-public sealed class Routine : Pending
+public sealed class Routine : ScheduledWork
 {
     readonly World _world;
     readonly IEnumerator<Wait> _steps;
@@ -18,10 +18,10 @@ public sealed class Routine : Pending
     {
         _world = world;
         _steps = steps;
-        _deactivationCount = owner.Object.TimesHidden;
+        _deactivationCount = owner.Object.DeactivationCount;
     }
 
-    public override bool IsRunning => base.IsRunning && Owner.Object.TimesHidden == _deactivationCount;
+    public override bool IsRunning => base.IsRunning && Owner.Object.DeactivationCount == _deactivationCount;
 
     internal override void Continue(bool atFrameEnd)
     {
@@ -61,7 +61,7 @@ public sealed class Routine : Pending
             return;
         // Consecutive waits are timed from the previous due time, so that rounding to frames doesn't accumulate.
         var real = _wait.What == Wait.Kind.RealSeconds;
-        var now = _world.Time.At(real);
+        var now = _world.Time.GetTime(real);
         var frame = real ? _world.Time.RealFrameTime : _world.Time.FrameTime;
         var begin = last == _wait.What && now - _due < frame - Clock.Tolerance ? Math.Min(now, _due) : now;
         _due = begin + _wait.Length;

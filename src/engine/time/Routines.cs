@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Routines
 {
     readonly World _world;
-    readonly List<Pending> _pending = [];
+    readonly List<ScheduledWork> _pending = [];
 
     internal Routines(World world) => _world = world;
 
@@ -69,7 +69,7 @@ public sealed class Routines
         _pending.RemoveAll(static pending => !pending.IsRunning);
     }
 
-    void Report(Pending pending, Exception failure)
+    void Report(ScheduledWork pending, Exception failure)
     {
         pending.Stop();
         _world.Log.Error(pending.Owner.ToString(), failure);

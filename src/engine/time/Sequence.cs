@@ -14,7 +14,7 @@ public sealed class Sequence : Tween
     double _lastLoopEndTime = double.NaN;
 
     /// <summary>How many times the sequence plays in total, or <see cref="Motion.Forever"/>.</summary>
-    public int Times { get; set; } = 1;
+    public int Loops { get; set; } = 1;
 
     public Action? Done { get; set; }
 
@@ -46,7 +46,7 @@ public sealed class Sequence : Tween
     }
 
     /// <summary>The clock time at which the sequence's next step begins.</summary>
-    internal override double End => _stepStartTime;
+    internal override double EndTime => _stepStartTime;
 
     public override float Remaining =>
         _running.Count == 0 ? base.Remaining : _running.Max(static step => step.Remaining);
@@ -55,7 +55,7 @@ public sealed class Sequence : Tween
 
     private protected override void Halt(bool complete)
     {
-        complete &= Times != Motion.Forever;
+        complete &= Loops != Motion.Forever;
         IsRunning = false;
         while (true)
         {
@@ -69,7 +69,7 @@ public sealed class Sequence : Tween
             Finish();
     }
 
-    internal void Begin() => _stepStartTime = World.Tweens.Origin(RealTime);
+    internal void Begin() => _stepStartTime = World.Tweens.GetStartTime(RealTime);
 
     internal override void Advance()
     {
@@ -86,9 +86,9 @@ public sealed class Sequence : Tween
                 return;
             }
             foreach (var tween in _running)
-                _stepStartTime = Math.Max(_stepStartTime, tween.End);
+                _stepStartTime = Math.Max(_stepStartTime, tween.EndTime);
             _running.Clear();
-            if (World.Time.At(RealTime) < _stepStartTime - Clock.Tolerance)
+            if (World.Time.GetTime(RealTime) < _stepStartTime - Clock.Tolerance)
                 return;
             if (!BeginNext())
             {
@@ -110,7 +110,7 @@ public sealed class Sequence : Tween
     {
         if (_next == _steps.Count)
         {
-            if (_steps.Count == 0 || ++_loop == Times)
+            if (_steps.Count == 0 || ++_loop == Loops)
                 return false;
             _next = 0;
         }

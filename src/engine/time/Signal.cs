@@ -59,7 +59,7 @@ public abstract class SignalBase<THandler> : IEnumerable
     bool IsDue(THandler[] raised, THandler handler) =>
         IsAlive(handler) && (ReferenceEquals(raised, _handlers) || Array.IndexOf(_handlers, handler) >= 0);
 
-    static bool IsAlive(THandler handler) => handler.Target is not Thing { IsDestroyed: true };
+    static bool IsAlive(THandler handler) => handler.Target is not EngineObject { IsDestroyed: true };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void Report(THandler handler, Exception failure) =>

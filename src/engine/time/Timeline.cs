@@ -23,7 +23,7 @@ public sealed class Timeline : Component
         if (IsPlaying)
             return;
         _tracks.Clear();
-        Object.GetAllBelow(_tracks);
+        Object.GetAllInChildren(_tracks);
         IsPlaying = true;
     }
 
@@ -57,6 +57,6 @@ public sealed class Timeline : Component
     {
         foreach (var track in _tracks)
             if (track.IsActive)
-                track.Show(time);
+                track.Evaluate(time);
     }
 }

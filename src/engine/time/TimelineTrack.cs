@@ -5,7 +5,7 @@ public abstract class TimelineTrack : Component
 {
     internal abstract double Length { get; }
 
-    internal abstract void Show(double time);
+    internal abstract void Evaluate(double time);
 }
 
 /// <summary>
@@ -18,12 +18,12 @@ public sealed record TimelineClip<T>(double Start, double Length, T Content);
 /// <param name="Weight">1 while the clip plays alone, 0 while it doesn't play; overlapping clips cross-fade.</param>
 /// <param name="Time">Seconds since the clip's start.</param>
 /// <param name="Length">The clip's duration in seconds.</param>
-public readonly record struct ClipMoment<T>(T Content, float Weight, double Time, double Length);
+public readonly record struct ClipSample<T>(T Content, float Weight, double Time, double Length);
 
 /// <summary>A timeline track with clips of one content type. A subclass applies the clips to the game.</summary>
 public abstract class TimelineTrack<T> : TimelineTrack
 {
-    ClipMoment<T>[] _samples = [];
+    ClipSample<T>[] _samples = [];
 
     /// <summary>The clips, which must be sorted by start time.</summary>
     public List<TimelineClip<T>> Clips { get; set; } = [];
@@ -34,12 +34,12 @@ public abstract class TimelineTrack<T> : TimelineTrack
     /// Applies the clips' current state. Called in each frame of playback, and with all weights 0 when the timeline
     /// stops.
     /// </summary>
-    protected abstract void Show(ReadOnlySpan<ClipMoment<T>> clips);
+    protected abstract void Evaluate(ReadOnlySpan<ClipSample<T>> clips);
 
-    internal override void Show(double time)
+    internal override void Evaluate(double time)
     {
         if (_samples.Length != Clips.Count)
-            _samples = new ClipMoment<T>[Clips.Count];
+            _samples = new ClipSample<T>[Clips.Count];
         for (var i = 0; i < _samples.Length; i++)
         {
             var clip = Clips[i];
@@ -50,9 +50,9 @@ public abstract class TimelineTrack<T> : TimelineTrack
                 weight = Math.Min(weight, at / before);
             if (isPlaying && i + 1 < _samples.Length && Overlap(i) is > 0 and var after)
                 weight = Math.Min(weight, (clip.Length - at) / after);
-            _samples[i] = new ClipMoment<T>(clip.Content, (float)weight, Math.Clamp(at, 0, clip.Length), clip.Length);
+            _samples[i] = new ClipSample<T>(clip.Content, (float)weight, Math.Clamp(at, 0, clip.Length), clip.Length);
         }
-        Show(_samples);
+        Evaluate(_samples);
     }
 
     /// <summary>Returns the seconds by which a clip overlaps the next one.</summary>

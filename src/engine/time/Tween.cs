@@ -11,7 +11,7 @@ public abstract class Tween
     internal World World { get; init; } = null!;
 
     /// <summary>The object or component whose destruction ends the tween.</summary>
-    internal Thing? Owner { get; init; }
+    internal EngineObject? Owner { get; init; }
 
     internal object? Target { get; init; }
 
@@ -26,7 +26,7 @@ public abstract class Tween
     /// Seconds until the tween ends, or 0 if it has ended. For a sequence, until its current step ends.
     /// </summary>
     public virtual float Remaining =>
-        IsRunning ? (float)Math.Max(0, End - (Paused ? _pausedAt : World.Time.At(RealTime))) : 0;
+        IsRunning ? (float)Math.Max(0, EndTime - (Paused ? _pausedAt : World.Time.GetTime(RealTime))) : 0;
 
     /// <summary>Pauses this tween alone. Pausing the game doesn't change this flag.</summary>
     public virtual bool Paused
@@ -37,7 +37,7 @@ public abstract class Tween
             if (field == value)
                 return;
             field = value;
-            var now = World.Time.At(RealTime);
+            var now = World.Time.GetTime(RealTime);
             if (value)
                 _pausedAt = now;
             else
@@ -50,7 +50,7 @@ public abstract class Tween
     /// <summary>
     /// The clock time at which the tween ends, which can be slightly before the frame that completes it.
     /// </summary>
-    internal abstract double End { get; }
+    internal abstract double EndTime { get; }
 
     /// <summary>Stops the tween.</summary>
     /// <param name="complete">True jumps to the end value and calls the completion callback. An endless tween only
@@ -81,19 +81,19 @@ public abstract class Tween
 abstract class ValueTween : Tween
 {
     internal Motion Motion;
-    internal double Begun;
+    internal double StartTime;
     bool _hasStarted;
 
-    internal override double End =>
-        Motion.Times == Motion.Forever
+    internal override double EndTime =>
+        Motion.Loops == Motion.Forever
             ? double.PositiveInfinity
-            : Begun + Motion.Delay + (double)Motion.Seconds * Motion.Times;
+            : StartTime + Motion.Delay + (double)Motion.Seconds * Motion.Loops;
 
-    private protected override void Postpone(double seconds) => Begun += seconds;
+    private protected override void Postpone(double seconds) => StartTime += seconds;
 
     private protected override void Halt(bool complete)
     {
-        if (!complete || Motion.Times == Motion.Forever)
+        if (!complete || Motion.Loops == Motion.Forever)
             return;
         Begin();
         if (IsRunning)
@@ -106,7 +106,7 @@ abstract class ValueTween : Tween
             IsRunning = false;
         if (!IsRunning || Paused)
             return;
-        var elapsed = World.Time.At(RealTime) - Begun - Motion.Delay;
+        var elapsed = World.Time.GetTime(RealTime) - StartTime - Motion.Delay;
         if (elapsed < -Clock.Tolerance)
             return;
         Begin();
@@ -115,7 +115,7 @@ abstract class ValueTween : Tween
         var length = Motion.Seconds;
         if (
             length <= 0
-            || (Motion.Times != Motion.Forever && elapsed >= (double)length * Motion.Times - Clock.Tolerance)
+            || (Motion.Loops != Motion.Forever && elapsed >= (double)length * Motion.Loops - Clock.Tolerance)
         )
         {
             Finish();
@@ -123,7 +123,7 @@ abstract class ValueTween : Tween
         }
         var loop = (int)((elapsed + Clock.Tolerance) / length);
         ApplyTime(loop, (float)Math.Clamp(elapsed / length - loop, 0, 1));
-        Motion.Moved?.Invoke();
+        Motion.Updated?.Invoke();
     }
 
     void Begin()
@@ -132,24 +132,24 @@ abstract class ValueTween : Tween
             return;
         _hasStarted = true;
         ReadStart();
-        Motion.Began?.Invoke();
+        Motion.Started?.Invoke();
     }
 
     void Finish()
     {
         IsRunning = false;
         IsComplete = true;
-        ApplyTime(Math.Max(1, Motion.Times) - 1, 1);
-        Motion.Moved?.Invoke();
+        ApplyTime(Math.Max(1, Motion.Loops) - 1, 1);
+        Motion.Updated?.Invoke();
         Motion.Done?.Invoke();
     }
 
     void ApplyTime(int loop, float time)
     {
-        if (Motion.BackAndForth && loop % 2 == 1)
+        if (Motion.PingPong && loop % 2 == 1)
             time = 1 - time;
-        var progress = Motion.Curve is { } curve ? curve.At(time) : Motion.Ease.At(time);
-        Apply(Motion.Onward ? loop + progress : progress);
+        var progress = Motion.Curve is { } curve ? curve.Evaluate(time) : Motion.Ease.Evaluate(time);
+        Apply(Motion.Incremental ? loop + progress : progress);
     }
 
     private protected abstract void ReadStart();
@@ -168,7 +168,7 @@ sealed class Tween<TTarget, T>(TTarget target, Func<TTarget, T> read, Action<TTa
     private protected override void ReadStart()
     {
         _start = read(target);
-        if (Motion.By)
+        if (Motion.Relative)
             _end = blend.Add(_start, _end);
     }
 

@@ -40,7 +40,7 @@ public sealed class Tweens
         Action<TTarget, T> write,
         T end,
         Motion motion,
-        Thing? owner = null
+        EngineObject? owner = null
     )
         where TTarget : class
     {
@@ -49,11 +49,11 @@ public sealed class Tweens
         var tween = new Tween<TTarget, T>(target, read, write, end, blend)
         {
             World = _world,
-            Owner = owner ?? target as Thing,
+            Owner = owner ?? target as EngineObject,
             Target = CanonicalTarget(target),
             Motion = motion,
             RealTime = _startingSequence?.RealTime ?? motion.RealTime,
-            Begun = Origin(motion.RealTime),
+            StartTime = GetStartTime(motion.RealTime),
         };
         if (motion is { Seconds: <= 0, Delay: <= 0 })
             Advance(tween);
@@ -66,7 +66,7 @@ public sealed class Tweens
     /// Starts an empty sequence; add its steps before tweens are next updated. All its tweens use the sequence's choice
     /// of game time or real time.
     /// </summary>
-    public Sequence Sequence(Thing owner, bool realTime = false)
+    public Sequence Sequence(EngineObject owner, bool realTime = false)
     {
         var sequence = new Sequence
         {
@@ -106,7 +106,7 @@ public sealed class Tweens
                 tween.Paused = paused;
     }
 
-    public bool IsMoving(object target)
+    public bool IsTweening(object target)
     {
         target = CanonicalTarget(target);
         foreach (var stage in _stages)
@@ -116,7 +116,7 @@ public sealed class Tweens
         return false;
     }
 
-    internal double Origin(bool realTime) => _startingSequence?.End ?? _world.Time.At(realTime);
+    internal double GetStartTime(bool realTime) => _startingSequence?.EndTime ?? _world.Time.GetTime(realTime);
 
     /// <summary>Starts a sequence's tween at the time that the sequence has reached, on the sequence's clock.</summary>
     internal Tween Begin(Func<Tween> begin, Sequence sequence)

@@ -12,18 +12,18 @@ ref struct BoxReader(ReadOnlySpan<byte> rest)
 
     public readonly bool IsAtEnd => _rest.IsEmpty;
 
-    public uint Number32() => BinaryPrimitives.ReadUInt32BigEndian(Take(4));
+    public uint ReadUInt32() => BinaryPrimitives.ReadUInt32BigEndian(Take(4));
 
-    public long Number64() => BinaryPrimitives.ReadInt64BigEndian(Take(8));
+    public long ReadInt64() => BinaryPrimitives.ReadInt64BigEndian(Take(8));
 
-    public int Number16() => BinaryPrimitives.ReadUInt16BigEndian(Take(2));
+    public int ReadUInt16() => BinaryPrimitives.ReadUInt16BigEndian(Take(2));
 
-    public string Kind() => Encoding.Latin1.GetString(Take(4));
+    public string ReadType() => Encoding.Latin1.GetString(Take(4));
 
     /// <summary>Reads a table's row count and checks that the box has enough bytes left for that many rows.</summary>
-    public int Count(int rowSize)
+    public int ReadCount(int rowSize)
     {
-        var count = Number32();
+        var count = ReadUInt32();
         return count <= int.MaxValue && count * (long)rowSize <= _rest.Length ? (int)count : throw Truncated();
     }
 
@@ -36,13 +36,13 @@ ref struct BoxReader(ReadOnlySpan<byte> rest)
     }
 
     /// <summary>Returns a reader for the next box's content and moves past that box.</summary>
-    public BoxReader Next(out string type)
+    public BoxReader ReadBox(out string type)
     {
         var available = _rest.Length;
-        long size = Number32();
-        type = Kind();
+        long size = ReadUInt32();
+        type = ReadType();
         if (size == 1)
-            size = Number64();
+            size = ReadInt64();
         else if (size == 0)
             size = available;
         return new BoxReader(Take(size - (available - _rest.Length)));
@@ -51,7 +51,7 @@ ref struct BoxReader(ReadOnlySpan<byte> rest)
     public readonly bool Has(string type) => Find(type, out _);
 
     /// <summary>Returns a reader for the content of the first box of a type. Throws if there is none.</summary>
-    public readonly BoxReader Inside(string type) =>
+    public readonly BoxReader Child(string type) =>
         Find(type, out var content) ? content : throw new InvalidDataException($"the \"{type}\" box is missing");
 
     readonly bool Find(string type, out BoxReader content)
@@ -59,7 +59,7 @@ ref struct BoxReader(ReadOnlySpan<byte> rest)
         var reader = this;
         while (!reader.IsAtEnd)
         {
-            content = reader.Next(out var found);
+            content = reader.ReadBox(out var found);
             if (found == type)
                 return true;
         }

@@ -42,7 +42,7 @@ sealed class VideoDecoder : IThreadPoolWorkItem
     public int Height { get; }
 
     /// <summary>Starts decoding a frame on a worker thread.</summary>
-    public void Prepare(int frame)
+    public void Prefetch(int frame)
     {
         _wanted = frame;
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
@@ -52,7 +52,7 @@ sealed class VideoDecoder : IThreadPoolWorkItem
     /// Puts a frame into a texture, decoding it on the calling thread unless a worker has already started on it.
     /// Returns false and leaves the texture unchanged if the frame is damaged.
     /// </summary>
-    public bool Take(int frame, Texture texture)
+    public bool DecodeInto(int frame, Texture texture)
     {
         _wanted = frame;
         lock (_decoding)
@@ -61,7 +61,7 @@ sealed class VideoDecoder : IThreadPoolWorkItem
             // A worker that starts late then finds nothing to do.
             _wanted = _decoded = None;
             if (_succeeded)
-                texture.Exchange(ref _pixels);
+                texture.SwapPixels(ref _pixels);
             return _succeeded;
         }
     }

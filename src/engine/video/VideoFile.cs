@@ -19,14 +19,14 @@ public sealed class VideoFile
     public VideoFile(byte[] file, string name)
     {
         (_file, Name) = (file, name);
-        var track = FindTrack(new BoxReader(file).Inside("moov"));
-        var media = track.Inside("mdia");
-        var table = media.Inside("minf").Inside("stbl");
+        var track = FindTrack(new BoxReader(file).Child("moov"));
+        var media = track.Child("mdia");
+        var table = media.Child("minf").Child("stbl");
 
-        var entry = table.Inside("stsd").Skip(8).Next(out _).Skip(24);
-        (Width, Height) = (entry.Number16(), entry.Number16());
+        var entry = table.Child("stsd").Skip(8).ReadBox(out _).Skip(24);
+        (Width, Height) = (entry.ReadUInt16(), entry.ReadUInt16());
         _frames = FindFrames(table);
-        FrameRate = ReadFrameRate(media.Inside("mdhd"), table.Inside("stts"));
+        FrameRate = ReadFrameRate(media.Child("mdhd"), table.Child("stts"));
         CheckFirstFrame();
     }
 
@@ -47,8 +47,8 @@ public sealed class VideoFile
     {
         while (!movie.IsAtEnd)
         {
-            var box = movie.Next(out var type);
-            if (type == "trak" && box.Inside("mdia").Inside("hdlr").Skip(8).Kind() == "vide")
+            var box = movie.ReadBox(out var type);
+            if (type == "trak" && box.Child("mdia").Child("hdlr").Skip(8).ReadType() == "vide")
                 return box;
         }
         throw new InvalidDataException("there is no video track");
@@ -60,32 +60,32 @@ public sealed class VideoFile
     /// </summary>
     Range[] FindFrames(BoxReader table)
     {
-        var sizes = table.Inside("stsz").Skip(4);
-        var commonSize = sizes.Number32();
-        var count = sizes.Count(commonSize > 0 ? 0 : 4);
+        var sizes = table.Child("stsz").Skip(4);
+        var commonSize = sizes.ReadUInt32();
+        var count = sizes.ReadCount(commonSize > 0 ? 0 : 4);
         if (count == 0 || count > _file.Length)
             throw new InvalidDataException("the frame count is invalid");
 
         var has64BitOffsets = table.Has("co64");
-        var chunks = table.Inside(has64BitOffsets ? "co64" : "stco").Skip(4);
-        var chunkCount = chunks.Count(has64BitOffsets ? 8 : 4);
-        var runs = table.Inside("stsc").Skip(4);
-        var runCount = runs.Count(12);
+        var chunks = table.Child(has64BitOffsets ? "co64" : "stco").Skip(4);
+        var chunkCount = chunks.ReadCount(has64BitOffsets ? 8 : 4);
+        var runs = table.Child("stsc").Skip(4);
+        var runCount = runs.ReadCount(12);
 
         var frames = new Range[count];
-        var (found, framesPerChunk, nextRun) = (0, 0L, runCount > 0 ? runs.Number32() : 0);
+        var (found, framesPerChunk, nextRun) = (0, 0L, runCount > 0 ? runs.ReadUInt32() : 0);
         for (var chunk = 1; chunk <= chunkCount && found < count; chunk++)
         {
             if (chunk == nextRun)
             {
-                framesPerChunk = runs.Number32();
+                framesPerChunk = runs.ReadUInt32();
                 runs = runs.Skip(4);
-                nextRun = --runCount > 0 ? runs.Number32() : 0;
+                nextRun = --runCount > 0 ? runs.ReadUInt32() : 0;
             }
-            var start = has64BitOffsets ? chunks.Number64() : chunks.Number32();
+            var start = has64BitOffsets ? chunks.ReadInt64() : chunks.ReadUInt32();
             for (var i = 0; i < framesPerChunk && found < count; i++)
             {
-                var size = commonSize > 0 ? commonSize : sizes.Number32();
+                var size = commonSize > 0 ? commonSize : sizes.ReadUInt32();
                 if (size == 0 || start < 0 || start > _file.Length - size)
                     throw new InvalidDataException("a frame is outside the file");
                 frames[found++] = (int)start..(int)(start + size);
@@ -97,15 +97,15 @@ public sealed class VideoFile
 
     double ReadFrameRate(BoxReader header, BoxReader times)
     {
-        var isVersion1 = header.Number32() >> 24 == 1;
-        var timescale = header.Skip(isVersion1 ? 16 : 8).Number32();
+        var isVersion1 = header.ReadUInt32() >> 24 == 1;
+        var timescale = header.Skip(isVersion1 ? 16 : 8).ReadUInt32();
         times = times.Skip(4);
         var (frames, units) = (0L, 0.0);
-        for (var remaining = times.Count(8); remaining > 0; remaining--)
+        for (var remaining = times.ReadCount(8); remaining > 0; remaining--)
         {
-            var count = times.Number32();
+            var count = times.ReadUInt32();
             frames += count;
-            units += (double)count * times.Number32();
+            units += (double)count * times.ReadUInt32();
         }
         var rate = frames * timescale / units;
         return frames == FrameCount && rate is >= 1 and <= 1000

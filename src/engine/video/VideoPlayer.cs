@@ -134,20 +134,20 @@ public sealed class VideoPlayer : Component
     {
         if (_decoder is null || IsPrepared && frame == _frame)
             return;
-        if (!_decoder.Take(frame, Texture!) && !_hasLoggedDamage)
+        if (!_decoder.DecodeInto(frame, Texture!) && !_hasLoggedDamage)
         {
             _hasLoggedDamage = true;
             World.Log.Error($"{_video!.Name} has a damaged frame: {frame}.");
         }
         _frame = frame;
         IsPrepared = true;
-        _decoder.Prepare((frame + 1) % FrameCount);
+        _decoder.Prefetch((frame + 1) % FrameCount);
     }
 
     void Fail(string name, Exception exception)
     {
         Close();
-        ReplaceTexture(PictureCodec.Checks(64, 64, name));
+        ReplaceTexture(ImageCodec.Checkerboard(64, 64, name));
         var reason = $"{name} can't be played: {exception.Message}.";
         World.Log.Error(reason);
         Failed.Raise(reason);

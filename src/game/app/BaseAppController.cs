@@ -26,7 +26,7 @@ public class BaseAppController : Component
     }
 
     protected virtual void ApplyConfig() =>
-        World.Time.Rate =
+        World.Time.FrameRate =
             RenderingPlatform.Current == RenderingPlatform.High
                 ? AppConfig.TARGET_HIGH_FRAMERATE
                 : AppConfig.TARGET_LOW_FRAMERATE;

@@ -10,7 +10,7 @@ public sealed class BuildEnvSettings : Component
     protected override void OnCreated()
     {
         if (!World.Device.Development)
-            Object.Destroy(atOnce: true);
+            Object.Destroy(immediately: true);
         else if (Object.Get<Text>() is { } label)
             label.Value = "#" + BUILD_NUMBER;
     }

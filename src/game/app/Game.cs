@@ -19,7 +19,7 @@ public static class Game
                 );
                 return false;
             }
-            world.Scenes.Add("Template", () => TemplateStage.Around(template));
+            world.Scenes.Add("Template", () => TemplateStage.BuildScene(template));
             scene = "Template";
         }
         // Opening a scene directly skips the loader, which normally sets the log level.

@@ -27,12 +27,12 @@ public static class GameCulture
     /// <summary>
     /// Parses a date and returns it in UTC, or null if invalid. Text without a time zone is local time.
     /// </summary>
-    public static DateTime? Date(string? text) =>
+    public static DateTime? ParseDate(string? text) =>
         DateTime.TryParse(text, Culture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out var date)
             ? date
             : null;
 
     /// <summary>Parses a number; returns null if the text is invalid.</summary>
-    public static float? Number(string? text) =>
+    public static float? ParseNumber(string? text) =>
         float.TryParse(text, NumberStyles.Float, Culture, out var number) ? number : null;
 }

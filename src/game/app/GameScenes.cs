@@ -14,7 +14,7 @@ public static class GameScenes
             new Camera { Background = _sky },
             new SceneObject("UICamera", at: new Vector3(0, 10_000, 0), tag: "UICamera")
             {
-                new Camera { Order = 10, Clearing = Clearing.Depth },
+                new Camera { Order = 10, ClearMode = ClearMode.Depth },
             },
         };
 

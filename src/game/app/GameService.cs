@@ -68,7 +68,7 @@ public sealed class GameService : Services
                 break;
             case TW_BuildPlatforms.GooglePlay:
                 var instance = World.Current.Templates.Find("resources", nameof(MonetisationManager))!.Copy();
-                instance.Keep();
+                instance.KeepAcrossScenes();
                 var manager = instance.Require<MonetisationManager>();
                 monetisationManager = manager;
                 var hasCalledBack = false;

@@ -192,7 +192,7 @@ public sealed class GameState : AbstractService
     }
 
     public bool IsPointerOverUIObject(Vector3 position) =>
-        World.Interface.HitTest(new Vector2(position.X, position.Y)) is not null;
+        World.Ui.HitTest(new Vector2(position.X, position.Y)) is not null;
 
     /// <summary>Switches to another finger one frame later, unless it has been released by then.</summary>
     IEnumerator<Wait> ChangeTracker(InputTracker tracker)

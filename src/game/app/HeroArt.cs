@@ -9,18 +9,18 @@ public sealed class HeroArt
 
     public HeroArt() => Clips = _bundle.LoadAll<AnimationClip>();
 
-    static HeroArt Instance => World.Current.Of<HeroArt>();
+    static HeroArt Instance => World.Current.Singleton<HeroArt>();
 
     public List<AnimationClip> Clips { get; }
 
-    public static Character Body(string name) =>
+    public static Character CreateCharacter(string name) =>
         new()
         {
             Data = Instance._bundle.Load<CharacterData>(name),
-            Atlas = Instance._bundle.Load<Atlas>(RenderingPlatform.Sized(name)),
+            Atlas = Instance._bundle.Load<Atlas>(RenderingPlatform.WithResolution(name)),
         };
 
     /// <summary>Creates an animator that has all of the heroes' clips.</summary>
     /// <param name="graph">A graph whose states are named after the clips.</param>
-    public static Animator Motions(AnimationGraph graph) => new() { Clips = Instance.Clips, Graph = graph };
+    public static Animator CreateAnimator(AnimationGraph graph) => new() { Clips = Instance.Clips, Graph = graph };
 }

@@ -13,10 +13,10 @@ public static class RenderingPlatform
 
     public static string Current
     {
-        get => World.Current.Of<Choice>().Name;
-        set => World.Current.Of<Choice>().Name = value;
+        get => World.Current.Singleton<Choice>().Name;
+        set => World.Current.Singleton<Choice>().Name = value;
     }
 
     /// <summary>Appends the current resolution to an asset's name, as in "heroes_2x".</summary>
-    public static string Sized(string drawing) => $"{drawing}_{Current}";
+    public static string WithResolution(string assetName) => $"{assetName}_{Current}";
 }

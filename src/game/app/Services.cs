@@ -8,14 +8,14 @@ public class Services : AbstractStartupObject
 {
     sealed class Registry
     {
-        public readonly Dictionary<Type, Thing?> ByType = [];
+        public readonly Dictionary<Type, EngineObject?> ByType = [];
     }
 
     protected static T Get<T>()
-        where T : Thing => (T)World.Current.Of<Registry>().ByType.GetValueOrDefault(typeof(T)).OrNull()!;
+        where T : EngineObject => (T)World.Current.Singleton<Registry>().ByType.GetValueOrDefault(typeof(T)).OrNull()!;
 
     protected static void Set<T>(T service)
-        where T : Thing => World.Current.Of<Registry>().ByType[typeof(T)] = service;
+        where T : EngineObject => World.Current.Singleton<Registry>().ByType[typeof(T)] = service;
 
     public static TW_BuildSettings BuildSettings
     {
@@ -112,13 +112,13 @@ public class Services : AbstractStartupObject
 
     public override void Setup(BaseAppController controller)
     {
-        if (World.FindAll<Services>(inactiveToo: true).Count > 1)
+        if (World.FindAll<Services>(includeInactive: true).Count > 1)
         {
-            Object.Destroy(atOnce: true);
+            Object.Destroy(immediately: true);
             return;
         }
         base.Setup(controller);
-        Object.Keep();
+        Object.KeepAcrossScenes();
 
         if (World.Device.Development)
             CreateGenericService<Server>();

@@ -13,7 +13,7 @@ public abstract class Singleton<T> : VelmoBehaviour
         public bool IsQuitting;
     }
 
-    static InstanceState State => World.Current.Of<InstanceState>();
+    static InstanceState State => World.Current.Singleton<InstanceState>();
 
     /// <summary>The single instance; null after it has been destroyed, for example while the game quits.</summary>
     public static T? Instance

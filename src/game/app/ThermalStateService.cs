@@ -16,10 +16,10 @@ public sealed class ThermalStateService : AbstractService
         switch (state)
         {
             case ThermalState.Nominal or ThermalState.Fair:
-                World.Time.Rate = AppConfig.TARGET_HIGH_FRAMERATE;
+                World.Time.FrameRate = AppConfig.TARGET_HIGH_FRAMERATE;
                 break;
             case ThermalState.Serious or ThermalState.Critical:
-                World.Time.Rate = AppConfig.TARGET_LOW_FRAMERATE;
+                World.Time.FrameRate = AppConfig.TARGET_LOW_FRAMERATE;
                 break;
         }
     }

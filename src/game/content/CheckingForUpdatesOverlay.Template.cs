@@ -3,5 +3,5 @@ namespace Zorvane;
 partial class CheckingForUpdatesOverlay
 {
     internal static SceneObject Template() =>
-        PopupTemplate.Make("UICanvas", new CheckingForUpdatesOverlay(), LoadingSpinner.Template(0, 0));
+        PopupTemplate.Create("UICanvas", new CheckingForUpdatesOverlay(), LoadingSpinner.Template(0, 0));
 }

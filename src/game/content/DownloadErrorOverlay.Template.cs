@@ -3,7 +3,7 @@ namespace Zorvane;
 partial class DownloadErrorOverlay
 {
     internal static SceneObject Template() =>
-        PopupTemplate.Make(
+        PopupTemplate.Create(
             "UICanvas",
             new DownloadErrorOverlay(),
             PopupTemplate.Panel(
@@ -11,7 +11,7 @@ partial class DownloadErrorOverlay
                 440,
                 290,
                 // The image explains the error to children who can't read yet.
-                PopupTemplate.Picture("Picture", UiRect.Box(0, 86, 180, 90), "unplugged"),
+                PopupTemplate.Image("Picture", UiRect.Box(0, 86, 180, 90), "unplugged"),
                 PopupTemplate.Message("ErrorMsg", UiRect.Box(0, 4, 380, 76), Strings.error_code_generic),
                 Widgets.Button("RetryButton", UiRect.Box(0, -86, 72, 72), "replay", color: "leaf"),
                 Widgets.Button("CloseButton", UiRect.Box(216, 141, 45, 45), "close")

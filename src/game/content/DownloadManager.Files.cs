@@ -119,14 +119,14 @@ public sealed partial class DownloadManager
         var list = string.Concat(
             _packAssetsDownloadQueue.Select(static item => $"{item.PackName}|{item.Type},").Distinct()
         );
-        if (list != World.Preferences.Text(PacksToResume))
+        if (list != World.Preferences.GetText(PacksToResume))
             Remember(PacksToResume, list);
     }
 
     /// <summary>The note lies where anybody can write, so it counts only for packs that the game knows.</summary>
     void DeleteHalfFetchedFiles()
     {
-        foreach (var entry in World.Preferences.Text(PacksToResume).Split(','))
+        foreach (var entry in World.Preferences.GetText(PacksToResume).Split(','))
         {
             if (
                 entry.Split('|') is [var name, var text, ..]

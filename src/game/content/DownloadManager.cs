@@ -23,7 +23,7 @@ public sealed partial class DownloadManager : AbstractService
 
     public override void Setup()
     {
-        World.Paused.Add(OnPaused);
+        World.PauseChanged.Add(OnPaused);
         World.Quitting.Add(OnQuitting);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class DownloadManager : AbstractService
             _activeFastFollowDownloads[packName] = fetches = [];
         if (fetches.ContainsKey(bundle))
             return;
-        fetches[bundle] = World.Of<AssetPacks>().Retrieve(bundle);
+        fetches[bundle] = World.Singleton<AssetPacks>().Retrieve(bundle);
         Run(DownloadPADPack(bundle, packName, fetches));
     }
 
@@ -127,7 +127,7 @@ public sealed partial class DownloadManager : AbstractService
 
     /// <summary>0 when nothing was ever fetched.</summary>
     int DaysSinceLastDownload() =>
-        GameCulture.Date(World.Preferences.Text(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY)) is { } stamp
+        GameCulture.ParseDate(World.Preferences.GetText(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY)) is { } stamp
             ? (World.Device.Now().UtcDateTime - stamp).Days
             : 0;
 

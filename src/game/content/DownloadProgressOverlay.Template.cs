@@ -5,7 +5,7 @@ partial class DownloadProgressOverlay
     internal static SceneObject Template()
     {
         var bar = UiRect.Fill(2);
-        return PopupTemplate.Make(
+        return PopupTemplate.Create(
             "UICanvas",
             new DownloadProgressOverlay(),
             PopupTemplate.Panel(
@@ -16,12 +16,12 @@ partial class DownloadProgressOverlay
                 new SceneObject("Progress")
                 {
                     UiRect.Box(0, -36, 240, 26),
-                    new Image { Sprite = Widgets.Piece("wide-grape-lip"), CatchesPointers = false },
-                    new Slider { Bar = bar, Interactable = false },
+                    new Image { Sprite = Widgets.GetSprite("wide-grape-lip"), BlocksPointers = false },
+                    new Slider { Fill = bar, Interactable = false },
                     new SceneObject("Bar")
                     {
                         bar,
-                        new Image { Sprite = Widgets.Piece("wide-sun"), CatchesPointers = false },
+                        new Image { Sprite = Widgets.GetSprite("wide-sun"), BlocksPointers = false },
                     },
                 },
                 Widgets.Button("CloseButton", UiRect.Box(156, 80, 45, 45), "close")

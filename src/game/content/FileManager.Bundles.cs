@@ -8,7 +8,7 @@ public sealed partial class FileManager
     /// <summary>What an archive may unpack to; one that claims more would only fill the disk.</summary>
     const long LargestPack = 500_000_000;
 
-    static AssetPacks AssetPacks => World.Current.Of<AssetPacks>();
+    static AssetPacks AssetPacks => World.Current.Singleton<AssetPacks>();
 
     /// <summary>Where a bundle that was fetched lies.</summary>
     public string GetSavePathToAssetBundle(string bundle) =>
@@ -93,10 +93,10 @@ public sealed partial class FileManager
     /// <summary>An entry that would lie outside the folder is left out.</summary>
     void ExtractZipFile(string path, string folder)
     {
-        using var archive = ZipFile.OpenRead(Path.Combine(World.Files.Written, path));
+        using var archive = ZipFile.OpenRead(Path.Combine(World.Files.DataFolder, path));
         if (archive.Entries.Sum(static entry => entry.Length) > LargestPack)
             throw new InvalidDataException("It is too large for a pack.");
-        folder = Path.GetFullPath(Path.Combine(World.Files.Written, folder)) + Path.DirectorySeparatorChar;
+        folder = Path.GetFullPath(Path.Combine(World.Files.DataFolder, folder)) + Path.DirectorySeparatorChar;
         Directory.CreateDirectory(folder);
         foreach (var entry in archive.Entries)
         {

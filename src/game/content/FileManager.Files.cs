@@ -17,7 +17,7 @@ public sealed partial class FileManager
     public string GetPathToLevelData(string packName, string levelName)
     {
         var path = Place(LevelFolder(packName), levelName);
-        return World.Files.Has(path) ? LocalFile + Path.Combine(World.Files.Written, path) : Shipped(path);
+        return World.Files.Has(path) ? LocalFile + Path.Combine(World.Files.DataFolder, path) : Shipped(path);
     }
 
     /// <summary>Null when there is no such level, or only a damaged one.</summary>
@@ -44,7 +44,7 @@ public sealed partial class FileManager
     {
         var folder = GetFolderForPackName(packID);
         var name = NameOf(packID);
-        return Directory.Exists(Path.Combine(World.Files.Written, Place(folder, name, name)))
+        return Directory.Exists(Path.Combine(World.Files.DataFolder, Place(folder, name, name)))
             || World.Files.Has(Shipped(ManifestPath(folder, name)));
     }
 
@@ -77,7 +77,7 @@ public sealed partial class FileManager
                 path = path.Replace(ICON_FILE_NAME, ICON_1X_FILE_NAME);
             file = Shipped(path);
         }
-        if (Parse(file, bytes => PictureCodec.TryDecode(bytes, path)) is { } texture)
+        if (Parse(file, bytes => ImageCodec.TryDecode(bytes, path)) is { } texture)
             return texture;
         World.Log.Warning($"There is no picture {path}.");
         return new Texture(16, 16, new byte[16 * 16 * 4], path);
@@ -104,7 +104,7 @@ public sealed partial class FileManager
     /// <summary>Keeps a pack's picture and hands it to those who wait for it.</summary>
     public void SaveTexture(Texture texture, string packName, string file)
     {
-        Write(TexturePath(PACK_DIRECTORY, packName, file), PictureCodec.EncodePng(texture));
+        Write(TexturePath(PACK_DIRECTORY, packName, file), ImageCodec.EncodePng(texture));
         TextureSaved(packName, file);
     }
 

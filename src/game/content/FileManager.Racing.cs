@@ -81,7 +81,7 @@ public sealed partial class FileManager
     public void SaveCustomTrack(string trackName, string track, Texture thumbnail)
     {
         Write(Place(CustomTracks, trackName + ".json"), Encoding.UTF8.GetBytes(track));
-        Write(Place(CustomTracks, trackName + ".jpg"), PictureCodec.EncodeJpeg(thumbnail, quality: 75));
+        Write(Place(CustomTracks, trackName + ".jpg"), ImageCodec.EncodeJpeg(thumbnail, quality: 75));
     }
 
     public void DeleteCustomTrack(string trackName)

@@ -122,7 +122,7 @@ public sealed partial class FileManager : AbstractService
     {
         if (text.LastIndexOf('.') >= 2)
             text = text[..3];
-        return GameCulture.Number(text);
+        return GameCulture.ParseNumber(text);
     }
 
     /// <summary>Everything that goes by this name.</summary>
@@ -221,7 +221,7 @@ public sealed partial class FileManager : AbstractService
     }
 
     /// <summary>Where the game's own copy of a file lies; the path by itself leads to the player's.</summary>
-    string Shipped(string path) => Path.Combine(World.Files.Shipped, path);
+    string Shipped(string path) => Path.Combine(World.Files.ShippedFolder, path);
 
     /// <summary>Manifests hold no letters but those of ASCII.</summary>
     T? ReadManifest<T>(string folder, string name, Func<string, T?> read)
@@ -246,7 +246,7 @@ public sealed partial class FileManager : AbstractService
         catch (Exception failure)
         {
             World.Log.Error(
-                $"{Path.Combine(World.Files.Written, path)} is damaged and counts as missing: {failure.Message}"
+                $"{Path.Combine(World.Files.DataFolder, path)} is damaged and counts as missing: {failure.Message}"
             );
             return null;
         }

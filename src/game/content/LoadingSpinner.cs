@@ -11,7 +11,7 @@ public sealed class LoadingSpinner : Component
         new("Spinner")
         {
             UiRect.Box(x, y, 64, 64),
-            new Image { Sprite = Widgets.Piece("spinner"), CatchesPointers = false },
+            new Image { Sprite = Widgets.GetSprite("spinner"), BlocksPointers = false },
             new LoadingSpinner(),
         };
 

@@ -31,7 +31,7 @@ public sealed class LevelOrderView : AbstractView
     bool TryToPlay()
     {
         GameService.DownloadManager.StartDownloadingPacks();
-        if (!World.Of<LevelOrder>().SelectNext())
+        if (!World.Singleton<LevelOrder>().SelectNext())
             return false;
         Services.Scene.MoveToScene(TWScene.GameScene, immediateLoad: false, manuallyHideLoadingOverlay: true);
         return true;

@@ -3,7 +3,7 @@ namespace Zorvane;
 partial class PauseOverlay
 {
     internal static SceneObject Template() =>
-        PopupTemplate.Make(
+        PopupTemplate.Create(
             "Canvas",
             new PauseOverlay(),
             PopupTemplate.Panel(

@@ -71,7 +71,8 @@ public sealed partial class PauseOverlay : BaseHalvernPopup
         ShowIcon("MuteMusic", Sound.BGChannel.IsMuted() ? MUTE_MUSIC_SPRITE_OFF : MUTE_MUSIC_SPRITE_ON);
     }
 
-    void ShowIcon(string button, string spriteName) => RequireButton(button).Icon.Sprite = Widgets.Piece(spriteName);
+    void ShowIcon(string button, string spriteName) =>
+        RequireButton(button).Icon.Sprite = Widgets.GetSprite(spriteName);
 
     void HandleHome()
     {

@@ -29,7 +29,7 @@ public sealed partial class SplashScreenView
         };
         var morning = new SceneObject("Morning")
         {
-            UiRect.Box(0, 0, Display.Reference.X, Display.Reference.Y),
+            UiRect.Box(0, 0, Display.ReferenceSize.X, Display.ReferenceSize.Y),
             new CoversParent(),
             Background("sky"),
             rays,
@@ -63,7 +63,7 @@ public sealed partial class SplashScreenView
     }
 
     static Texture? LoadTexture(string name) =>
-        World.Current.Resource<Texture>(RenderingPlatform.Sized($"Splash/{name}"));
+        World.Current.Resource<Texture>(RenderingPlatform.WithResolution($"Splash/{name}"));
 
     static SceneObject Background(string name) =>
         new(name)
@@ -98,7 +98,7 @@ public sealed partial class SplashScreenView
     static SceneObject Hero(string name, float x, float y, string animation) =>
         new(name, at: new Vector3(x, y, 0), scale: HeroSize)
         {
-            HeroArt.Body(name),
-            HeroArt.Motions(new AnimationGraph(new AnimationState(animation))),
+            HeroArt.CreateCharacter(name),
+            HeroArt.CreateAnimator(new AnimationGraph(new AnimationState(animation))),
         };
 }

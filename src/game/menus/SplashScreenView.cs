@@ -45,7 +45,7 @@ public sealed partial class SplashScreenView : AbstractView
     /// <summary>Starts to rotate the sun's rays, and scales the letters in one by one and makes them bob.</summary>
     void StartAnimations()
     {
-        _rays.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Times = Motion.Forever, Onward = true });
+        _rays.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Loops = Motion.Forever, Incremental = true });
         for (var i = 0; i < _letters.Count; i++)
         {
             var letter = _letters[i];
@@ -56,8 +56,8 @@ public sealed partial class SplashScreenView : AbstractView
                 new Motion(0.9f, Ease.InOutSine)
                 {
                     Delay = 0.12f * i,
-                    Times = Motion.Forever,
-                    BackAndForth = true,
+                    Loops = Motion.Forever,
+                    PingPong = true,
                 }
             );
         }

@@ -12,7 +12,7 @@ static class PopupTemplate
     /// <param name="view">The view component.</param>
     /// <param name="content">The popup's content, usually a <see cref="Panel"/>.</param>
     /// <param name="backdropIsButton">True to make the backdrop a button, with the name "Overlay".</param>
-    public static SceneObject Make(
+    public static SceneObject Create(
         string canvasName,
         AbstractView view,
         SceneObject content,
@@ -43,7 +43,7 @@ static class PopupTemplate
         {
             UiRect.Box(0, 0, width, height),
             new CanvasGroup(),
-            new Image { Sprite = Widgets.Piece("panel") },
+            new Image { Sprite = Widgets.GetSprite("panel") },
         };
         foreach (var part in parts)
             panel.Add(part);
@@ -51,23 +51,23 @@ static class PopupTemplate
     }
 
     /// <summary>Builds an image of a UI sprite that ignores pointers.</summary>
-    public static SceneObject Picture(string name, UiRect place, string piece) =>
+    public static SceneObject Image(string name, UiRect rect, string spriteName) =>
         new(name)
         {
-            place,
-            new Image { Sprite = Widgets.Piece(piece), CatchesPointers = false },
+            rect,
+            new Image { Sprite = Widgets.GetSprite(spriteName), BlocksPointers = false },
         };
 
     /// <summary>Builds a popup's body text. With a text key it is translated; without one the view sets it.</summary>
-    public static SceneObject Message(string name, UiRect place, string key = "")
+    public static SceneObject Message(string name, UiRect rect, string key = "")
     {
         var message = new SceneObject(name)
         {
-            place,
+            rect,
             new Text
             {
                 Size = 17,
-                SmallestSize = 14,
+                MinSize = 14,
                 Color = Widgets.Ink,
             },
         };
@@ -77,15 +77,15 @@ static class PopupTemplate
     }
 
     /// <summary>Builds a popup's heading, initially empty.</summary>
-    public static SceneObject Title(string name, UiRect place) =>
+    public static SceneObject Title(string name, UiRect rect) =>
         new(name)
         {
-            place,
+            rect,
             new Text
             {
                 Font = "Title",
                 Size = 24,
-                SmallestSize = 16,
+                MinSize = 16,
                 Color = Widgets.Ink,
             },
         };

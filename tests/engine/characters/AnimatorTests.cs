@@ -9,14 +9,14 @@ public sealed class AnimatorTests : IDisposable
     {
         Name = "rest",
         Loop = true,
-        Tracks = { ["face"] = new ClipTrack { Shown = [new(0, "awake"), new(0.5f, "asleep")] } },
+        Tracks = { ["face"] = new ClipTrack { ActiveChild = [new(0, "awake"), new(0.5f, "asleep")] } },
     };
     static readonly AnimationClip _wave = new()
     {
         Name = "wave",
         Loop = true,
         Length = 0.5f,
-        Tracks = { ["arm"] = new ClipTrack { Turn = [new(0, 90), new(0.25f, 60)] } },
+        Tracks = { ["arm"] = new ClipTrack { Rotation = [new(0, 90), new(0.25f, 60)] } },
     };
     static readonly AnimationClip _hit = new()
     {
@@ -28,12 +28,12 @@ public sealed class AnimatorTests : IDisposable
         },
     };
     static readonly AnimationGraph _graph = new(
-        new AnimationState("rest", new AnimationChange("wave", When: "Move")),
-        new AnimationState("wave", new AnimationChange("rest", Unless: "Move")),
-        new AnimationState("hit", new AnimationChange("rest", AtEnd: true))
+        new AnimationState("rest", new AnimationTransition("wave", When: "Move")),
+        new AnimationState("wave", new AnimationTransition("rest", Unless: "Move")),
+        new AnimationState("hit", new AnimationTransition("rest", AtEnd: true))
     )
     {
-        Always = [new AnimationChange("hit", When: "Hit")],
+        AnyStateTransitions = [new AnimationTransition("hit", When: "Hit")],
     };
 
     readonly TestWorld _test = new();
@@ -42,7 +42,7 @@ public sealed class AnimatorTests : IDisposable
 
     public AnimatorTests()
     {
-        _character = _test.World.Add(Puppet.Build(_animator)).Require<Character>();
+        _character = _test.World.Add(TestCharacter.Build(_animator)).Require<Character>();
         _test.Frames(1);
     }
 
@@ -111,15 +111,15 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void Clips_cross_fade_and_then_release_channels_that_are_no_longer_animated()
     {
-        var before = Arm.Turn;
+        var before = Arm.LocalAngleZ;
         var fastest = 0f;
         void Watch(int frames)
         {
             for (var i = 0; i < frames; i++)
             {
                 _test.Frames(1);
-                fastest = MathF.Max(fastest, MathF.Abs(Arm.Turn - before));
-                before = Arm.Turn;
+                fastest = MathF.Max(fastest, MathF.Abs(Arm.LocalAngleZ - before));
+                before = Arm.LocalAngleZ;
             }
         }
 
@@ -129,15 +129,15 @@ public sealed class AnimatorTests : IDisposable
         Watch(2);
         _animator.Set("Move", true);
         Watch(20);
-        Assert.InRange(Arm.Turn, 60, 90);
+        Assert.InRange(Arm.LocalAngleZ, 60, 90);
         _animator.Set("Move", false);
         Watch(20);
-        Assert.Equal(0, Arm.Turn, 0.001);
+        Assert.Equal(0, Arm.LocalAngleZ, 0.001);
         Assert.InRange(fastest, 5, 20);
 
-        Arm.Turn = 33;
+        Arm.LocalAngleZ = 33;
         _test.Frames(5);
-        Assert.Equal(33, Arm.Turn);
+        Assert.Equal(33, Arm.LocalAngleZ);
     }
 
     [Fact]
@@ -150,8 +150,8 @@ public sealed class AnimatorTests : IDisposable
 
         _character.Object.Active = false;
         _character.Object.Active = true;
-        TestWorld.Near(Vector3.One, _character.Part("whole")!.LocalScale);
-        TestWorld.Near(Vector3.Zero, _character.Part("whole")!.LocalPosition);
+        TestWorld.AssertNear(Vector3.One, _character.Part("whole")!.LocalScale);
+        TestWorld.AssertNear(Vector3.Zero, _character.Part("whole")!.LocalPosition);
         _test.Frames(2);
         Assert.Equal("rest", _animator.State);
     }
@@ -162,11 +162,11 @@ public sealed class AnimatorTests : IDisposable
         _animator.Trigger("Hit");
         _test.Frames(10);
         var copy = _character.Object.Copy();
-        TestWorld.Near(Vector3.Zero, copy.Require<Character>().Part("whole")!.LocalPosition);
+        TestWorld.AssertNear(Vector3.Zero, copy.Require<Character>().Part("whole")!.LocalPosition);
 
         copy.Require<Animator>().Play("hit");
         copy.Require<Animator>().Advance(0.2);
-        TestWorld.Near(new Vector3(10, 0, 0), copy.Require<Character>().Part("whole")!.LocalPosition);
+        TestWorld.AssertNear(new Vector3(10, 0, 0), copy.Require<Character>().Part("whole")!.LocalPosition);
         Assert.Equal("hit", _animator.State);
     }
 
@@ -175,7 +175,7 @@ public sealed class AnimatorTests : IDisposable
     {
         var belt = new Animator
         {
-            Graph = new AnimationGraph(new AnimationState("run") { Pace = "Speed" }),
+            Graph = new AnimationGraph(new AnimationState("run") { SpeedParameter = "Speed" }),
             Clips =
             [
                 new AnimationClip

@@ -16,7 +16,7 @@ public sealed class CharacterTests : IDisposable
     /// <summary>Returns the name of the colour rendered at a position, in UI units from the centre.</summary>
     string At(float x, float y)
     {
-        using var image = PictureOf.Now(_test.World, 0.5f);
+        using var image = SoftwareRenderer.Render(_test.World, 0.5f);
         var color = image.GetPixel((int)(image.Width / 2f + x), (int)(image.Height / 2f - y));
         return (color.Red > 127, color.Green > 127, color.Blue > 127) switch
         {
@@ -31,11 +31,11 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void Parts_keep_their_draw_order_and_nothing_sorts_between_them()
     {
-        var puppet = _test.World.Add(Puppet.Build());
+        var puppet = _test.World.Add(TestCharacter.Build());
         var red = new Texture(1, 1, [255, 0, 0, 255], "red");
         var other = new SceneObject("Other")
         {
-            new SpriteRenderer { Sprite = Sprite.Of(red), Size = new Vector2(30, 4) },
+            new SpriteRenderer { Sprite = Sprite.FromTexture(red), Size = new Vector2(30, 4) },
         };
         other.LocalPosition = new Vector3(15, 4, 0);
         _test.World.Add(other);
@@ -45,19 +45,19 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(("green", "blue", "red"), (At(7, 4), At(20, 4), At(28, 4)));
 
         // The arm follows the rotation of its parent, the body.
-        puppet.Require<Character>().Part("body")!.Turn = 90;
+        puppet.Require<Character>().Part("body")!.LocalAngleZ = 90;
         Assert.Equal("blue", At(0, 28));
     }
 
     [Fact]
     public void Facing_left_mirrors_parts_and_their_attachments()
     {
-        var character = _test.World.Add(Puppet.Build()).Require<Character>();
+        var character = _test.World.Add(TestCharacter.Build()).Require<Character>();
         var hat = new SceneObject("Hat", at: new Vector3(2, 0, 0));
         character.Part("arm")!.Add(hat);
         character.FacesLeft = true;
 
-        TestWorld.Near(new Vector3(-17, 10, 0), hat.Position);
+        TestWorld.AssertNear(new Vector3(-17, 10, 0), hat.Position);
         Assert.Equal(("blue", "black"), (At(-20, 8), At(20, 8)));
         Assert.Null(character.Part("tail"));
     }
@@ -65,7 +65,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void A_part_is_faded_by_its_group_and_an_inactive_one_is_not_drawn()
     {
-        var character = _test.World.Add(Puppet.Build()).Require<Character>();
+        var character = _test.World.Add(TestCharacter.Build()).Require<Character>();
         Assert.Equal("white", At(0, 10));
 
         character.Part("awake")!.Active = false;
@@ -79,28 +79,28 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void Pupils_follow_a_target_within_their_range()
     {
-        var character = _test.World.Add(Puppet.Build()).Require<Character>();
+        var character = _test.World.Add(TestCharacter.Build()).Require<Character>();
         var pupil = character.Part("pupil")!;
 
         character.LookAt(new Vector3(900, 10, 0));
-        TestWorld.Near(new Vector3(3, 0, 0), pupil.LocalPosition);
+        TestWorld.AssertNear(new Vector3(3, 0, 0), pupil.LocalPosition);
         character.LookAt(new Vector3(0, -900, 0));
-        TestWorld.Near(new Vector3(0, -2, 0), pupil.LocalPosition);
+        TestWorld.AssertNear(new Vector3(0, -2, 0), pupil.LocalPosition);
         character.LookAt(null);
-        TestWorld.Near(new Vector3(1, 0, 0), pupil.LocalPosition);
+        TestWorld.AssertNear(new Vector3(1, 0, 0), pupil.LocalPosition);
     }
 
     [Fact]
     public void A_copy_of_an_instance_has_its_own_parts()
     {
-        var first = _test.World.Add(Puppet.Build()).Require<Character>();
+        var first = _test.World.Add(TestCharacter.Build()).Require<Character>();
         first.FacesLeft = true;
         var second = first.Object.Copy().Require<Character>();
         second.Part("body")!.Active = false;
 
         Assert.Single(second.Object.Children);
         Assert.True(first.Part("body")!.Active);
-        TestWorld.Near(first.Part("arm")!.Position, second.Part("arm")!.Position);
+        TestWorld.AssertNear(first.Part("arm")!.Position, second.Part("arm")!.Position);
         Assert.Equal("green", At(7, 4));
     }
 
@@ -108,16 +108,16 @@ public sealed class CharacterTests : IDisposable
     public void A_missing_sprite_is_reported_and_the_rest_is_drawn()
     {
         var data = new CharacterData([
-            Puppet.Data.Parts[0],
-            Puppet.Data.Parts[1] with
+            TestCharacter.Data.Parts[0],
+            TestCharacter.Data.Parts[1] with
             {
-                Pictures = [new CharacterPicture("green", 0), new CharacterPicture("lost", 1)],
+                Sprites = [new CharacterSprite("green", 0), new CharacterSprite("lost", 1)],
             },
         ]);
         _test.World.Add(
             new SceneObject("Torn")
             {
-                new Character { Data = data, Atlas = Puppet.Atlas },
+                new Character { Data = data, Atlas = TestCharacter.Atlas },
             }
         );
 

@@ -25,7 +25,7 @@ public sealed class ClipPlayerTests : IDisposable
     public void A_clip_plays_once_and_raises_its_events_on_time()
     {
         var signals = new List<string>();
-        _player.Called.Add((call, text) => signals.Add(call + text));
+        _player.EventReached.Add((call, text) => signals.Add(call + text));
         _player.Add("rise", _rise with { Events = [new(0, "Say", "start"), new(0.5f, "Nobody"), new(1, "Done")] });
 
         _player.Play("unknown");
@@ -81,7 +81,7 @@ public sealed class ClipPlayerTests : IDisposable
     {
         _test.World.Time.Scale = 0;
         _player.Add("rise", _rise);
-        _player.Show("rise", 0.25);
+        _player.Sample("rise", 0.25);
         _test.Frames(5);
         Assert.Equal(7.5, _target.LocalPosition.Y, 0.001);
         _player.RealTime = true;

@@ -42,9 +42,9 @@ public sealed class HeroClipsTests : IDisposable
             var parts = heroes.Select(hero => hero.Part(path)).OfType<SceneObject>().ToList();
             Assert.True(parts.Count > 0, $"no hero has a part \"{path}\"");
             foreach (var part in parts)
-                Assert.All(track.Shown ?? [], key => Assert.NotNull(part.Find(key.Child)));
+                Assert.All(track.ActiveChild ?? [], key => Assert.NotNull(part.Find(key.Child)));
 
-            ClipKey[]?[] channels = [track.X, track.Y, track.Turn, track.Scale, track.Stretch, track.Alpha];
+            ClipKey[]?[] channels = [track.X, track.Y, track.Rotation, track.Scale, track.Stretch, track.Alpha];
             foreach (var times in channels.Select(keys => (keys ?? []).Select(key => key.Time).ToArray()))
             {
                 Assert.Equal(times.Distinct().Order(), times);
@@ -52,7 +52,7 @@ public sealed class HeroClipsTests : IDisposable
             }
         }
         foreach (var hero in heroes)
-            hero.Object.Destroy(atOnce: true);
+            hero.Object.Destroy(immediately: true);
         SaveStrip(clip);
     }
 
@@ -79,10 +79,10 @@ public sealed class HeroClipsTests : IDisposable
             var character = Add(_heroes[hero], new Vector3(-300 + i * 66.5f, 85 - hero * 120, 0));
             var player = new ClipPlayer { Clips = [clip] };
             character.Object.Add(player);
-            player.Show(clip.Name, clip.Length * i / (clip.Loop ? poses : poses - 1));
+            player.Sample(clip.Name, clip.Length * i / (clip.Loop ? poses : poses - 1));
         }
-        using var strip = PictureOf.Now(_test.World);
-        PictureOf.Keep(strip, clip.Name);
+        using var strip = SoftwareRenderer.Render(_test.World);
+        SoftwareRenderer.SaveIfRequested(strip, clip.Name);
         // The gap between two rows stays empty, so no part has flown off.
         for (var x = 0; x < strip.Width; x += 5)
             Assert.Equal(new SKColor(0x74, 0xCE, 0xF8), strip.GetPixel(x, strip.Height / 2 + 100));

@@ -15,16 +15,16 @@ public sealed class EffectAllocationTests
             Loop = true,
             Tracks =
             {
-                ["arm"] = new ClipTrack { Turn = [new(0, 0), new(0.5f, 40)], Alpha = [new(0, 1), new(0.5f, 0.5f)] },
-                ["face"] = new ClipTrack { Shown = [new(0, "awake"), new(0.9f, "asleep")] },
+                ["arm"] = new ClipTrack { Rotation = [new(0, 0), new(0.5f, 40)], Alpha = [new(0, 1), new(0.5f, 0.5f)] },
+                ["face"] = new ClipTrack { ActiveChild = [new(0, "awake"), new(0.9f, "asleep")] },
             },
         };
         var animator = new Animator { Graph = new AnimationGraph(new AnimationState("swing")), Clips = [swing] };
-        var puppet = Puppet.Build(animator);
+        var puppet = TestCharacter.Build(animator);
         puppet.Add(new TrailRenderer());
         puppet.Add(new LineRenderer { Points = [default, new Vector3(9, 0, 0), new Vector3(9, 9, 0)] });
         puppet.Add(
-            new Particles
+            new ParticleEmitter
             {
                 Effect = new ParticleEffect { Rate = 60, Loop = true },
             }
@@ -37,11 +37,11 @@ public sealed class EffectAllocationTests
             {
                 puppet.Position += new Vector3(1, 0, 0);
                 test.World.Step();
-                test.World.Drawing.Paint();
+                test.World.Rendering.BuildDrawList();
             }
         }
 
         Frames(300);
-        Assert.Equal(0, Garbage.Of(() => Frames(120)));
+        Assert.Equal(0, Allocations.Measure(() => Frames(120)));
     }
 }

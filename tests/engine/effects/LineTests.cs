@@ -16,7 +16,7 @@ public sealed class LineTests : IDisposable
     /// <summary>Returns 'x' (drawn) or '.' (empty) for each position, given in UI units from the centre.</summary>
     string Coverage(params Vector2[] positions)
     {
-        using var image = PictureOf.Now(_test.World);
+        using var image = SoftwareRenderer.Render(_test.World);
         return string.Concat(
             positions.Select(position =>
                 image.GetPixel((int)(image.Width / 2f + position.X * 2), (int)(image.Height / 2f - position.Y * 2)).Red
@@ -64,7 +64,7 @@ public sealed class LineTests : IDisposable
     public void A_trail_follows_its_object_and_leaves_a_gap_where_it_did_not_emit()
     {
         var mover = _test.World.Create("Mover");
-        var trail = new TrailRenderer { Width = 20, Life = 1 };
+        var trail = new TrailRenderer { Width = 20, Lifetime = 1 };
         mover.Add(trail);
         void MoveTo(float x)
         {

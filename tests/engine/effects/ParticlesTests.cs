@@ -6,9 +6,9 @@ public sealed class ParticlesTests : IDisposable
 {
     readonly TestWorld _test = new();
 
-    Particles Play(ParticleEffect effect, Vector3 at = default)
+    ParticleEmitter Play(ParticleEffect effect, Vector3 at = default)
     {
-        var particles = new Particles { Effect = effect };
+        var particles = new ParticleEmitter { Effect = effect };
         _test.World.Add(new SceneObject("Effect", at) { particles });
         return particles;
     }
@@ -28,20 +28,20 @@ public sealed class ParticlesTests : IDisposable
     [InlineData("warm", 0, 7)]
     public void The_particle_count_follows_the_effect_s_settings(string name, int frames, int count)
     {
-        var bursts = new ParticleEffect { Life = 10, Bursts = [new Burst(0, 4), new Burst(0.5f, 3)] };
+        var bursts = new ParticleEffect { Lifetime = 10, Bursts = [new Burst(0, 4), new Burst(0.5f, 3)] };
         var particles = Play(
             name switch
             {
-                "stream" => new ParticleEffect { Life = 10, Rate = 30 },
+                "stream" => new ParticleEffect { Lifetime = 10, Rate = 30 },
                 "late" => bursts with { Delay = 0.5f },
-                "slow" => bursts with { Pace = 0.5f },
+                "slow" => bursts with { TimeScale = 0.5f },
                 "loop" => bursts with { Loop = true },
                 "warm" => bursts with { Prewarmed = true },
                 _ => bursts,
             }
         );
         _test.Frames(frames);
-        Assert.Equal(count, particles.Living.Length);
+        Assert.Equal(count, particles.Particles.Length);
     }
 
     [Fact]
@@ -50,36 +50,36 @@ public sealed class ParticlesTests : IDisposable
         var parent = Play(
             new ParticleEffect
             {
-                Life = 0.5f,
+                Lifetime = 0.5f,
                 Rate = 60,
                 Loop = true,
             }
         );
-        var child = new Particles { Effect = parent.Effect };
+        var child = new ParticleEmitter { Effect = parent.Effect };
         parent.Object.Add(new SceneObject("Below") { child });
         _test.Frames(40);
 
         parent.Stop();
         _test.Frames(15);
         Assert.True(parent.IsPlaying && child.IsPlaying);
-        Assert.InRange(child.Living.Length, 10, 20);
+        Assert.InRange(child.Particles.Length, 10, 20);
         _test.Frames(20);
         Assert.False(parent.IsPlaying || child.IsPlaying);
 
         parent.Play();
         _test.Frames(10);
         parent.Pause();
-        var paused = child.Living.Length;
+        var paused = child.Particles.Length;
         _test.Frames(10);
-        Assert.Equal((10, paused), (paused, child.Living.Length));
+        Assert.Equal((10, paused), (paused, child.Particles.Length));
         parent.Play();
         _test.Frames(1);
-        Assert.Equal(11, child.Living.Length);
+        Assert.Equal(11, child.Particles.Length);
         parent.Clear();
-        Assert.Equal(0, child.Living.Length);
+        Assert.Equal(0, child.Particles.Length);
         parent.Emits = false;
         _test.Frames(5);
-        Assert.Equal((0, 5), (parent.Living.Length, child.Living.Length));
+        Assert.Equal((0, 5), (parent.Particles.Length, child.Particles.Length));
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class ParticlesTests : IDisposable
         var particles = Play(new ParticleEffect { Bursts = [new Burst(0, 4)] });
         _test.Frames(1);
         var quadrants = new HashSet<(int, int)>();
-        foreach (var particle in particles.Living)
+        foreach (var particle in particles.Particles)
             quadrants.Add((Math.Sign(particle.Velocity.X), Math.Sign(particle.Velocity.Y)));
         Assert.Equal(4, quadrants.Count);
     }
@@ -96,23 +96,23 @@ public sealed class ParticlesTests : IDisposable
     [Fact]
     public void A_manually_emitted_particle_can_be_steered()
     {
-        var particles = Play(new ParticleEffect { Force = new Vector3(0, -10, 0) });
-        ref var emitted = ref particles.Emit(new Vector3(1, 2, 0), new Vector3(60, 0, 0), life: 1);
+        var particles = Play(new ParticleEffect { Acceleration = new Vector3(0, -10, 0) });
+        ref var emitted = ref particles.Emit(new Vector3(1, 2, 0), new Vector3(60, 0, 0), lifetime: 1);
         emitted.Custom = new Vector4(0, 50, 0, 0);
         _test.Frames(30);
-        var flown = particles.Living[0];
-        TestWorld.Near(new Vector3(31, 0.7f, 0), flown.Position, 0.1f);
+        var flown = particles.Particles[0];
+        TestWorld.AssertNear(new Vector3(31, 0.7f, 0), flown.Position, 0.1f);
 
-        foreach (ref var particle in particles.Living)
+        foreach (ref var particle in particles.Particles)
             particle.Velocity = new Vector3(particle.Custom.X, particle.Custom.Y, 0);
         _test.World.Time.Scale = 0;
         _test.Frames(10);
-        Assert.Equal(flown.Position, particles.Living[0].Position);
+        Assert.Equal(flown.Position, particles.Particles[0].Position);
         _test.World.Time.Scale = 1;
         _test.Frames(20);
-        Assert.InRange(particles.Living[0].Position.Y, 10, 20);
+        Assert.InRange(particles.Particles[0].Position.Y, 10, 20);
         _test.Frames(15);
-        Assert.Equal(0, particles.Living.Length);
+        Assert.Equal(0, particles.Particles.Length);
     }
 
     [Theory]
@@ -126,7 +126,7 @@ public sealed class ParticlesTests : IDisposable
                 Bursts = [new Burst(0, 1)],
                 Speed = 0,
                 Size = 2,
-                Attached = localSpace,
+                LocalSpace = localSpace,
             },
             new Vector3(10, 0, 0)
         );
@@ -135,18 +135,18 @@ public sealed class ParticlesTests : IDisposable
         _test.Frames(1);
         particles.Object.Position = new Vector3(110, 0, 0);
         _test.Frames(1);
-        Assert.Equal(x - 1, _test.World.Drawing.Paint().Vertices[0].Position.X, 0.001);
+        Assert.Equal(x - 1, _test.World.Rendering.BuildDrawList().Vertices[0].Position.X, 0.001);
     }
 
     [Fact]
     public void Changing_a_copy_s_effect_leaves_the_original_alone()
     {
-        var shared = new ParticleEffect { Rate = 60, Life = 10 };
+        var shared = new ParticleEffect { Rate = 60, Lifetime = 10 };
         var first = Play(shared);
-        var second = first.Object.Copy().Require<Particles>();
+        var second = first.Object.Copy().Require<ParticleEmitter>();
         second.Effect.Rate = 0;
         _test.Frames(10);
-        Assert.Equal((60, 10, 0), (shared.Rate, first.Living.Length, second.Living.Length));
+        Assert.Equal((60, 10, 0), (shared.Rate, first.Particles.Length, second.Particles.Length));
     }
 
     public void Dispose() => _test.Dispose();

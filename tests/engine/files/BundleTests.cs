@@ -23,7 +23,7 @@ public sealed class BundleTests : IDisposable
     {
         var bundle = Pack(
             ("star", "text", "", "a text"u8.ToArray()),
-            ("star", "texture", "", PictureCodec.EncodePng(PictureCodec.Checks(20, 10, ""))),
+            ("star", "texture", "", ImageCodec.EncodePng(ImageCodec.Checkerboard(20, 10, ""))),
             ("star", "data", "Prize", """{"$class":"Prize","Points":5}"""u8.ToArray()),
             ("other", "data", "Prize", """{"$class":"Prize"}"""u8.ToArray())
         );
@@ -43,7 +43,7 @@ public sealed class BundleTests : IDisposable
     public void DamagedAssetsAreLoggedAndReplacedByPlaceholders()
     {
         var bundle = Pack(
-            ("picture", "texture", "", PictureCodec.EncodePng(PictureCodec.Checks(90, 90, ""))[..200]),
+            ("picture", "texture", "", ImageCodec.EncodePng(ImageCodec.Checkerboard(90, 90, ""))[..200]),
             ("prize", "data", "Prize", "{\"Points\":"u8.ToArray()),
             ("hero", "character", "", "[]"u8.ToArray()),
             ("sprites", "atlas", "", "{"u8.ToArray()),
@@ -56,7 +56,7 @@ public sealed class BundleTests : IDisposable
         );
         Assert.True(bundle.Load<Texture>("picture")!.Width > 0);
         Assert.Equal(1, bundle.Load<Prize>("prize")!.Points);
-        Assert.Equal(Character.Whole, Assert.Single(bundle.Load<CharacterData>("hero")!.Parts).Name);
+        Assert.Equal(Character.RootPartName, Assert.Single(bundle.Load<CharacterData>("hero")!.Parts).Name);
         Assert.True(bundle.Load<Atlas>("sprites")!.Find("any")!.Texture.Width > 0);
         Assert.Equal(30, bundle.Load<Atlas>("atlas")!.Find("a")!.Texture.Width);
         Assert.Equal(
@@ -81,10 +81,10 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void UnloadingKeepsOrReleasesTheAssets()
     {
-        var png = PictureCodec.EncodePng(PictureCodec.Checks(8, 8, ""));
+        var png = ImageCodec.EncodePng(ImageCodec.Checkerboard(8, 8, ""));
         var first = Pack(("a", "texture", "", png), ("b", "texture", "", png));
         var kept = first.Load<Texture>("a");
-        first.Unload(withObjects: false);
+        first.Unload(releaseAssets: false);
         Assert.False(first.Exists());
         Assert.True(kept.Exists());
         Assert.Null(first.Load<Texture>("a"));
@@ -92,7 +92,7 @@ public sealed class BundleTests : IDisposable
 
         var second = Bundle.Open(first.Path)!;
         var gone = second.Load<Texture>("a");
-        second.Unload(withObjects: true);
+        second.Unload(releaseAssets: true);
         Assert.False(gone.Exists());
     }
 
@@ -111,9 +111,9 @@ public sealed class BundleTests : IDisposable
     public void ImagesKeepTheColorsOfTransparentPixels()
     {
         byte[] pixels = [255, 0, 0, 255, 10, 200, 30, 0, 90, 80, 70, 3, 1, 2, 3, 128];
-        var copy = PictureCodec.Decode(PictureCodec.EncodePng(new Texture(2, 2, pixels)), "copy");
+        var copy = ImageCodec.Decode(ImageCodec.EncodePng(new Texture(2, 2, pixels)), "copy");
         Assert.Equal(pixels, copy.Pixels);
-        var photo = PictureCodec.Decode(PictureCodec.EncodeJpeg(PictureCodec.Checks(16, 16, "")), "photo");
+        var photo = ImageCodec.Decode(ImageCodec.EncodeJpeg(ImageCodec.Checkerboard(16, 16, "")), "photo");
         Assert.Equal(new Vector2(16, 16), new Vector2(photo.Width, photo.Height));
         Assert.InRange(photo.Pixels![0], 0xF0, 0xFF);
     }

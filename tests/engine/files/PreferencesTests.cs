@@ -15,8 +15,8 @@ public class PreferencesTests
         first.Save();
         first.Set("runs", 4);
         var next = new Preferences(files);
-        Assert.Equal((3, "Ä \"x\""), (next.Number("runs"), next.Text("name")));
-        Assert.Equal((0, ""), (next.Number("name"), next.Text("runs")));
+        Assert.Equal((3, "Ä \"x\""), (next.GetNumber("runs"), next.GetText("name")));
+        Assert.Equal((0, ""), (next.GetNumber("name"), next.GetText("runs")));
     }
 
     [Theory]
@@ -31,7 +31,7 @@ public class PreferencesTests
         world.Log.Written += (_, line) => lines.Add(line);
         File.WriteAllText(folder["preferences.json"], content);
         world.Files = new GameFiles(folder["shipped"], folder.Path);
-        Assert.Equal(0, world.Preferences.Number("runs"));
+        Assert.Equal(0, world.Preferences.GetNumber("runs"));
         Assert.Contains(folder["preferences.json"], Assert.Single(lines));
         world.Preferences.Save();
         Assert.Equal(content, File.ReadAllText(folder["preferences.json.damaged"]));

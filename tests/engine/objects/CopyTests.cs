@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Collections.Immutable;
 
-namespace Engine.Tests.Objects;
+namespace Engine.Tests;
 
 public sealed class CopyTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Tests.Objects;
+namespace Engine.Tests;
 
 public sealed class LifecycleTests : IDisposable
 {
@@ -12,7 +12,7 @@ public sealed class LifecycleTests : IDisposable
 
     SceneObject Tree(string name, params SceneObject[] children)
     {
-        var tree = new SceneObject(name) { new Witness { Events = _test.Events } };
+        var tree = new SceneObject(name) { new HookRecorder { Events = _test.Events } };
         foreach (var child in children)
             tree.Add(child);
         return tree;
@@ -42,7 +42,7 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_component_disabled_on_creation_starts_when_it_is_first_enabled()
     {
-        var recorder = new Witness { Events = _test.Events };
+        var recorder = new HookRecorder { Events = _test.Events };
         recorder.During["created"] = () => recorder.Enabled = false;
         World.Add(new SceneObject("a") { recorder });
         _test.Frames(2);
@@ -61,8 +61,8 @@ public sealed class LifecycleTests : IDisposable
 
         var copy = template.Copy(name: "first");
         Assert.True(copy.ActiveInTree);
-        Assert.NotSame(template.Get<Witness>(), copy.Get<Witness>());
-        Assert.False(template.Require<Witness>().IsActive);
+        Assert.NotSame(template.Get<HookRecorder>(), copy.Get<HookRecorder>());
+        Assert.False(template.Require<HookRecorder>().IsActive);
 
         template.Active = false;
         var hidden = template.Copy();
@@ -114,27 +114,27 @@ public sealed class LifecycleTests : IDisposable
         target.Destroy();
         target.Destroy();
         Assert.True(target.Exists());
-        Assert.Null(World.Find<Witness>());
+        Assert.Null(World.Find<HookRecorder>());
 
         _test.Frames(1);
         Assert.False(target.Exists());
         Assert.Equal(1, _test.Events.Count(text => text == "a.destroyed"));
 
         var second = World.Add(Tree("b"));
-        second.Destroy(atOnce: true);
+        second.Destroy(immediately: true);
         Assert.False(second.Exists());
-        Assert.False(second.Get<Witness>().Exists());
+        Assert.False(second.Get<HookRecorder>().Exists());
     }
 
     [Fact]
     public void A_destroyed_component_is_not_found_while_it_still_exists()
     {
         var target = World.Add(Tree("a"));
-        var last = target.Require<Witness>();
+        var last = target.Require<HookRecorder>();
         last.Destroy();
         Assert.True(last.Exists());
-        Assert.Null(World.Find<Witness>());
-        Assert.NotSame(last, target.GetOrAdd<Witness>());
+        Assert.Null(World.Find<HookRecorder>());
+        Assert.NotSame(last, target.GetOrAdd<HookRecorder>());
     }
 
     [Fact]
@@ -142,15 +142,15 @@ public sealed class LifecycleTests : IDisposable
     {
         var saved = Tree("saved");
         var dying = World.Add(Tree("dying", saved));
-        var late = new Witness();
-        dying.Require<Witness>().During["destroyed"] = () =>
+        var late = new HookRecorder();
+        dying.Require<HookRecorder>().During["destroyed"] = () =>
         {
             saved.SetParent(null);
             dying.Add(new SceneObject("late") { late });
         };
-        dying.Destroy(atOnce: true);
+        dying.Destroy(immediately: true);
         Assert.False(late.Exists());
-        Assert.Same(saved.Get<Witness>(), World.Find<Witness>());
+        Assert.Same(saved.Get<HookRecorder>(), World.Find<HookRecorder>());
         _test.TakeEvents();
         _test.Frames(1);
         Assert.Equal("saved.started saved.step saved.animate saved.frame saved.late", _test.TakeEvents());
@@ -161,13 +161,13 @@ public sealed class LifecycleTests : IDisposable
     {
         var target = World.Add(Tree("a"));
         Assert.Throws<InvalidOperationException>(() => World.Add(target));
-        Assert.Throws<InvalidOperationException>(() => new SceneObject { target.Require<Witness>() });
+        Assert.Throws<InvalidOperationException>(() => new SceneObject { target.Require<HookRecorder>() });
     }
 
     [Fact]
     public void An_exception_ends_only_the_hook_that_it_happened_in()
     {
-        var broken = new Witness { Events = _test.Events };
+        var broken = new HookRecorder { Events = _test.Events };
         broken.During["frame"] = () => throw new InvalidOperationException("oh");
         World.Add(new SceneObject("broken") { broken });
         World.Add(Tree("sound"));
@@ -180,7 +180,7 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void Objects_created_and_deactivated_while_hooks_run_join_and_leave_cleanly()
     {
-        var maker = new Witness { Events = _test.Events };
+        var maker = new HookRecorder { Events = _test.Events };
         var made = Tree("made");
         var victim = World.Add(Tree("victim"));
         maker.During["frame"] = () =>
@@ -202,16 +202,16 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_new_parent_keeps_the_world_transform_or_the_local_one()
     {
-        var parent = World.Add(new SceneObject("parent", at: new(10, 0, 0), turn: 90, scale: 2));
+        var parent = World.Add(new SceneObject("parent", at: new(10, 0, 0), angle: 90, scale: 2));
         var child = World.Add(new SceneObject("child", at: new(1, 2, 0)));
 
         child.SetParent(parent);
-        TestWorld.Near(new(1, 2, 0), child.Position);
-        TestWorld.Near(Vector3.One, child.WorldScale);
+        TestWorld.AssertNear(new(1, 2, 0), child.Position);
+        TestWorld.AssertNear(Vector3.One, child.WorldScale);
 
         child.SetParent(null);
-        child.SetParent(parent, keepPlace: false);
-        TestWorld.Near(new(6, 2, 0), child.Position);
+        child.SetParent(parent, keepWorldTransform: false);
+        TestWorld.AssertNear(new(6, 2, 0), child.Position);
     }
 
     [Fact]
@@ -230,11 +230,11 @@ public sealed class LifecycleTests : IDisposable
     public void A_positive_angle_about_z_is_counter_clockwise_and_yaw_clockwise_from_above()
     {
         var target = new SceneObject { LocalAngles = new(0, 0, 90) };
-        TestWorld.Near(Vector3.UnitY, target.PointToWorld(Vector3.UnitX));
+        TestWorld.AssertNear(Vector3.UnitY, target.PointToWorld(Vector3.UnitX));
         target.LocalAngles = new(0, 90, 0);
-        TestWorld.Near(-Vector3.UnitZ, target.PointToWorld(Vector3.UnitX));
+        TestWorld.AssertNear(-Vector3.UnitZ, target.PointToWorld(Vector3.UnitX));
 
         target.LocalRotation = Space.Rotation(new(20, -130, 40));
-        TestWorld.Near(new(20, -130, 40), target.LocalAngles, 0.01f);
+        TestWorld.AssertNear(new(20, -130, 40), target.LocalAngles, 0.01f);
     }
 }

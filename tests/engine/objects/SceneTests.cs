@@ -1,4 +1,4 @@
-namespace Engine.Tests.Objects;
+namespace Engine.Tests;
 
 public sealed class SceneTests : IDisposable
 {
@@ -8,7 +8,8 @@ public sealed class SceneTests : IDisposable
 
     public void Dispose() => _test.Dispose();
 
-    IEnumerable<SceneObject> Build(string name) => [new SceneObject(name) { new Witness { Events = _test.Events } }];
+    IEnumerable<SceneObject> Build(string name) =>
+        [new SceneObject(name) { new HookRecorder { Events = _test.Events } }];
 
     [Theory]
     [InlineData(false)]
@@ -20,10 +21,10 @@ public sealed class SceneTests : IDisposable
         World.Scenes.Load("first");
         _test.Frames(1);
         var kept = World.Create("kept");
-        kept.Keep();
+        kept.KeepAcrossScenes();
         _test.TakeEvents();
 
-        World.Scenes.CameAlive.Add(scene => _test.Events.Add($"notice:{scene.Name}"));
+        World.Scenes.SceneLoaded.Add(scene => _test.Events.Add($"notice:{scene.Name}"));
         var load = World.Scenes.Load("second", inBackground: inBackground);
         load.Done.Add(() => _test.Events.Add($"done:{World.Scenes.Active.Name}"));
         Assert.False(load.IsDone);
@@ -41,8 +42,8 @@ public sealed class SceneTests : IDisposable
     public void Disposing_a_world_waits_until_background_work_has_finished_or_failed()
     {
         var world = new World();
-        var slow = world.RunBeside(() => Thread.Sleep(200));
-        var failing = world.RunBeside(() => throw new IOException());
+        var slow = world.RunInBackground(() => Thread.Sleep(200));
+        var failing = world.RunInBackground(() => throw new IOException());
         world.Dispose();
         Assert.True(slow.IsCompleted && failing.IsFaulted);
     }
@@ -53,7 +54,7 @@ public sealed class SceneTests : IDisposable
         World.Scenes.Add("first", () => Build("first"));
         World.Scenes.Add("extra", () => Build("extra"));
         World.Scenes.Load("first");
-        var load = World.Scenes.Load("extra", beside: true);
+        var load = World.Scenes.Load("extra", additive: true);
         _test.Frames(1);
         Assert.Equal("first", World.Scenes.Active.Name);
         Assert.NotNull(World.Find("extra"));
@@ -92,7 +93,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void A_scene_that_a_creation_hook_asks_for_waits_until_this_one_has_started()
     {
-        var transit = new Witness { Events = _test.Events };
+        var transit = new HookRecorder { Events = _test.Events };
         transit.During["created"] = () => World.Scenes.Load("next");
         World.Scenes.Add("transit", () => [new SceneObject("transit") { transit }]);
         World.Scenes.Add("next", () => Build("next"));
@@ -106,12 +107,12 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void A_world_can_run_another_inside_a_hook()
     {
-        var maker = new Witness { Events = _test.Events };
+        var maker = new HookRecorder { Events = _test.Events };
         World? inner = null;
         maker.During["frame"] = () =>
         {
             inner ??= new World();
-            World.Enter();
+            World.MakeCurrent();
             inner.Post(() => _test.Events.Add($"{World.Current == inner}"));
             inner.Step();
             _test.Events.Add($"{World.Current == World}");

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Tests.Physics;
+namespace Engine.Tests;
 
 public sealed class ContactTests : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class ContactTests : IDisposable
         public List<string> Events = [];
         public Action<Collider>? Told;
 
-        public void Entered(Collider other)
+        public void OnContactEntered(Collider other)
         {
             Events.Add($"{Name}:{other.Name}");
             Told?.Invoke(other);
@@ -221,14 +221,14 @@ public sealed class ContactTests : IDisposable
             {
                 hero.LocalPosition = new(i, 0, 0);
                 World.Step(draw: false);
-                World.Physics.Ray(hero.Position, Vector3.UnitX);
+                World.Physics.Raycast(hero.Position, Vector3.UnitX);
             }
         }
         Walk();
-        var alone = Garbage.Of(Walk);
+        var alone = Allocations.Measure(Walk);
         for (var i = 0; i < 100; i++)
             Thing("block", i * 2, listens: false);
         Walk();
-        Assert.InRange(Garbage.Of(Walk), 0, alone);
+        Assert.InRange(Allocations.Measure(Walk), 0, alone);
     }
 }

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Tests.Physics;
+namespace Engine.Tests;
 
 public sealed class RayTests : IDisposable
 {
@@ -44,10 +44,10 @@ public sealed class RayTests : IDisposable
         Block("off", 1, 0).Require<BoxCollider>().Enabled = false;
         Block("hidden", 3, 0).Active = false;
 
-        World.Physics.Ray(new(x, y, 0), new(right, up, 0), _hits, length);
+        World.Physics.Raycast(new(x, y, 0), new(right, up, 0), _hits, length);
         Assert.Equal(expected, Names());
 
-        var first = World.Physics.Ray(new(x, y, 0), new(right, up, 0), length);
+        var first = World.Physics.Raycast(new(x, y, 0), new(right, up, 0), length);
         Assert.Equal(expected.Split(' ')[0], first?.Object.Name ?? "");
     }
 
@@ -66,7 +66,7 @@ public sealed class RayTests : IDisposable
             thing.LocalPosition = new(Cell / 2, bottom + Cell * (row + 0.5f), 0);
             foreach (var x in new[] { 0, 0.3f, Cell })
             {
-                var hit = World.Physics.Ray(new(x, 300.1f, 0), -Vector3.UnitY)!.Value;
+                var hit = World.Physics.Raycast(new(x, 300.1f, 0), -Vector3.UnitY)!.Value;
                 Assert.Equal(row + 1, MathF.Floor((hit.Point.Y - bottom) / Cell));
                 Assert.Equal((Vector3.UnitY, block.Bounds.Max.Y), (hit.Normal, hit.Point.Y));
             }
@@ -79,7 +79,7 @@ public sealed class RayTests : IDisposable
         var parent = World.Create("parent");
         var box = new BoxCollider();
         parent.Add(new SceneObject("box", at: new(5, 0, 0)) { box });
-        float? Distance() => World.Physics.Ray(Vector3.Zero, Vector3.UnitX)?.Distance;
+        float? Distance() => World.Physics.Raycast(Vector3.Zero, Vector3.UnitX)?.Distance;
         Assert.Equal(4.5f, Distance());
 
         parent.LocalPosition = new(2, 0, 0);
@@ -101,15 +101,15 @@ public sealed class RayTests : IDisposable
     public void A_point_finds_flat_and_rotated_boxes_at_any_depth_from_front_to_back()
     {
         Block("far", 0, 0, 900);
-        var near = World.Add(new SceneObject("near", at: new(0, 0, -20), turn: 45, scale: 2));
+        var near = World.Add(new SceneObject("near", at: new(0, 0, -20), angle: 45, scale: 2));
         near.Add(new BoxCollider { Size = new(1, 1, 0) });
         World.Add(new SceneObject("aside", at: new(3, 0, 0)) { new BoxCollider() });
 
-        World.Physics.At(new(0.2f, 0.2f), _hits);
+        World.Physics.OverlapPoint(new(0.2f, 0.2f), _hits);
         Assert.Equal("near far", Names());
-        Assert.Equal("near", World.Physics.At(new(1.3f, 0))?.Object.Name);
-        Assert.Null(World.Physics.At(new(1.1f, 1.1f)));
-        Assert.True(near.Require<BoxCollider>().Covers(new(0, -1.4f)));
+        Assert.Equal("near", World.Physics.OverlapPoint(new(1.3f, 0))?.Object.Name);
+        Assert.Null(World.Physics.OverlapPoint(new(1.1f, 1.1f)));
+        Assert.True(near.Require<BoxCollider>().OverlapsPoint(new(0, -1.4f)));
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class RayTests : IDisposable
             while (walked < 12 && !others.Exists(box => Holds(box, from + direction * walked)))
                 walked += step;
 
-            if (World.Physics.Ray(from, direction, 12) is not { } hit)
+            if (World.Physics.Raycast(from, direction, 12) is not { } hit)
             {
                 Assert.True(walked >= 12, $"ray {i} missed a box at {walked}");
                 continue;
@@ -157,7 +157,7 @@ public sealed class RayTests : IDisposable
             Assert.True(hit.Distance <= walked + 0.001f, $"ray {i} went on to {hit.Distance}, past {walked}");
             // The ray may graze a corner between two steps, so check the hit point itself.
             var box = (BoxCollider)hit.Collider;
-            TestWorld.Near(from + direction * hit.Distance, hit.Point);
+            TestWorld.AssertNear(from + direction * hit.Distance, hit.Point);
             Assert.True(Holds(box, hit.Point, 0.001f) && others.Contains(box));
             Assert.False(Holds(box, hit.Point + hit.Normal * 0.01f));
             Assert.True(Vector3.Dot(hit.Normal, direction) < 0);

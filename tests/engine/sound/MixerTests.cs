@@ -23,7 +23,7 @@ public sealed class MixerTests : IDisposable
         var voice = Play(1);
         voice.Group = Sound.FindGroup("Master/Speech");
         voice.Volume = volume;
-        Assert.Equal(loudness, Sound.Listen(0.1).Loudness(), 0.05);
+        Assert.Equal(loudness, Sound.RenderLeftChannel(0.1).PeakDecibels(), 0.05);
     }
 
     [Fact]
@@ -31,11 +31,11 @@ public sealed class MixerTests : IDisposable
     {
         for (var i = 0; i < 12; i++)
             Play(3);
-        var samples = Sound.Listen(1);
+        var samples = Sound.RenderLeftChannel(1);
         Assert.InRange(samples.Max(MathF.Abs), 0.9f, 1f);
         var settled = samples[4800..];
-        Assert.InRange(settled.Share(1200) / settled.Share(400), 0, 0.003);
-        Assert.InRange(settled.Sharpest(), 0, 0.01f);
+        Assert.InRange(settled.AmplitudeAt(1200) / settled.AmplitudeAt(400), 0, 0.003);
+        Assert.InRange(settled.MaxCurvature(), 0, 0.01f);
     }
 
     [Fact]
@@ -63,14 +63,14 @@ public sealed class MixerTests : IDisposable
         {
             var frames = random.Next(1, 3000);
             Sound.Render(new float[frames * 2]);
-            other.World.Sound.Advance((double)frames / Mixer.Rate);
+            other.World.Sound.Advance((double)frames / Mixer.SampleRate);
             foreach (var (rendered, advanced) in voices[0].Zip(voices[1]))
             {
-                Assert.Equal(rendered.Playing, advanced.Playing);
+                Assert.Equal(rendered.IsPlaying, advanced.IsPlaying);
                 Assert.Equal(rendered.Position, advanced.Position, 1e-6);
             }
         }
-        Assert.Equal(7, voices[0].Count(voice => voice.Playing));
+        Assert.Equal(7, voices[0].Count(voice => voice.IsPlaying));
     }
 
     [Fact]
@@ -81,15 +81,15 @@ public sealed class MixerTests : IDisposable
         _test.Frames(30);
         Assert.Equal(0.5, voice.Position, 1e-6);
 
-        _test.World.Pause(true);
-        Sound.Listen(0.1);
+        _test.World.SetPaused(true);
+        Sound.RenderLeftChannel(0.1);
         Sound.Advance(0.1);
         Assert.Equal(0.5, voice.Position, 1e-6);
-        Assert.True(voice.Playing);
-        _test.World.Pause(false);
+        Assert.True(voice.IsPlaying);
+        _test.World.SetPaused(false);
 
         Sound.HasOutput = true;
-        Sound.Listen(0.1);
+        Sound.RenderLeftChannel(0.1);
         _test.Frames(20);
         Assert.Equal(0.6, voice.Position, 1e-6);
 
@@ -101,7 +101,7 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public async Task Voices_can_be_changed_while_another_thread_mixes_them()
     {
-        SoundClip[] clips = [Clip(0.01), Clip(0.3), new SoundClip("steps", Sounds.File("steps.ogg"), "steps.ogg")];
+        SoundClip[] clips = [Clip(0.01), Clip(0.3), new SoundClip("steps", TestSounds.File("steps.ogg"), "steps.ogg")];
         var isOver = false;
         var mixing = Task.Run(
             () =>
@@ -153,7 +153,7 @@ public sealed class MixerTests : IDisposable
             Play(0.2 + i * 0.01).Loop = true;
         var stereo = new float[2048];
         Render();
-        Assert.Equal(0, Garbage.Of(Render));
+        Assert.Equal(0, Allocations.Measure(Render));
 
         void Render()
         {
@@ -170,7 +170,8 @@ public sealed class MixerTests : IDisposable
         return voice;
     }
 
-    static SoundClip Clip(double seconds, int rate = 48000) => new("tone", Sounds.Wav(seconds, rate: rate), "tone.wav");
+    static SoundClip Clip(double seconds, int rate = 48000) =>
+        new("tone", TestSounds.Wav(seconds, rate: rate), "tone.wav");
 
     public void Dispose() => _test.Dispose();
 }

@@ -25,9 +25,9 @@ public sealed class VoiceTests : IDisposable
         _voice.Clip = Tone(9, rate);
         _voice.Play();
         _voice.Pitch = speed;
-        var samples = Sound.Listen(0.25);
+        var samples = Sound.RenderLeftChannel(0.25);
         Assert.Equal(pitch, samples.Pitch(), pitch / 200);
-        Assert.Equal(0.5, samples.Share(pitch), 0.02);
+        Assert.Equal(0.5, samples.AmplitudeAt(pitch), 0.02);
         Assert.Equal(0.25 * speed, _voice.Position, 1e-9);
     }
 
@@ -38,11 +38,11 @@ public sealed class VoiceTests : IDisposable
     {
         _voice.Mute = mute;
         _voice.Play();
-        Assert.Equal(mute, Sound.Listen(0.5).Loudness() < -100);
+        Assert.Equal(mute, Sound.RenderLeftChannel(0.5).PeakDecibels() < -100);
         _test.Frames(29);
-        Assert.True(_voice.Playing);
+        Assert.True(_voice.IsPlaying);
         _test.Frames(1);
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
         Assert.Equal(0, _voice.Position);
         Assert.Equal("tone", _voice.Clip!.Name);
     }
@@ -56,9 +56,9 @@ public sealed class VoiceTests : IDisposable
     {
         var bytes = file switch
         {
-            "short.wav" => Sounds.Wav(0.5, rate: 44100),
-            "long.wav" => Sounds.Wav(10.5, rate: 44100),
-            _ => Sounds.File(file),
+            "short.wav" => TestSounds.Wav(0.5, rate: 44100),
+            "long.wav" => TestSounds.Wav(10.5, rate: 44100),
+            _ => TestSounds.File(file),
         };
         _voice.Clip = new SoundClip("a", bytes, file);
         _voice.Loop = true;
@@ -67,15 +67,15 @@ public sealed class VoiceTests : IDisposable
         {
             var last = _voice.Clip.Length - 0.1;
             Sound.Advance(last - _voice.Position);
-            var before = Sound.Listen(0.08);
-            var seam = Sound.Listen(0.04);
-            Assert.InRange(seam.Sharpest(), 0, 0.012f);
-            Assert.InRange(seam.Loudness(), before.Loudness() - 1, before.Loudness() + 1);
+            var before = Sound.RenderLeftChannel(0.08);
+            var seam = Sound.RenderLeftChannel(0.04);
+            Assert.InRange(seam.MaxCurvature(), 0, 0.012f);
+            Assert.InRange(seam.PeakDecibels(), before.PeakDecibels() - 1, before.PeakDecibels() + 1);
             Assert.Equal(0.02, _voice.Position, 1e-6);
         }
         _voice.Loop = false;
         Sound.Advance(_voice.Clip.Length);
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
     }
 
     [Fact]
@@ -84,9 +84,9 @@ public sealed class VoiceTests : IDisposable
         _test.World.Time.Scale = 0;
         _voice.Play(0.5);
         _test.Frames(15);
-        Assert.True(_voice.Playing);
+        Assert.True(_voice.IsPlaying);
         Assert.Equal(0, _voice.Position);
-        var samples = Sound.Listen(0.3);
+        var samples = Sound.RenderLeftChannel(0.3);
         Assert.All(samples[..12000], value => Assert.Equal(0, value));
         Assert.NotEqual(0, samples[12001]);
         Assert.Equal(0.05, _voice.Position, 1e-6);
@@ -100,7 +100,7 @@ public sealed class VoiceTests : IDisposable
         _voice.Play(delay);
         Assert.Equal(position, _voice.Position, 1e-9);
         Sound.Advance(1 - position + 0.0001);
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
     }
 
     [Fact]
@@ -110,13 +110,13 @@ public sealed class VoiceTests : IDisposable
         Sound.Advance(0.3);
         _voice.Pause();
         Sound.Advance(0.3);
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
         Assert.Equal(0.3, _voice.Position, 1e-9);
         _voice.Play();
         Sound.Advance(0.3);
         Assert.Equal(0.6, _voice.Position, 1e-9);
         _voice.Stop();
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
         Assert.Equal(0, _voice.Position);
 
         _voice.Play(0.2);
@@ -132,10 +132,10 @@ public sealed class VoiceTests : IDisposable
     {
         _voice.Play();
         _voice.Clip = null;
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
         _voice.Play(1);
         _voice.Position = 3;
-        Assert.False(_voice.Playing);
+        Assert.False(_voice.IsPlaying);
         Assert.Equal(0, _voice.Position);
 
         _voice.Clip = Tone(1);
@@ -143,8 +143,8 @@ public sealed class VoiceTests : IDisposable
         _voice.Destroy();
         _voice.Play();
         Assert.False(_voice.Exists());
-        Assert.False(_voice.Playing);
-        Assert.InRange(Sound.Listen(0.1).Loudness(), -200, -100);
+        Assert.False(_voice.IsPlaying);
+        Assert.InRange(Sound.RenderLeftChannel(0.1).PeakDecibels(), -200, -100);
     }
 
     public static TheoryData<string, Action<Voice>> Interruptions =>
@@ -168,21 +168,21 @@ public sealed class VoiceTests : IDisposable
         _voice.Group = Sound.AddGroup("Master/Any", "level");
         _voice.Play();
         // Stop at the peak of a wave, where an interruption makes the largest jump.
-        var before = Sound.Listen(0.100625);
+        var before = Sound.RenderLeftChannel(0.100625);
         Assert.Equal(0.5, before[^1], 0.01);
         change(_voice);
-        var samples = before.Concat(Sound.Listen(0.1)).ToArray();
-        Assert.True(samples.Sharpest() < 0.008, $"{what} clicks: {samples.Sharpest()}");
+        var samples = before.Concat(Sound.RenderLeftChannel(0.1)).ToArray();
+        Assert.True(samples.MaxCurvature() < 0.008, $"{what} clicks: {samples.MaxCurvature()}");
     }
 
     [Fact]
     public void A_clip_starts_without_a_fade_in()
     {
         _voice.Play();
-        Assert.Equal(0.5, Sound.Listen(0.001)[30], 0.01);
+        Assert.Equal(0.5, Sound.RenderLeftChannel(0.001)[30], 0.01);
     }
 
-    SoundClip Tone(double seconds, int rate = 48000) => new("tone", Sounds.Wav(seconds, rate: rate), "tone.wav");
+    SoundClip Tone(double seconds, int rate = 48000) => new("tone", TestSounds.Wav(seconds, rate: rate), "tone.wav");
 
     public void Dispose() => _test.Dispose();
 }

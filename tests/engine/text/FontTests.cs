@@ -20,7 +20,7 @@ public sealed class FontTests : IDisposable
             Size = 100,
             Wrap = false,
         }
-            .Measured
+            .MeasuredSize
             .X;
 
     [Fact]
@@ -45,14 +45,14 @@ public sealed class FontTests : IDisposable
         // The glyph that a font shows for a missing character.
         var box = new TextLayout(Fonts.Comfortaa()) { Text = "方" }
             .Glyphs(cache, 4)[0]
-            .Part;
+            .UvRect;
 
         var font = Fonts.Comfortaa(Fonts.Andika(), Fonts.Chinese());
         var glyphs = new TextLayout(font) { Text = text }.Glyphs(cache, 4);
 
         Assert.Equal(text.Count(letter => letter != ' '), glyphs.Length);
         foreach (var glyph in glyphs)
-            Assert.NotEqual(box.Size, glyph.Part.Size);
+            Assert.NotEqual(box.Size, glyph.UvRect.Size);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class FontTests : IDisposable
         {
             layout.Text = text;
             Assert.Equal(0, layout.Glyphs(new GlyphCache(), 2).Length);
-            Assert.Equal(0, layout.Measured.X);
+            Assert.Equal(0, layout.MeasuredSize.X);
             Assert.True(layout.Caret(3).Height > 0);
         }
 

@@ -20,8 +20,8 @@ public sealed class GlyphCacheTests : IDisposable
     /// <summary>Returns a glyph's alpha at a position given as fractions from its lower left.</summary>
     static int AlphaAt(GlyphQuad glyph, float x, float y)
     {
-        var column = (int)((glyph.Part.X + x * glyph.Part.Width) * glyph.Texture.Width);
-        var row = (int)((1 - glyph.Part.Y - y * glyph.Part.Height) * glyph.Texture.Height);
+        var column = (int)((glyph.UvRect.X + x * glyph.UvRect.Width) * glyph.Texture.Width);
+        var row = (int)((1 - glyph.UvRect.Y - y * glyph.UvRect.Height) * glyph.Texture.Height);
         return glyph.Texture.Pixels![(row * glyph.Texture.Width + column) * 4 + 3];
     }
 
@@ -50,8 +50,8 @@ public sealed class GlyphCacheTests : IDisposable
             var corner = glyph.Area.Min * pixelsPerUnit;
             Assert.Equal(MathF.Round(corner.X), corner.X, 0.01f);
             Assert.Equal(MathF.Round(corner.Y), corner.Y, 0.01f);
-            Assert.Equal(glyph.Part.Width * glyph.Texture.Width, glyph.Area.Width * pixelsPerUnit, 0.01f);
-            Assert.Equal(glyph.Part.Height * glyph.Texture.Height, glyph.Area.Height * pixelsPerUnit, 0.01f);
+            Assert.Equal(glyph.UvRect.Width * glyph.Texture.Width, glyph.Area.Width * pixelsPerUnit, 0.01f);
+            Assert.Equal(glyph.UvRect.Height * glyph.Texture.Height, glyph.Area.Height * pixelsPerUnit, 0.01f);
         }
     }
 
@@ -89,14 +89,14 @@ public sealed class GlyphCacheTests : IDisposable
         Assert.InRange(texture.Version - before, 1, 10);
 
         var atRest = layout.Glyphs(cache, 3.1f)[0];
-        Assert.Equal(atRest.Part.Width * texture.Width, atRest.Area.Width * 3.1f, 0.01f);
+        Assert.Equal(atRest.UvRect.Width * texture.Width, atRest.Area.Width * 3.1f, 0.01f);
     }
 
     [Fact]
     public void Unused_pages_are_evicted_and_their_glyphs_rasterised_again_on_demand()
     {
         const string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
-        var cache = new GlyphCache(mostPages: 2);
+        var cache = new GlyphCache(maxPages: 2);
         var shown = Layout("box");
         shown.Glyphs(cache, 2);
         // More glyphs than fit on two pages, all used in one frame.

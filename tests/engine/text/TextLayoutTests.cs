@@ -73,7 +73,7 @@ public sealed class TextLayoutTests : IDisposable
         {
             Text = text,
             Size = 60,
-            SmallestSize = 5,
+            MinSize = 5,
             Box = new Vector2(width, height),
         };
         var fitted = layout.FittedSize;
@@ -81,13 +81,13 @@ public sealed class TextLayoutTests : IDisposable
         Assert.InRange(fitted, 5.5f, 59);
         Assert.True(IsWhole());
 
-        layout.SmallestSize = 0;
+        layout.MinSize = 0;
         layout.Size = fitted + 0.5f;
         Assert.False(IsWhole());
 
         bool IsWhole() =>
-            layout.Measured.X <= width + 0.1f
-            && layout.Measured.Y <= height + 0.1f
+            layout.MeasuredSize.X <= width + 0.1f
+            && layout.MeasuredSize.Y <= height + 0.1f
             && LinesOf(layout).SelectMany(line => line.Split(' ')).SequenceEqual(text.Split([' ', '\n']));
     }
 
@@ -99,7 +99,7 @@ public sealed class TextLayoutTests : IDisposable
         {
             layout.Wrap = false;
             layout.Text = text;
-            layout.Box = layout.Measured;
+            layout.Box = layout.MeasuredSize;
             layout.Wrap = true;
 
             Assert.Equal([text], LinesOf(layout));
@@ -142,7 +142,7 @@ public sealed class TextLayoutTests : IDisposable
         };
 
         Assert.Equal(font.LineHeight * 10, layout.Lines[0].Baseline - layout.Lines[1].Baseline, 0.01f);
-        Assert.Equal((font.Ascent + font.Descent) * 20 + font.LineHeight * 10, layout.Measured.Y, 0.01f);
+        Assert.Equal((font.Ascent + font.Descent) * 20 + font.LineHeight * 10, layout.MeasuredSize.Y, 0.01f);
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public sealed class TextLayoutTests : IDisposable
         var layout = new TextLayout(font);
         Show(10);
 
-        Assert.Equal(0, Garbage.Of(() => Show(200)));
+        Assert.Equal(0, Allocations.Measure(() => Show(200)));
 
         void Show(int frames)
         {
@@ -189,7 +189,7 @@ public sealed class TextLayoutTests : IDisposable
                 layout.Text = "Jump over the box";
                 layout.Font = font;
                 layout.Size = 20;
-                layout.SmallestSize = 5;
+                layout.MinSize = 5;
                 layout.Box = new Vector2(100, 30);
                 layout.Horizontal = HorizontalAlign.Center;
                 layout.Glyphs(cache, 2, 0.1f);

@@ -1,9 +1,9 @@
-namespace Engine.Tests.Time;
+namespace Engine.Tests;
 
 public sealed class RoutineTests : IDisposable
 {
     readonly TestWorld _test = new();
-    readonly Witness _owner = new();
+    readonly HookRecorder _owner = new();
 
     public RoutineTests() => World.Add(new SceneObject("owner") { _owner });
 

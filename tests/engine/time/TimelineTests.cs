@@ -1,4 +1,4 @@
-namespace Engine.Tests.Time;
+namespace Engine.Tests;
 
 public sealed class TimelineTests : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class TimelineTests : IDisposable
 
         public List<string> Events = [];
 
-        protected override void Show(ReadOnlySpan<ClipMoment<string>> clips)
+        protected override void Evaluate(ReadOnlySpan<ClipSample<string>> clips)
         {
             var now = "";
             foreach (var clip in clips)

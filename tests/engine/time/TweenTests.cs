@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Tests.Time;
+namespace Engine.Tests;
 
 public sealed class TweenTests : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class TweenTests : IDisposable
                 Assert.Equal(World.Time.Frame, _thing.Position.X);
             }
         }
-        _thing.Add<Witness>().Run(Tick());
+        _thing.Add<HookRecorder>().Run(Tick());
         _test.Frames(90);
         Assert.Equal("moved@30 tick@30 moved@60 tick@60 moved@90 tick@90", _test.TakeEvents());
     }
@@ -72,9 +72,9 @@ public sealed class TweenTests : IDisposable
             new Vector3(10, 0, 0),
             new Motion(0.1f, Ease.Linear)
             {
-                Times = times,
-                BackAndForth = backAndForth,
-                Onward = onward,
+                Loops = times,
+                PingPong = backAndForth,
+                Incremental = onward,
                 Done = Note("done"),
             }
         );
@@ -101,7 +101,7 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(10, _thing.Position.X, 3);
         Assert.Equal("done@90", _test.TakeEvents());
 
-        _thing.MoveTo(new Vector3(20, 0, 0), motion with { Times = Motion.Forever });
+        _thing.MoveTo(new Vector3(20, 0, 0), motion with { Loops = Motion.Forever });
         World.Tweens.Stop(_thing, complete: true);
         Assert.Equal(10, _thing.Position.X, 3);
         Assert.Empty(_test.Events);
@@ -141,9 +141,9 @@ public sealed class TweenTests : IDisposable
     {
         _thing.TurnBy(new Vector3(0, 0, -720), new Motion(1, Ease.Linear));
         _test.Frames(15);
-        TestWorld.Near(new Vector3(-1, 0, 0), _thing.PointToWorld(Vector3.UnitX));
+        TestWorld.AssertNear(new Vector3(-1, 0, 0), _thing.PointToWorld(Vector3.UnitX));
         _test.Frames(45);
-        TestWorld.Near(Vector3.UnitX, _thing.PointToWorld(Vector3.UnitX));
+        TestWorld.AssertNear(Vector3.UnitX, _thing.PointToWorld(Vector3.UnitX));
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class TweenTests : IDisposable
         Assert.Contains("slipped", _test.TakeError());
 
         _thing.MoveTo(new Vector3(10, 0, 0), motion);
-        _thing.Destroy(atOnce: true);
+        _thing.Destroy(immediately: true);
         World.Tweens.Stop(_thing, complete: true);
     }
 
@@ -200,7 +200,7 @@ public sealed class TweenTests : IDisposable
             .Tweens.Sequence(_thing)
             .Then(() => _thing.MoveTo(new Vector3(1, 0, 0), 0.1f))
             .Then(() => _thing.MoveTo(new Vector3(0, 0, 0), new Motion(0.1f) { Done = Note("round") }));
-        sequence.Times = Motion.Forever;
+        sequence.Loops = Motion.Forever;
         _test.Frames(25);
         Assert.Equal("round@12 round@24", _test.TakeEvents());
         World.Tweens.Stop(_thing);

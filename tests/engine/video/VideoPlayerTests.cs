@@ -18,7 +18,7 @@ public sealed class VideoPlayerTests : IDisposable
     public void Playback_uses_real_time_and_skips_no_video_frame(double frameRate, float timeScale, string expected)
     {
         _test.World.Time.Scale = timeScale;
-        _player.Open(Film.Make(6, frameRate), "six.mp4");
+        _player.Open(TestVideo.Make(6, frameRate), "six.mp4");
         _test.Frames(1);
         _player.Play();
         Assert.Equal(expected, string.Join(" ", Enumerable.Range(0, 8).Select(_ => ShownFrame(andStep: true))));
@@ -28,7 +28,7 @@ public sealed class VideoPlayerTests : IDisposable
     public void Playback_can_pause_resume_seek_and_loop()
     {
         _player.Finished.Add(() => _test.Events.Add($"finished at {_test.World.Time.Frame}"));
-        _player.Open(Film.Make(21, 60), "wipe.mp4");
+        _player.Open(TestVideo.Make(21, 60), "wipe.mp4");
         _test.Frames(1);
         _player.Play();
         while (_player.Frame < 11)
@@ -62,7 +62,7 @@ public sealed class VideoPlayerTests : IDisposable
     public void Seeking_shows_the_right_frame_while_the_worker_is_decoding()
     {
         _player.Loop = true;
-        _player.Open(Film.Make(24, 60, side: 512), "large.mp4");
+        _player.Open(TestVideo.Make(24, 60, side: 512), "large.mp4");
         _player.Play();
         var random = new Random(3);
         for (var i = 0; i < 200; i++)
@@ -73,7 +73,7 @@ public sealed class VideoPlayerTests : IDisposable
             ShownFrame(andStep: true);
         }
         var texture = _player.Texture;
-        _player.Object.Destroy(atOnce: true);
+        _player.Object.Destroy(immediately: true);
         _player.Play();
         Assert.False(texture.Exists() || _player.IsPlaying);
     }
@@ -89,7 +89,7 @@ public sealed class VideoPlayerTests : IDisposable
             (y < 32 ? [255, 200, 60, 255] : new[] { opacity, opacity, opacity, (byte)255 }).CopyTo(pixels, i * 4);
         }
         _player.MaskBelow = true;
-        _player.Open(VideoWriter.Write([PictureCodec.EncodeJpeg(new Texture(32, 64, pixels))], 30), "half.mp4");
+        _player.Open(VideoWriter.Write([ImageCodec.EncodeJpeg(new Texture(32, 64, pixels))], 30), "half.mp4");
         _player.Prepare();
         var texture = _player.Texture!;
         Assert.Equal((32, 32), (texture.Width, texture.Height));
@@ -114,7 +114,7 @@ public sealed class VideoPlayerTests : IDisposable
     [Fact]
     public void A_damaged_video_logs_at_most_one_error_and_never_throws()
     {
-        var video = Film.Make(8, 60);
+        var video = TestVideo.Make(8, 60);
         var random = new Random(7);
         _player.Failed.Add(reason => _test.Events.Add(reason));
         var unplayable = 0;
@@ -146,7 +146,7 @@ public sealed class VideoPlayerTests : IDisposable
     /// <summary>Returns the frame number that the texture shows, after checking it against the player's.</summary>
     int ShownFrame(bool andStep = false)
     {
-        var shown = Film.Number(_player.Texture);
+        var shown = TestVideo.FrameNumber(_player.Texture);
         Assert.Equal(_player.Frame, shown);
         if (andStep)
             _test.Frames(1);

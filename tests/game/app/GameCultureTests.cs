@@ -13,14 +13,14 @@ public class GameCultureTests
     {
         CultureInfo.CurrentCulture = new CultureInfo(culture);
         var third = new DateTime(2030, 2, 3, 14, 5, 0, DateTimeKind.Utc);
-        Assert.Equal(third, GameCulture.Date("03/02/2030 14:05Z"));
-        Assert.Equal(third, GameCulture.Date("2030-02-03 16:05 +02:00"));
-        Assert.Equal(third.Date, GameCulture.Date("3/2/2030")?.ToLocalTime());
-        Assert.Null(GameCulture.Date("02/28/2030"));
-        Assert.Null(GameCulture.Date(""));
-        Assert.Equal(1.25f, GameCulture.Number("1.25"));
-        Assert.Null(GameCulture.Number("1,25"));
-        Assert.Null(GameCulture.Number("1.2.3"));
+        Assert.Equal(third, GameCulture.ParseDate("03/02/2030 14:05Z"));
+        Assert.Equal(third, GameCulture.ParseDate("2030-02-03 16:05 +02:00"));
+        Assert.Equal(third.Date, GameCulture.ParseDate("3/2/2030")?.ToLocalTime());
+        Assert.Null(GameCulture.ParseDate("02/28/2030"));
+        Assert.Null(GameCulture.ParseDate(""));
+        Assert.Equal(1.25f, GameCulture.ParseNumber("1.25"));
+        Assert.Null(GameCulture.ParseNumber("1,25"));
+        Assert.Null(GameCulture.ParseNumber("1.2.3"));
 
         using var game = new GameWorld();
         var written = "";

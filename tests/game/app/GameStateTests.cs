@@ -72,7 +72,7 @@ public sealed class GameStateTests : IDisposable
     {
         Counter? joined = null;
         Counter leaving = null!;
-        leaving = Add(() => leaving.Object.Destroy(atOnce: true));
+        leaving = Add(() => leaving.Object.Destroy(immediately: true));
         Add(() => throw new InvalidOperationException("oops"));
         var last = Add(() => joined ??= Join());
         _game.Frames(8);

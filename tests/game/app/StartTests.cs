@@ -30,11 +30,11 @@ public sealed class StartTests
     {
         using var folder = new TemporaryFolder();
         using var test = new TestWorld(new Device { GraphicsMegabytes = memory });
-        test.World.Files = new GameFiles(Root.Baked, folder.Path);
+        test.World.Files = new GameFiles(TestPaths.Baked, folder.Path);
         test.World.Display.Resize(width, 900);
         Game.Begin(test.World);
         test.Frames(3);
-        Assert.Equal((platform, rate), (RenderingPlatform.Current, test.World.Time.Rate));
+        Assert.Equal((platform, rate), (RenderingPlatform.Current, test.World.Time.FrameRate));
     }
 
     [Theory]
@@ -50,7 +50,7 @@ public sealed class StartTests
     {
         using var shipped = new TemporaryFolder();
         using var written = new TemporaryFolder();
-        Root.FillUp(shipped.Path);
+        TestPaths.LinkBakedFiles(shipped.Path);
         if (Directory.Exists(shipped[missing]))
             Directory.Delete(shipped[missing], recursive: true);
         else
@@ -58,7 +58,7 @@ public sealed class StartTests
         using var test = new TestWorld();
         var scenes = new List<string>();
         test.World.Files = new GameFiles(shipped.Path, written.Path);
-        test.World.Scenes.CameAlive.Add(scene => scenes.Add(scene.Name));
+        test.World.Scenes.SceneLoaded.Add(scene => scenes.Add(scene.Name));
 
         Game.Begin(test.World);
         test.Frames(2);

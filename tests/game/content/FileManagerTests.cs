@@ -162,7 +162,8 @@ public sealed class FileManagerTests
             Assert.True(Files.DoesPackManifestMatchAppVersion(name));
             foreach (var bundle in pack.AssetBundles)
                 Assert.True(
-                    Files.DoesAssetBundleExist(bundle) || File.Exists(Path.Combine(Root.Baked, "AssetPacks", bundle)),
+                    Files.DoesAssetBundleExist(bundle)
+                        || File.Exists(Path.Combine(TestPaths.Baked, "AssetPacks", bundle)),
                     bundle
                 );
             foreach (var art in new[] { "level_select_background.png", "level_select_foreground.png" })

@@ -120,18 +120,18 @@ public sealed class AllViewsTests
             fault switch
             {
                 "throws when drawn" => new ThrowingImage { Color = Widgets.Ink },
-                "unknown UI sprite" => new Image { Sprite = Widgets.Piece("no-such-sprite"), Color = Widgets.Ink },
+                "unknown UI sprite" => new Image { Sprite = Widgets.GetSprite("no-such-sprite"), Color = Widgets.Ink },
                 "no sprite" => new Image(),
                 "no texture" => new RawImage(),
                 "no sprite in the renderer" => new SpriteRenderer(),
                 "unknown atlas" => new AtlasedImage { AssetBundleName = "heroes", AtlasName = "nobody" },
                 "unloaded sprite" => new Image { Sprite = UnloadedSprite() },
-                _ => new Image { Sprite = Widgets.Piece("star") },
+                _ => new Image { Sprite = Widgets.GetSprite("star") },
             };
 
         static Sprite UnloadedSprite()
         {
-            var sprite = Sprite.Of(
+            var sprite = Sprite.FromTexture(
                 GameService.Resources.Load<Texture>("gameovercharacter", "level_complete_rennic_a")!
             );
             GameService.Resources.Unload();
@@ -165,6 +165,6 @@ public sealed class AllViewsTests
 
     public sealed class ThrowingImage : Image
     {
-        protected override void Draw(Painter painter) => throw new InvalidOperationException("It can't be drawn.");
+        protected override void Draw(DrawContext context) => throw new InvalidOperationException("It can't be drawn.");
     }
 }

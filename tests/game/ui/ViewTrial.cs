@@ -116,7 +116,7 @@ public sealed class ViewTrial : IDisposable
                 var isRequired =
                     field.IsDefined(typeof(AuthoredAttribute))
                     && nullability.Create(field).ReadState == NullabilityState.NotNull;
-                if (field.GetValue(view) is null && (isRequired || field.GetValue(template) is Thing))
+                if (field.GetValue(view) is null && (isRequired || field.GetValue(template) is EngineObject))
                     _problems.Add($"{type.Name}.{field.Name} is null: mark it [Authored] and bind it in the template.");
             }
     }
@@ -124,7 +124,7 @@ public sealed class ViewTrial : IDisposable
     /// <summary>Compares a rendered frame with one from which the view's own drawables are left out.</summary>
     void CheckDrawsSomething(AbstractView view)
     {
-        var drawables = view.Object.GetAllBelow<Drawable>().FindAll(drawable => drawable.Enabled);
+        var drawables = view.Object.GetAllInChildren<Drawable>().FindAll(drawable => drawable.Enabled);
         var withView = Render();
         drawables.ForEach(drawable => drawable.Enabled = false);
         var withoutView = Render();
@@ -136,7 +136,7 @@ public sealed class ViewTrial : IDisposable
     /// <summary>Includes hidden labels, which only look up their key when they are first shown.</summary>
     void CheckTexts(AbstractView view)
     {
-        foreach (var text in view.Object.GetAllBelow<Text>(inactiveToo: true))
+        foreach (var text in view.Object.GetAllInChildren<Text>(includeInactive: true))
         {
             var key = text.Object.Get<LocalisedText>()?.cmsKeyString;
             var isKeyUnknown = key is not null && !Services.CMS.HasKey(key);
@@ -147,8 +147,8 @@ public sealed class ViewTrial : IDisposable
 
     void CheckSprites(AbstractView view)
     {
-        foreach (var drawable in view.Object.GetAllBelow<Drawable>())
-            if (drawable.Enabled && drawable.ShownColor.A > 0 && IsSpriteMissing(drawable))
+        foreach (var drawable in view.Object.GetAllInChildren<Drawable>())
+            if (drawable.Enabled && drawable.EffectiveColor.A > 0 && IsSpriteMissing(drawable))
                 _problems.Add($"\"{drawable.Object.Path}\" has a missing sprite.");
     }
 
@@ -180,7 +180,7 @@ public sealed class ViewTrial : IDisposable
     /// <summary>Runs and renders frames until the condition holds. Returns false if the time ran out first.</summary>
     bool RenderUntil(Func<bool> condition, double seconds)
     {
-        for (var frame = 0; frame < seconds * World.Time.Rate && !condition(); frame++)
+        for (var frame = 0; frame < seconds * World.Time.FrameRate && !condition(); frame++)
         {
             _game.Frames(1);
             Render();
@@ -190,7 +190,7 @@ public sealed class ViewTrial : IDisposable
 
     (int Vertices, int Calls) Render()
     {
-        var list = World.Drawing.Paint();
+        var list = World.Rendering.BuildDrawList();
         return (list.VertexCount, list.Calls.Count);
     }
 

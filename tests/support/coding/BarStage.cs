@@ -12,8 +12,8 @@ namespace Zorvane.Tests;
 public sealed class BarStage : IDisposable
 {
     /// <summary>The x of the first slot's centre, in UI units.</summary>
-    public const float FirstSlot = -243;
-    public const float SlotHeight = -97;
+    public const float FirstSlotX = -243;
+    public const float SlotY = -97;
 
     /// <param name="game">The world to use. It may contain a hero to perform the slots' instructions.</param>
     /// <param name="difficulty">Hard restricts placement the least.</param>
@@ -27,12 +27,12 @@ public sealed class BarStage : IDisposable
         var root = World.Add(InstructionBar.Template());
         Bar = root.Require<InstructionBar>("UICanvas/InstructionBar");
         Palette = root.Require<InstructionSelectorBar>("UICanvas/HideableBar/InstructionSelector");
-        World.Add(new SceneObject("Looks") { Looks });
-        Looks.Setup(new GridManager());
-        Bar.Setup(Looks);
-        Palette.Setup(Looks);
+        World.Add(new SceneObject("Looks") { BGManager });
+        BGManager.Setup(new GridManager());
+        Bar.Setup(BGManager);
+        Palette.Setup(BGManager);
         Palette.InstructionBar = Bar;
-        Solve(solution);
+        SetSolution(solution);
         Bar.EnableInteraction();
         Game.Frames(1);
         Services.Sound.SFXChannel.OnAudioStarted.Add(Sounds.Add);
@@ -53,7 +53,7 @@ public sealed class BarStage : IDisposable
 
     public World World => Game.World;
 
-    public InstructionBGManager Looks { get; } = new();
+    public InstructionBGManager BGManager { get; } = new();
     public InstructionBar Bar { get; }
 
     public InstructionSelectorBar Palette { get; }
@@ -79,7 +79,7 @@ public sealed class BarStage : IDisposable
     }
 
     /// <summary>Clears the bar and sets a new solution, as at the start of a section.</summary>
-    public void Solve(params string[] solution)
+    public void SetSolution(params string[] solution)
     {
         var tiles = Enumerable.Range(0, Bar.Collumns).Select(i => solution.ElementAtOrDefault(i) ?? "[Forward]");
         var names = tiles.Select(tile => Parse(tile.Trim('[', ']'))).ToList();
@@ -118,7 +118,7 @@ public sealed class BarStage : IDisposable
     public InstructionBarItem Item(string tile)
     {
         var (name, count) = Parse(tile);
-        var items = Palette.Object.GetAllBelow<InstructionBarItem>();
+        var items = Palette.Object.GetAllInChildren<InstructionBarItem>();
         if (items.Find(item => item.GetInstruction() == name && item.RepetitionNumber == count) is { } found)
             return found;
         Palette.AddInstructionWithMetaData(name, count);
@@ -132,7 +132,7 @@ public sealed class BarStage : IDisposable
     {
         var item = Item(tile);
         Palette.OnSlotDraggingStarted(item);
-        Palette.DraggableInstruction.Object.Position = Place(slot, x, y);
+        Palette.DraggableInstruction.Object.Position = SlotPosition(slot, x, y);
         Palette.OnSlotDropped(item);
     }
 
@@ -140,11 +140,11 @@ public sealed class BarStage : IDisposable
     public void Tap(string tile, int slot, float x = 0, float y = 0)
     {
         Bar.SetSelectedInstruction(Item(tile).GetInstruction());
-        Palette.OnSlotClickedOn(Place(slot, x, y), Item(tile));
+        Palette.OnSlotClickedOn(SlotPosition(slot, x, y), Item(tile));
     }
 
-    public static Vector3 Place(int slot, float x = 0, float y = 0) =>
-        new(FirstSlot + 54 * slot + x, SlotHeight + y, 0);
+    public static Vector3 SlotPosition(int slot, float x = 0, float y = 0) =>
+        new(FirstSlotX + 54 * slot + x, SlotY + y, 0);
 
     public void Dispose() => Game.Dispose();
 }

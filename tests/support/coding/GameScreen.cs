@@ -22,7 +22,11 @@ public sealed class GameScreen : IDisposable, IAnalytics
     public GameScreen(object level, Difficulty difficulty = Difficulty.Hard, Action<GameScreen>? prepare = null)
     {
         Services.Tracking.Analytics = this;
-        World.Templates.Add("resources", nameof(MonetisationManager), () => new SceneObject { new Adverts() });
+        World.Templates.Add(
+            "resources",
+            nameof(MonetisationManager),
+            () => new SceneObject { new RecordingMonetisation() }
+        );
         GameService.LoadMonetisation(() => { });
         Services.View.RequestOverlay<StateCompleteTransitionOverlay>();
         Game.Seconds(0.5);
@@ -45,8 +49,8 @@ public sealed class GameScreen : IDisposable, IAnalytics
     public GameEngine Engine => World.Find<GameEngine>()!;
     public InstructionBar Bar => World.Find<InstructionBar>()!;
     public InstructionSelectorBar Palette => World.Find<InstructionSelectorBar>()!;
-    public SceneObject Hand => Palette.DraggableInstruction.Object;
-    public Adverts Adverts => (Adverts)Services.monetisationManager!;
+    public SceneObject DraggedTile => Palette.DraggableInstruction.Object;
+    public RecordingMonetisation Monetisation => (RecordingMonetisation)Services.monetisationManager!;
 
     /// <summary>The selected level, such as "OrchardPack/Level1.json".</summary>
     public static string Level => $"{Progress.SelectedPack}/{Progress.SelectedLevel}";
@@ -58,7 +62,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
 
     public InstructionBarItem Item(string tile) =>
         Palette
-            .Object.GetAllBelow<InstructionBarItem>()
+            .Object.GetAllInChildren<InstructionBarItem>()
             .Single(item => Name(item.GetInstruction(), item.RepetitionNumber) == tile);
 
     static string Name(string instruction, int repeats) =>
@@ -70,11 +74,11 @@ public sealed class GameScreen : IDisposable, IAnalytics
     public LattixUGUIButton? Button(string name) =>
         World.FindAll<LattixUGUIButton>().FindLast(each => each.Name == name);
 
-    public static bool Shows<T>()
+    public static bool IsShowing<T>()
         where T : AbstractView => Services.View.IsOverlayShowing<T>();
 
     /// <summary>Returns the screen position of a UI object.</summary>
-    public Vector2 PointOf(SceneObject target) =>
+    public Vector2 ScreenPointOf(SceneObject target) =>
         World.FindTagged("UICamera")!.Require<Camera>().WorldToScreen(target.Position).AsVector2();
 
     public void Press(Vector2 point, int finger = 0)
@@ -97,7 +101,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
 
     public void Tap(SceneObject target)
     {
-        var point = PointOf(target);
+        var point = ScreenPointOf(target);
         Press(point);
         Release(point);
     }
@@ -106,8 +110,8 @@ public sealed class GameScreen : IDisposable, IAnalytics
 
     public void Drag(string tile, int slot)
     {
-        Press(PointOf(Item(tile).Object));
-        Release(PointOf(Slot(slot).Object));
+        Press(ScreenPointOf(Item(tile).Object));
+        Release(ScreenPointOf(Slot(slot).Object));
     }
 
     public void BackKey()
@@ -138,7 +142,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
     /// <summary>
     /// Drags the solution's tiles into the slots as they become available, and waits until the play button is enabled.
     /// </summary>
-    public void Lay()
+    public void PlaceSolution()
     {
         for (var number = 0; number < Bar.Collumns; number++)
         {
@@ -156,7 +160,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
     /// <summary>Solves the current section, and waits until its result overlay accepts a choice.</summary>
     public void SolveSection()
     {
-        Lay();
+        PlaceSolution();
         Tap("PlayButton");
         Until(() => Button("ContinueButton") is { _enabled: true });
         Game.Seconds(0.4);
@@ -192,7 +196,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
     }
 
     /// <summary>Returns the parameters of the last analytics event with this name, as "Name=Value" pairs.</summary>
-    public string Facts(string name) => _events.Last(each => each.Name == name).Facts;
+    public string EventParameters(string name) => _events.Last(each => each.Name == name).Facts;
 
     Task<AnalyticsStatus> IAnalytics.CheckAsync() => Task.FromResult(AnalyticsStatus.Available);
 
@@ -203,7 +207,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
 }
 
 /// <summary>A monetisation layer that records its triggers and can refuse them.</summary>
-public sealed class Adverts : MonetisationManager
+public sealed class RecordingMonetisation : MonetisationManager
 {
     public List<string> Asked { get; } = [];
     public bool Refuses { get; set; }

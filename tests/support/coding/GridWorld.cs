@@ -11,10 +11,10 @@ public sealed class GridWorld : IDisposable
 {
     readonly GameWorld _game = new();
 
-    /// <param name="asAuthor">True to create the grid in the level editor's scene.</param>
-    public GridWorld(bool asAuthor = false)
+    /// <param name="inEditor">True to create the grid in the level editor's scene.</param>
+    public GridWorld(bool inEditor = false)
     {
-        if (asAuthor)
+        if (inEditor)
         {
             World.Scenes.Add(TWScene.Editor, Editor);
             Services.Scene.MoveToScene(TWScene.Editor, immediateLoad: true, manuallyHideLoadingOverlay: false);
@@ -45,7 +45,7 @@ public sealed class GridWorld : IDisposable
     public int Failures { get; private set; }
 
     /// <summary>Registers a template with the given components in a bundle.</summary>
-    public GridWorld Know(string name, Func<Component[]> components, string bundle = GridManager.SharedBundle)
+    public GridWorld AddTemplate(string name, Func<Component[]> components, string bundle = GridManager.SharedBundle)
     {
         World.Templates.Add(
             bundle,
@@ -77,7 +77,7 @@ public sealed class GridWorld : IDisposable
     }
 
     /// <summary>All cells in the world, including those of inactive sections.</summary>
-    public List<GridCell> Cells => World.FindAll<GridCell>(inactiveToo: true);
+    public List<GridCell> Cells => World.FindAll<GridCell>(includeInactive: true);
 
     public static GridData Level(params SectionData[] sections) =>
         new()
@@ -89,7 +89,7 @@ public sealed class GridWorld : IDisposable
 
     public static SectionData Section(params string[] rows) => Section(rows, null);
 
-    public static SectionData Section(string[] rows, Dictionary<char, Stage.Thing>? legend) =>
+    public static SectionData Section(string[] rows, Dictionary<char, Stage.Item>? legend) =>
         new() { Data = Stage.Cells(legend ?? [], rows) };
 
     public void Dispose() => _game.Dispose();

@@ -24,7 +24,7 @@ public sealed class PlayedLevel : IDisposable
     public const string Pack = "TestPack";
 
     /// <summary>The letters that grid rows can use in addition to those of <see cref="Stage"/>.</summary>
-    static readonly Dictionary<char, Stage.Thing> _items = new()
+    static readonly Dictionary<char, Stage.Item> _items = new()
     {
         ['c'] = new("shared", "Crate"),
         ['j'] = new("shared", "JumpHere"),
@@ -184,7 +184,7 @@ public sealed class PlayedLevel : IDisposable
     /// <summary>The palette's tiles, as "Forward" or "LoopEnd3".</summary>
     public string Tiles => string.Join(" ", Items.Select(Name));
 
-    List<InstructionBarItem> Items => Palette.Object.GetAllBelow<InstructionBarItem>();
+    List<InstructionBarItem> Items => Palette.Object.GetAllInChildren<InstructionBarItem>();
 
     static string Name(InstructionBarItem item) =>
         item.GetInstruction().Replace("Instruction", "") + (item.RepetitionNumber > 0 ? item.RepetitionNumber : "");

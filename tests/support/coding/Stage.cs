@@ -29,7 +29,7 @@ public sealed class Stage : IDisposable
     /// <param name="rows">
     /// '.' is empty, '#' a block, 'H' the hero, 'E' the exit, '*' a star, '@' an emblem, 'K' an easter egg.
     /// </param>
-    public Stage(Dictionary<char, Thing>? legend, string hero, params string[] rows)
+    public Stage(Dictionary<char, Item>? legend, string hero, params string[] rows)
     {
         _game = new GameWorld();
         World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
@@ -40,14 +40,14 @@ public sealed class Stage : IDisposable
         Hero = Grid.PlaceCharacters().FirstOrDefault()!;
         _items = Grid.GetAllItemsOfType<PlayStateItem>();
         _slots = World.Create("slots");
-        Begin();
+        StartRun();
     }
 
     public Stage(params string[] rows)
         : this(null, "Rennic", rows) { }
 
     /// <summary>An item's bundle and template name, and the per-cell values that the level gives it.</summary>
-    public sealed record Thing(string Bundle, string Name, params GridCellVariable[] Values);
+    public sealed record Item(string Bundle, string Name, params GridCellVariable[] Values);
 
     public World World => _game.World;
 
@@ -60,16 +60,16 @@ public sealed class Stage : IDisposable
     /// <summary>Ticks since the run began.</summary>
     public int Ticks { get; private set; }
 
-    public (int X, int Y) Place => (Hero.X, Hero.Y);
+    public (int X, int Y) HeroCell => (Hero.X, Hero.Y);
 
     /// <summary>Returns a component from a cell's object or its descendants, including inactive ones.</summary>
     public T At<T>(int x, int y)
-        where T : class => Grid.GetCell(x, y).Object.GetBelow<T>(inactiveToo: true)!;
+        where T : class => Grid.GetCell(x, y).Object.GetInChildren<T>(includeInactive: true)!;
 
     /// <summary>
     /// Resets the hero and the items and gives the items their first tick, as the start of a run does.
     /// </summary>
-    public void Begin(params string[] solution)
+    public void StartRun(params string[] solution)
     {
         (_frames, Ticks) = (0, 0);
         if (Hero is not null)
@@ -131,7 +131,7 @@ public sealed class Stage : IDisposable
             Frame();
     }
 
-    static GridData Level(Dictionary<char, Thing> legend, string hero, string[] rows)
+    static GridData Level(Dictionary<char, Item> legend, string hero, string[] rows)
     {
         var section = new SectionData { Data = Cells(legend, rows) };
         return new GridData
@@ -143,7 +143,7 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>Converts rows of letters to cell records, in the order of a level document.</summary>
-    internal static List<GridCellData> Cells(Dictionary<char, Thing> legend, string[] rows)
+    internal static List<GridCellData> Cells(Dictionary<char, Item> legend, string[] rows)
     {
         var cells = new List<GridCellData>();
         for (var x = 0; x < rows[0].Length; x++)
@@ -152,10 +152,10 @@ public sealed class Stage : IDisposable
         return cells;
     }
 
-    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Thing> legend)
+    static GridCellData Cell(int x, int y, char letter, Dictionary<char, Item> legend)
     {
         var cell = GridCellData.Empty(x, y);
-        if (legend.TryGetValue(letter, out var entry) || letter == '#' && (entry = new Thing("shared", "Stone")) is { })
+        if (legend.TryGetValue(letter, out var entry) || letter == '#' && (entry = new Item("shared", "Stone")) is { })
         {
             (cell.Type, cell.AssetBundleName, cell.AssetName) = (ItemType.Item, entry.Bundle, entry.Name);
             cell.Variables = [.. entry.Values];

@@ -51,7 +51,7 @@ public sealed class TestWorld : IDisposable
         return error;
     }
 
-    public static void Near(Vector3 expected, Vector3 actual, float tolerance = 0.001f) =>
+    public static void AssertNear(Vector3 expected, Vector3 actual, float tolerance = 0.001f) =>
         Assert.True(Vector3.Distance(expected, actual) <= tolerance, $"expected {expected}, got {actual}");
 
     public void Dispose()
@@ -62,7 +62,7 @@ public sealed class TestWorld : IDisposable
 }
 
 /// <summary>Records each call of its hooks.</summary>
-public sealed class Witness : Component
+public sealed class HookRecorder : Component
 {
     public List<string> Events = [];
 

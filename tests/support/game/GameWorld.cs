@@ -17,7 +17,7 @@ public sealed class GameWorld : IDisposable
         _test.World.Log.Written += (_, text) => Log.Add(text);
         _ownsData = data is null;
         Data = data ?? Directory.CreateTempSubdirectory("zorvane-").FullName;
-        World.Files = new GameFiles(shipped ?? Root.Baked, Data);
+        World.Files = new GameFiles(shipped ?? TestPaths.Baked, Data);
         Game.Register(World);
         World.Scenes.Add("Test", GameScenes.Start);
         World.Scenes.Load("Test");
@@ -41,7 +41,7 @@ public sealed class GameWorld : IDisposable
     public void Frames(int count) => _test.Frames(count);
 
     /// <summary>Steps as many frames as fit into this many seconds at the current frame rate.</summary>
-    public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.Rate));
+    public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.FrameRate));
 
     /// <summary>Steps frames until a condition holds, to wait for background work. Fails after 20 seconds.</summary>
     public void Until(Func<bool> condition)

@@ -10,7 +10,7 @@ public sealed class PackShelf : IDisposable
     {
         foreach (var own in (string[])["Packs", "Data", "AssetPacks"])
             Directory.CreateDirectory(Path.Combine(Shipped, own));
-        Root.FillUp(Shipped);
+        TestPaths.LinkBakedFiles(Shipped);
         Ship("Data/installedPacks.json", Json.Write(installed));
         Ship("Data/localisationManifest.json", "{}");
     }

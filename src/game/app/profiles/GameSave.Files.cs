@@ -19,7 +19,7 @@ public sealed partial class GameSave
     readonly record struct ReadResult(PlayerProfile? Profile = null, string? OpenError = null);
 
     /// <summary>Returns the path of the file that collects results while the profile is unreadable.</summary>
-    string GetPendingFilename(int id) => $"{World.Files.Written}/{USER_DATA_PATH}/pending{id}.json";
+    string GetPendingFilename(int id) => $"{World.Files.DataFolder}/{USER_DATA_PATH}/pending{id}.json";
 
     /// <summary>
     /// Returns the stored profile, after repairing its file from the spare copy and merging pending results if needed.

@@ -32,7 +32,7 @@ public sealed partial class GameSave
     {
         var path = GetScreenshotFilename(subfolder, n);
         if (World.Files.Read(path) is { } bytes)
-            callback(PictureCodec.Decode(bytes, path), n);
+            callback(ImageCodec.Decode(bytes, path), n);
     }
 
     /// <summary>Returns the number of screenshots minus one: the index of the last, or -1 if there are none.</summary>

@@ -25,7 +25,7 @@ public sealed partial class GameSave : AbstractService
 
     public void SetActiveProfile(PlayerProfile profile) => _activeProfile = profile;
 
-    public string GetProfileFolder(int id) => $"{World.Files.Written}/{USER_DATA_PATH}/{USER_PROFILE_PATH}{id}/";
+    public string GetProfileFolder(int id) => $"{World.Files.DataFolder}/{USER_DATA_PATH}/{USER_PROFILE_PATH}{id}/";
 
     public string GetProfileFilename(int id) => $"{GetProfileFolder(id)}{USER_PROFILE_PATH}{id}.json";
 

@@ -37,7 +37,7 @@ public sealed class GameData : AbstractService
         ZVData = Object.Add<ZVData>();
         LoadConfigXML();
         ParseProfileToData(0);
-        World.Paused.Add(SaveOnPause);
+        World.PauseChanged.Add(SaveOnPause);
         World.Quitting.Add(Save);
     }
 

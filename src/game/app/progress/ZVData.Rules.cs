@@ -184,7 +184,10 @@ public sealed partial class ZVData
         World.Log.Info($"What is start and end date :{manifest.StartDate} {manifest.EndDate}");
         if (string.IsNullOrEmpty(manifest.StartDate) || string.IsNullOrEmpty(manifest.EndDate))
             return true;
-        if (GameCulture.Date(manifest.StartDate) is not { } start || GameCulture.Date(manifest.EndDate) is not { } end)
+        if (
+            GameCulture.ParseDate(manifest.StartDate) is not { } start
+            || GameCulture.ParseDate(manifest.EndDate) is not { } end
+        )
         {
             World.Log.Info("Cant parse date time from string...");
             return false;
@@ -199,7 +202,7 @@ public sealed partial class ZVData
         var now = World.Device.Now().UtcDateTime;
         return expiringLevels?.Exists(expiring =>
                 expiring.LevelName == level
-                && GameCulture.Date(expiring.ExpiryData) is { } expiry
+                && GameCulture.ParseDate(expiring.ExpiryData) is { } expiry
                 && expiry - now < TimeSpan.FromDays(1)
             ) != true;
     }

@@ -199,7 +199,7 @@ public sealed partial class ZVData : Component
         GameService.Data.Save();
     }
 
-    public bool IsFirstRun() => World.Preferences.Number(FirstRunKey) == 0;
+    public bool IsFirstRun() => World.Preferences.GetNumber(FirstRunKey) == 0;
 
     public void SetFirstRun()
     {
@@ -207,7 +207,7 @@ public sealed partial class ZVData : Component
         World.Preferences.Save();
     }
 
-    public string GetVersionNumberFirstInstalledWith() => World.Preferences.Text(VERSION_NUMBER_KEY);
+    public string GetVersionNumberFirstInstalledWith() => World.Preferences.GetText(VERSION_NUMBER_KEY);
 
     void RememberVersion()
     {
@@ -216,7 +216,7 @@ public sealed partial class ZVData : Component
         var preferences = World.Preferences;
         if (GetVersionNumberFirstInstalledWith() == "")
             preferences.Set(VERSION_NUMBER_KEY, World.Device.AppVersion);
-        PreviousVersionNumber = preferences.Text(PREVIOUS_LAUNCH_VERSION_NUMBER) is { Length: > 0 } version
+        PreviousVersionNumber = preferences.GetText(PREVIOUS_LAUNCH_VERSION_NUMBER) is { Length: > 0 } version
             ? version
             : World.Device.AppVersion;
         preferences.Set(PREVIOUS_LAUNCH_VERSION_NUMBER, World.Device.AppVersion);

@@ -53,16 +53,16 @@ public sealed class AssetPackRequest
         if (_writing is not null)
         {
             if (_writing.IsCompleted)
-                End(_writing.IsFaulted ? "InsufficientStorage" : null);
+                Complete(_writing.IsFaulted ? "InsufficientStorage" : null);
         }
         else if (bytes <= 0)
-            End("NetworkError");
+            Complete("NetworkError");
         else if (_source is null || _destination is null || !ReadChunk(_source, bytes))
-            End("PackUnavailable");
+            Complete("PackUnavailable");
         else if (_downloadedBytes == _bytes!.Length)
         {
             var files = World.Current.Files;
-            _writing = World.Current.RunBeside(() => files.Write(_destination, _bytes));
+            _writing = World.Current.RunInBackground(() => files.Write(_destination, _bytes));
         }
     }
 
@@ -85,7 +85,7 @@ public sealed class AssetPackRequest
         }
     }
 
-    internal void End(string? error)
+    internal void Complete(string? error)
     {
         IsDone = true;
         Error = error;

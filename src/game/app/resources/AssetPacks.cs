@@ -11,19 +11,19 @@ public sealed class AssetPacks
     /// <summary>The download speed; 0 means that the store is unreachable. Tests may change it.</summary>
     public int KilobytesASecond { get; set; } = World.Current.Device.KilobytesASecond;
 
-    static string StoreFolder => Path.Combine(World.Current.Files.Shipped, "AssetPacks");
+    static string StoreFolder => Path.Combine(World.Current.Files.ShippedFolder, "AssetPacks");
 
-    static string DeliveredFolder => Path.Combine(World.Current.Files.Written, "delivered");
+    static string DeliveredFolder => Path.Combine(World.Current.Files.DataFolder, "delivered");
 
     /// <summary>Returns true if the pack has been downloaded completely. Cheap enough to call every frame.</summary>
     public bool IsDownloaded(string bundle) =>
         // The file appears shortly before its request is done.
-        Running(bundle) is null
+        GetActiveRequest(bundle) is null
         && BundleName.PathIn(DeliveredFolder, bundle) is { } path
         && World.Current.Files.Has(path);
 
     /// <summary>Returns the pack's request while it is downloading; otherwise null.</summary>
-    public AssetPackRequest? Running(string bundle) => _running.GetValueOrDefault(bundle);
+    public AssetPackRequest? GetActiveRequest(string bundle) => _running.GetValueOrDefault(bundle);
 
     /// <summary>
     /// Starts downloading a pack, or returns the request already in progress. The download advances by itself each
@@ -31,14 +31,14 @@ public sealed class AssetPacks
     /// </summary>
     public AssetPackRequest Retrieve(string bundle)
     {
-        if (Running(bundle) is { } running)
+        if (GetActiveRequest(bundle) is { } running)
             return running;
         var request = new AssetPackRequest(
             BundleName.PathIn(StoreFolder, bundle),
             BundleName.PathIn(DeliveredFolder, bundle)
         );
         if (IsDownloaded(bundle))
-            request.End(null);
+            request.Complete(null);
         else
         {
             _running[bundle] = request;
@@ -48,7 +48,7 @@ public sealed class AssetPacks
 
         void Continue()
         {
-            request.Advance((int)Math.Min(KilobytesASecond * 1000L / World.Current.Time.Rate, int.MaxValue));
+            request.Advance((int)Math.Min(KilobytesASecond * 1000L / World.Current.Time.FrameRate, int.MaxValue));
             if (!request.IsDone)
             {
                 World.Current.Post(Continue);

@@ -33,12 +33,12 @@ public sealed class GameResources : AbstractService
     public bool AssetBundleExists(string bundle) =>
         CheckIfRemoteAssetBundleExists(bundle)
         || CheckIfLocalAssetBundleExists(bundle)
-        || World.Of<AssetPacks>().IsDownloaded(bundle);
+        || World.Singleton<AssetPacks>().IsDownloaded(bundle);
 
     string? RemotePath(string bundle) =>
-        BundleName.PathIn(Path.Combine(World.Files.Written, ASSET_BUNDLE_DIRECTORY, Platform()), bundle);
+        BundleName.PathIn(Path.Combine(World.Files.DataFolder, ASSET_BUNDLE_DIRECTORY, Platform()), bundle);
 
-    string? LocalPath(string bundle) => BundleName.PathIn(World.Files.Shipped, bundle);
+    string? LocalPath(string bundle) => BundleName.PathIn(World.Files.ShippedFolder, bundle);
 
     /// <summary>
     /// Loads an asset; returns null if it or its bundle is missing. For an asset that is baked in two resolutions,
@@ -65,7 +65,7 @@ public sealed class GameResources : AbstractService
         && Open(bundle) is { } open
         && (
             open.Contains(asset)
-            || open.Contains(RenderingPlatform.Sized(asset))
+            || open.Contains(RenderingPlatform.WithResolution(asset))
             || World.Templates.Find(bundle, asset) is not null
         );
 
@@ -133,14 +133,14 @@ public sealed class GameResources : AbstractService
         if (!_loadedAssetBundles.Remove(bundle, out var open))
             return;
         open.Unload(releaseAssets);
-        World.Templates.Renew(bundle);
+        World.Templates.Invalidate(bundle);
     }
 
     Bundle? Open(string bundle)
     {
         if (_loadedAssetBundles.TryGetValue(bundle, out var open))
             return open;
-        var packs = World.Of<AssetPacks>();
+        var packs = World.Singleton<AssetPacks>();
         if (packs.IsDownloaded(bundle))
             open = packs.Retrieve(bundle).Bundle;
         if (open is null && PathToBundle(bundle) is { } path && World.Files.Has(path))
@@ -154,7 +154,7 @@ public sealed class GameResources : AbstractService
 
     IEnumerator<Wait> AfterDownload(string bundle, Action action)
     {
-        if (World.Of<AssetPacks>().Running(bundle) is { } request)
+        if (World.Singleton<AssetPacks>().GetActiveRequest(bundle) is { } request)
             yield return Wait.Until(() => request.IsDone);
         action();
     }
@@ -162,13 +162,13 @@ public sealed class GameResources : AbstractService
     T? Find<T>(Bundle open, string asset)
         where T : class =>
         open.Load<T>(asset)
-        ?? open.Load<T>(RenderingPlatform.Sized(asset))
+        ?? open.Load<T>(RenderingPlatform.WithResolution(asset))
         ?? (World.Templates.Find(open.Name, asset) is { } template ? As<T>(template) : null);
 
     T[]? FindAll<T>(string bundle)
         where T : class =>
         Open(bundle) is { } open
-            ? [.. open.LoadAll<T>(), .. World.Templates.In(bundle).Select(As<T>).OfType<T>()]
+            ? [.. open.LoadAll<T>(), .. World.Templates.InBundle(bundle).Select(As<T>).OfType<T>()]
             : null;
 
     static T? As<T>(SceneObject template)

@@ -6,10 +6,10 @@ namespace Zorvane;
 /// </summary>
 sealed class PermanentBundle(string name)
 {
-    readonly Bundle? _bundle = Bundle.Open(Path.Combine(World.Current.Files.Shipped, name));
+    readonly Bundle? _bundle = Bundle.Open(Path.Combine(World.Current.Files.ShippedFolder, name));
 
     public T Load<T>(string asset)
-        where T : class => _bundle?.Load<T>(asset) ?? AssetKind.StandInFor<T>(asset);
+        where T : class => _bundle?.Load<T>(asset) ?? AssetKind.PlaceholderFor<T>(asset);
 
     public List<T> LoadAll<T>()
         where T : class => _bundle?.LoadAll<T>() ?? [];

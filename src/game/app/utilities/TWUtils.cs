@@ -15,7 +15,7 @@ public static class TWUtils
             .Where(child => child.Tag == tag);
 
     public static float EaseInOut(float curTime, float startVal, float changeVal, float duration) =>
-        startVal + changeVal * Ease.InOutQuad.At(curTime / duration);
+        startVal + changeVal * Ease.InOutQuad.Evaluate(curTime / duration);
 
     public static float GetDistance(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
 

@@ -15,7 +15,7 @@ public static class ThreadManager
         public int NextID;
     }
 
-    static JobList Jobs => World.Current.Of<JobList>();
+    static JobList Jobs => World.Current.Singleton<JobList>();
 
     /// <summary>
     /// Returns a routine that starts the work after a delay in seconds and calls back when it has finished. The caller

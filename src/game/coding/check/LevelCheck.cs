@@ -19,12 +19,12 @@ public sealed class LevelCheck
     /// <summary>Checks the levels in a new world without a window.</summary>
     /// <param name="shipped">The folder of the shipped files.</param>
     /// <param name="only">A single level to check, such as "TutorialPack/Level1"; null for all.</param>
-    /// <param name="tell">Receives lines that list the programs which reach the exit.</param>
+    /// <param name="report">Receives lines that list the programs which reach the exit.</param>
     /// <returns>One line for each fault, and the seconds of game time simulated per real second.</returns>
     public static (List<string> Faults, double Speed) Run(
         string shipped,
         string? only = null,
-        Action<string>? tell = null
+        Action<string>? report = null
     )
     {
         var written = Directory.CreateTempSubdirectory("zorvane-check-");
@@ -37,7 +37,7 @@ public sealed class LevelCheck
                 Random = new Random(1),
             };
             var clock = Stopwatch.StartNew();
-            var check = new LevelCheck(world, only, tell);
+            var check = new LevelCheck(world, only, report);
             check.Run();
             return (check._faults, world.Time.Now / clock.Elapsed.TotalSeconds);
         }
@@ -88,7 +88,7 @@ public sealed class LevelCheck
 
     IEnumerable<string> FilesOf(PackData pack)
     {
-        var folder = Path.Combine(_world.Files.Shipped, "Packs", pack.PackName, pack.PackName);
+        var folder = Path.Combine(_world.Files.ShippedFolder, "Packs", pack.PackName, pack.PackName);
         return Directory.Exists(folder)
             ? Directory.GetFiles(folder, "*.json").Select(Path.GetFileName).Order(StringComparer.Ordinal)!
             : [];
@@ -98,7 +98,7 @@ public sealed class LevelCheck
     {
         _isFound = true;
         var name = $"{pack.PackName}/{level}";
-        AddFaults(name, PackRules.CheckTreasures(data));
+        AddFaults(name, PackRules.CheckCollectables(data));
         var broken = LevelRules.Check(data, _world.Templates);
         AddFaults(name, broken);
         if (broken.Count > 0)
@@ -114,7 +114,7 @@ public sealed class LevelCheck
     {
         if (GameService.Resources.AssetBundleExists(bundle))
             return;
-        var request = _world.Of<AssetPacks>().Retrieve(bundle);
+        var request = _world.Singleton<AssetPacks>().Retrieve(bundle);
         while (!request.IsDone)
             _world.Step();
     }

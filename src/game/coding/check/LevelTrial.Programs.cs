@@ -79,7 +79,7 @@ sealed partial class LevelTrial
         return
         [
             .. _palette
-                .Object.GetAllBelow<InstructionBarItem>()
+                .Object.GetAllInChildren<InstructionBarItem>()
                 .Select(static item => new Tile(item.GetInstruction(), item.RepetitionNumber))
                 .Where(tile =>
                     tile.Instruction == solution
@@ -95,7 +95,9 @@ sealed partial class LevelTrial
         string.Concat(
             Enumerable
                 .Range(0, _bar.Collumns)
-                .Select(x => (Slot: Slot(x), Word: LevelWords.Write(Slot(x).GetInstructionName(), Slot(x).Repetitions)))
+                .Select(x =>
+                    (Slot: Slot(x), Word: LevelWords.Format(Slot(x).GetInstructionName(), Slot(x).Repetitions))
+                )
                 .Select(static tile => (tile.Slot.SlotActive ? tile.Word.ToUpperInvariant() : tile.Word).PadRight(5))
         );
 }

@@ -174,7 +174,7 @@ sealed partial class LevelTrial
             // Let the ghost move on, so that the slots stay disabled until it reaches the next empty one.
             _world.Step();
         }
-        if (_engine.IsShowingTheWay && !Until(() => _isGhostDone))
+        if (_engine.IsGhostGuiding && !Until(() => _isGhostDone))
             AddProblem("the ghost doesn't reach the exit");
     }
 
@@ -182,7 +182,7 @@ sealed partial class LevelTrial
     {
         var (name, count) = (_bar.GetHelpInstructionForSlot(x), _bar.GetHelpInstructionCountForSlot(x));
         var tile = _palette
-            .Object.GetAllBelow<InstructionBarItem>()
+            .Object.GetAllInChildren<InstructionBarItem>()
             .Find(tile => tile.GetInstruction() == name && Math.Max(1, tile.RepetitionNumber) == count);
         if (tile is null)
             return false;
@@ -205,7 +205,7 @@ sealed partial class LevelTrial
         {
             Stars = 0,
         };
-        _engine.PlayAtOnce();
+        _engine.ForcePlay();
         if (!Until(() => _run is not null))
             AddProblem("a run never ends");
         var run = _run ?? default;

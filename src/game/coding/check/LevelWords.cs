@@ -33,7 +33,7 @@ public static class LevelWords
     /// Returns the instruction and count that a word stands for, or null if it is unknown. "x3" is the end of a loop
     /// with three passes.
     /// </summary>
-    public static (string Instruction, int Count)? Read(string word)
+    public static (string Instruction, int Count)? Parse(string word)
     {
         word = word.ToLowerInvariant();
         if (word.StartsWith('x') && int.TryParse(word[1..], CultureInfo.InvariantCulture, out var count))
@@ -41,11 +41,11 @@ public static class LevelWords
         return _all.TryGetValue(word, out var instruction) ? (instruction, 1) : null;
     }
 
-    public static string Write(string instruction, int count) =>
+    public static string Format(string instruction, int count) =>
         instruction == InstructionManifest.LoopEndInstruction ? $"x{count}" : WordFor(instruction);
 
     /// <summary>The words for all instructions that a walking hero can perform, as a list for error messages.</summary>
-    public static string List =>
+    public static string HeroWordList =>
         string.Join(", ", _all.Where(static word => IsForHeroes(word.Value)).Select(static word => word.Key))
         + ", x2, x3 ...";
 

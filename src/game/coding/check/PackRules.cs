@@ -9,7 +9,7 @@ static class PackRules
     /// Checks that a level has the full number of stars and emblems. The result overlay has a space for each, and an
     /// empty space tells the player that something was missed.
     /// </summary>
-    public static IEnumerable<LevelProblem> CheckTreasures(GridData level)
+    public static IEnumerable<LevelProblem> CheckCollectables(GridData level)
     {
         foreach (var difficulty in Enum.GetValues<Difficulty>())
         {

@@ -27,7 +27,7 @@ static class SectionRules
 
         // Each laser post pairs with the nearest post in line, even if that belongs to another pair.
         var posts = grid.GetAllItemsOfType<LazerGate>()
-            .Select(static post => post.Object.GetAbove<GridCell>()!)
+            .Select(static post => post.Object.GetInParents<GridCell>()!)
             .ToList();
         if (posts.GroupBy(static cell => cell.X).Concat(posts.GroupBy(static cell => -1 - cell.Y)).Any(HasSeveralPairs))
             yield return "there are more than two laser posts in one row or column";
@@ -42,8 +42,8 @@ static class SectionRules
                 .Select(static value => value.Key)
                 .Except(
                     child
-                        .GetAllBelow<Component>(inactiveToo: true)
-                        .SelectMany(GridCell.VariablesOf)
+                        .GetAllInChildren<Component>(includeInactive: true)
+                        .SelectMany(GridCell.VariableFieldsOf)
                         .Select(static field => field.Name)
                 );
 }

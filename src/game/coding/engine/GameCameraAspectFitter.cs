@@ -10,7 +10,7 @@ public sealed class GameCameraAspectFitter : Component
     public float horizontalFOV = 25;
 
     /// <summary>Minimum vertical field of view, in degrees.</summary>
-    public float verticalFOV = calcVertivalFOV(25, Display.Reference.X / Display.Reference.Y);
+    public float verticalFOV = calcVertivalFOV(25, Display.ReferenceSize.X / Display.ReferenceSize.Y);
 
     VirtualCamera _camera = null!;
 

@@ -19,14 +19,14 @@ public sealed partial class GameEngine
     public GameCameraSettings CameraSettings = new();
 
     /// <summary>Makes one of the three virtual cameras the live one.</summary>
-    public void LookThrough(VirtualCamera camera)
+    public void SwitchToCamera(VirtualCamera camera)
     {
         PlayerCamera.Priority = camera == PlayerCamera ? LivePriority : 0;
         LevelCamera.Priority = camera == LevelCamera ? LivePriority : 0;
         EditorCamera.Priority = camera == EditorCamera ? LivePriority : 0;
     }
 
-    public bool IsSeenThrough(VirtualCamera camera) => camera.Priority == LivePriority;
+    public bool IsCameraLive(VirtualCamera camera) => camera.Priority == LivePriority;
 
     /// <summary>Sets the close-up camera's target. Null keeps the current target.</summary>
     public void Follow(SceneObject? target) => PlayerCamera.Follow = target ?? PlayerCamera.Follow;
@@ -56,8 +56,8 @@ public sealed partial class GameEngine
     {
         var (near, far) = (PlayerCamera.Object.Position, LevelCamera.Object.Position);
         PlayerCamera.FollowOffset = near;
-        var reach = Display.Reference / 2 * (1 - near.Z / far.Z);
-        PlayerCamera.FollowArea = Rect.Between(far.AsVector2() - reach, far.AsVector2() + reach);
+        var reach = Display.ReferenceSize / 2 * (1 - near.Z / far.Z);
+        PlayerCamera.FollowArea = Rect.FromMinMax(far.AsVector2() - reach, far.AsVector2() + reach);
     }
 
     void PositionCamera(VirtualCamera camera, CameraSettings settings)

@@ -21,11 +21,11 @@ public sealed partial class GameEngine
     public void PlayLevel()
     {
         if (_currentState is BasePlacingState)
-            PlayAtOnce();
+            ForcePlay();
     }
 
     /// <summary>Starts a run from any state, so that the level check needn't wait for a placing state.</summary>
-    internal void PlayAtOnce() => ChangeState(State.PlayBackState);
+    internal void ForcePlay() => ChangeState(State.PlayBackState);
 
     /// <summary>Stops a run or its celebration and rewinds it. Ignored in other states.</summary>
     public void ManualStopAndRewind()

@@ -189,7 +189,7 @@ public sealed partial class GameEngine : VelmoBehaviour
     // Queries for the view.
 
     /// <summary>True while the engine is in the placing state in which a ghost guides the player.</summary>
-    internal bool IsShowingTheWay => _currentState is EasyModePlacingInstructionsState;
+    internal bool IsGhostGuiding => _currentState is EasyModePlacingInstructionsState;
 
     /// <summary>Returns true while loading the level or placing tiles, when the back key leaves the level.</summary>
     public bool CanExitLevel() => _currentState is null or BasePlacingState;

@@ -196,7 +196,7 @@ public sealed partial class GameUIOverlay : AbstractView
     protected override void OnFrame()
     {
         if (
-            World.Input.WentDown(Key.Escape)
+            World.Input.WasPressed(Key.Escape)
             && !CloseOverlays([ParentsGate])
             && !CloseOverlays(_closedByBackKey)
             && _backButton.IsActive

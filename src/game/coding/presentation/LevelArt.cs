@@ -6,12 +6,12 @@ namespace Zorvane;
 public static class LevelArt
 {
     /// <summary>Size of a cell in UI units, which is the scale that the sprites are drawn for.</summary>
-    public const float Cell = 54;
+    public const float CellSize = 54;
 
     // Sorting orders, from back to front. Heroes are drawn in front of all of these.
-    public const int Ground = -30;
-    public const int Things = -20;
-    public const int Treasures = -10;
+    public const int GroundOrder = -30;
+    public const int ItemOrder = -20;
+    public const int TreasureOrder = -10;
 
     const int CoinLayers = 6;
 
@@ -22,23 +22,23 @@ public static class LevelArt
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);
 
     /// <summary>Creates an object that shows a sprite, scaled for a parent in which one unit is one cell.</summary>
-    public static SceneObject Picture(
+    public static SceneObject SpriteObject(
         string name,
         string sprite,
         Vector3 at = default,
         int order = 0,
         Material? material = null
-    ) => Picture(name, Sprite(sprite), at, order, material);
+    ) => SpriteObject(name, Sprite(sprite), at, order, material);
 
-    /// <inheritdoc cref="Picture(string, string, Vector3, int, Material)"/>
-    public static SceneObject Picture(
+    /// <inheritdoc cref="SpriteObject(string, string, Vector3, int, Material)"/>
+    public static SceneObject SpriteObject(
         string name,
         Sprite? sprite,
         Vector3 at = default,
         int order = 0,
         Material? material = null
     ) =>
-        new(name, at, scale: 1 / Cell)
+        new(name, at, scale: 1 / CellSize)
         {
             new SpriteRenderer
             {
@@ -58,7 +58,7 @@ public static class LevelArt
         for (var layer = 0; layer <= CoinLayers; layer++)
         {
             var at = new Vector3(0, 0, ((float)layer / CoinLayers - 0.5f) * CoinThickness);
-            coin.Add(Picture("layer", layer is 0 or CoinLayers ? sprite : edge, at, order));
+            coin.Add(SpriteObject("layer", layer is 0 or CoinLayers ? sprite : edge, at, order));
         }
         return coin;
     }
@@ -67,24 +67,24 @@ public static class LevelArt
     /// Creates an animator that plays <paramref name="clip"/> once when the trigger of that name is set. Otherwise it
     /// plays the clip "Rest", if there is one.
     /// </summary>
-    public static Animator Answering(string clip, params AnimationClip[] clips) =>
+    public static Animator OneShotAnimator(string clip, params AnimationClip[] clips) =>
         new()
         {
             Graph = new AnimationGraph(
                 new AnimationState("Rest"),
-                new AnimationState(clip, new AnimationChange("Rest", AtEnd: true))
+                new AnimationState(clip, new AnimationTransition("Rest", AtEnd: true))
             )
             {
-                Always = [new AnimationChange(clip, When: clip, Blend: 0)],
+                AnyStateTransitions = [new AnimationTransition(clip, When: clip, Blend: 0)],
             },
             Clips = [.. clips],
         };
 
     /// <summary>Creates a material that reveals a sprite up to the level that <c>FillLevel</c> sets on it.</summary>
-    public static Material Filling(string sprite)
+    public static Material FillMaterial(string sprite)
     {
         var material = new Material { Shader = Shader("fill") };
-        var region = Sprite(sprite)?.TexturePlace ?? default;
+        var region = Sprite(sprite)?.UvRect ?? default;
         material.Set("region", new Vector4(region.X, region.Y, region.Width, region.Height));
         return material;
     }

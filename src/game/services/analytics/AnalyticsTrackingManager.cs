@@ -19,7 +19,7 @@ public sealed class AnalyticsTrackingManager : AbstractService
 
     public override void Setup()
     {
-        World.Paused.Add(OnPaused);
+        World.PauseChanged.Add(OnPaused);
         Run(DelayedSetup());
     }
 

@@ -14,13 +14,13 @@ public sealed class EventLog : IAnalytics
 
     readonly World _world = World.Current;
 
-    string FilePath => Path.Combine(_world.Files.Written, FileName);
+    string FilePath => Path.Combine(_world.Files.DataFolder, FileName);
 
     public Task<AnalyticsStatus> CheckAsync()
     {
         try
         {
-            Directory.CreateDirectory(_world.Files.Written);
+            Directory.CreateDirectory(_world.Files.DataFolder);
             File.AppendAllText(FilePath, "");
             if (new FileInfo(FilePath).Length > LargestFile)
                 File.Move(FilePath, FilePath + ".old", overwrite: true);

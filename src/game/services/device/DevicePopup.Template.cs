@@ -5,7 +5,7 @@ partial class DevicePopup
     internal static SceneObject Template()
     {
         var view = new DevicePopup();
-        return PopupTemplate.Make(
+        return PopupTemplate.Create(
             "UICanvas",
             view,
             PopupTemplate.Panel(

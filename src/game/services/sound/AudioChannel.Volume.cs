@@ -85,7 +85,7 @@ public sealed partial class AudioChannel
     {
         foreach (var source in _audioSources)
         {
-            if (!source.Voice.Playing)
+            if (!source.Voice.IsPlaying)
                 continue;
             source.Voice.Pause();
             source.Sound!.WasPlaying = true;

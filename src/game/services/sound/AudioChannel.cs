@@ -159,7 +159,7 @@ public sealed partial class AudioChannel : Component
     static SoundClip? FindClip(string clip, string bundle, string variant) =>
         VariantsFor(variant)
             .Select(each => GameService.Resources.Load<SoundClip>(bundle, clip, each))
-            .FirstOrDefault(Existence.Exists);
+            .FirstOrDefault(EngineObjectExtensions.Exists);
 
     static string[] VariantsFor(string variant) => variant is "" or English ? [variant] : [variant, English];
 

@@ -11,7 +11,7 @@ public sealed class AudioSource : Component
     internal bool IsFree => Sound is not { IsLive: true };
 
     /// <summary>It can be heard, or could if its channel weren't paused.</summary>
-    internal bool IsPlaying => Voice.Playing || Sound is { WasPlaying: true };
+    internal bool IsPlaying => Voice.IsPlaying || Sound is { WasPlaying: true };
 
     protected override void OnCreated() => Voice = World.Sound.AddVoice();
 

@@ -11,7 +11,7 @@ public sealed class SoundManager : AbstractService
     public AudioChannel UIChannel { get; private set; } = null!;
     public AudioChannel BGChannel { get; private set; } = null!;
 
-    public bool VoiceIsPlaying => VOChannel.GetNextAvailableAudioSource().Voice.Playing;
+    public bool VoiceIsPlaying => VOChannel.GetNextAvailableAudioSource().Voice.IsPlaying;
 
     public override void Setup()
     {

@@ -10,7 +10,7 @@ public sealed class TWSoundPlayerTrack : TimelineTrack<TWSoundPlayerBehaviour>
 {
     bool _isOnClip;
 
-    protected override void Show(ReadOnlySpan<ClipMoment<TWSoundPlayerBehaviour>> clips)
+    protected override void Evaluate(ReadOnlySpan<ClipSample<TWSoundPlayerBehaviour>> clips)
     {
         var wasOnClip = _isOnClip;
         _isOnClip = false;

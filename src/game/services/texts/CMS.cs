@@ -11,7 +11,7 @@ public sealed class CMS : AbstractService
     string _deviceLanguage = "";
 
     /// <summary>The game's own, or, where a screen is shown alone and no service runs, one that was made for it.</summary>
-    internal static CMS Current => Services.CMS ?? World.Current.Of<Alone>().Texts;
+    internal static CMS Current => Services.CMS ?? World.Current.Singleton<Alone>().Texts;
 
     public Signal EventLanguageChanged { get; } = new();
 

@@ -12,7 +12,7 @@ static class GameFonts
 
     public static void Use(World world, string language)
     {
-        string Path(string file) => System.IO.Path.Combine(world.Files.Shipped, "fonts", file);
+        string Path(string file) => System.IO.Path.Combine(world.Files.ShippedFolder, "fonts", file);
         var face = language switch
         {
             "ko" => Korean,
@@ -21,7 +21,7 @@ static class GameFonts
         };
         var reading = new Font(Path("Andika-Regular.ttf"), 0, new Font(Path("NotoSansCJK-Regular.ttc"), face));
         var bold = new Font(Path("NotoSansCJK-Bold.ttc"), face);
-        world.Interface.Fonts[""] = reading;
-        world.Interface.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, bold, reading);
+        world.Ui.Fonts[""] = reading;
+        world.Ui.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, bold, reading);
     }
 }

@@ -28,7 +28,7 @@ static class ButtonsScene
         var panel = new SceneObject("Panel")
         {
             UiRect.Box(0, 50, 596, 168),
-            new Image { Sprite = Widgets.Piece("panel") },
+            new Image { Sprite = Widgets.GetSprite("panel") },
         };
         for (var i = 0; i < _tools.Length; i++)
             panel.Add(Widgets.Button(_tools[i], UiRect.Box(-231 + i % 8 * 66, 36 - i / 8 * 66, 60, 60), _tools[i]));
@@ -76,11 +76,11 @@ static class ButtonsScene
         protected override void OnStarted()
         {
             var notes = 0;
-            foreach (var button in Object.GetAllBelow<LattixUGUIButton>())
+            foreach (var button in Object.GetAllInChildren<LattixUGUIButton>())
             {
                 var note = notes++ % 10;
                 button.Setup(this);
-                button.AddButtonDownHandlerNoButton(() => art.RingStep(note));
+                button.AddButtonDownHandlerNoButton(() => art.PlayScaleStep(note));
                 button.ToggleButtonInactive(!button.Name.StartsWith("Disabled", StringComparison.Ordinal));
                 if (button.Name == "Play")
                     button.PulseLoop();
@@ -92,7 +92,7 @@ static class ButtonsScene
 
         void ChangePage(int direction)
         {
-            var dots = Object.GetAllBelow<PaginationDot>();
+            var dots = Object.GetAllInChildren<PaginationDot>();
             _page = (_page + direction + dots.Count) % dots.Count;
             for (var i = 0; i < dots.Count; i++)
                 if (i == _page)

@@ -16,13 +16,13 @@ static class ControlsScene
             {
                 Value = "Press something",
                 Size = 20,
-                SmallestSize = 8,
+                MinSize = 8,
                 Color = Widgets.Ink,
             },
         };
         void ShowStatus(string text, int step)
         {
-            art.RingStep(step);
+            art.PlayScaleStep(step);
             status.Require<Text>().Value = text;
             status.LocalScale = new Vector3(0.8f);
             status.ScaleTo(1, new Motion(0.3f, Ease.OutBack));
@@ -83,9 +83,9 @@ static class ControlsScene
             new Button
             {
                 Interactable = interactable,
-                Picture = image,
+                TargetImage = image,
                 PressedSprite = art["play-pressed"],
-                OffSprite = art["play-disabled"],
+                DisabledSprite = art["play-disabled"],
                 Clicked = { pressed },
             },
         };
@@ -96,7 +96,7 @@ static class ControlsScene
         var mark = new SceneObject("Mark")
         {
             UiRect.Box(0, 0, 34, 34),
-            new Image { Sprite = art["star"], CatchesPointers = false },
+            new Image { Sprite = art["star"], BlocksPointers = false },
         };
         return new SceneObject(name)
         {
@@ -104,7 +104,7 @@ static class ControlsScene
             new Image { Sprite = art["slot"] },
             new Toggle
             {
-                Mark = mark,
+                Checkmark = mark,
                 Value = true,
                 Changed = { changed },
             },
@@ -126,14 +126,14 @@ static class ControlsScene
             new Slider
             {
                 Max = 10,
-                Whole = true,
+                WholeNumbers = true,
                 Handle = handle.Rect,
                 Changed = { changed },
             },
             new SceneObject("Groove")
             {
                 UiRect.Box(0, 0, 240, 16),
-                new Image { Sprite = art["slot"], CatchesPointers = false },
+                new Image { Sprite = art["slot"], BlocksPointers = false },
             },
             new SceneObject("Way") { UiRect.Fill(17), handle },
         };
@@ -159,7 +159,7 @@ static class ControlsScene
             {
                 Text = text,
                 Placeholder = hint,
-                Ended = { ended },
+                EditingEnded = { ended },
             },
             new SceneObject("Window")
             {
@@ -200,8 +200,8 @@ static class ControlsScene
                     new Image
                     {
                         Sprite = UI.InstructionArt.Sprite(name),
-                        KeepsShape = true,
-                        CatchesPointers = false,
+                        KeepAspect = true,
+                        BlocksPointers = false,
                     },
                 },
             };

@@ -21,10 +21,10 @@ static class EffectsScene
         };
         yield return new SceneObject("Fireworks")
         {
-            new Fireworks { LaunchedByTap = { () => art.RingStep(World.Current.Random.Next(10)) } },
-            Rocket("Stars", ReadyEffects.StarBurst, art["star"]),
-            Rocket("Confetti", ReadyEffects.Confetti),
-            Rocket("Dust", ReadyEffects.LandingDust, art["cloud"]),
+            new Fireworks { LaunchedByTap = { () => art.PlayScaleStep(World.Current.Random.Next(10)) } },
+            Rocket("Stars", ParticlePresets.StarBurst, art["star"]),
+            Rocket("Confetti", ParticlePresets.Confetti),
+            Rocket("Dust", ParticlePresets.LandingDust, art["cloud"]),
         };
         yield return new SceneObject("Comet")
         {
@@ -32,7 +32,7 @@ static class EffectsScene
             new TrailRenderer
             {
                 Width = 16,
-                Life = 0.6f,
+                Lifetime = 0.6f,
                 Color = Color.Hex("#FFC93C"),
             },
             new Comet(),
@@ -42,11 +42,11 @@ static class EffectsScene
     static SceneObject Rocket(string name, ParticleEffect effect, params Sprite[] sprites) =>
         new(name)
         {
-            new Particles
+            new ParticleEmitter
             {
                 Effect = effect,
-                Pictures = sprites,
-                PlaysWhenShown = false,
+                Sprites = sprites,
+                PlayOnEnable = false,
             },
         };
 
@@ -62,9 +62,9 @@ static class EffectsScene
         protected override void OnFrame()
         {
             var pointer = World.Input.Pointer(0);
-            if (!pointer.WentDown || World.Interface.HitTest(pointer.Position) is not null)
+            if (!pointer.WasPressed || World.Ui.HitTest(pointer.Position) is not null)
                 return;
-            Launch(ShowcaseScenes.Pointed(World));
+            Launch(ShowcaseScenes.PointerWorldPosition(World));
             LaunchedByTap.Raise();
         }
 
@@ -74,7 +74,7 @@ static class EffectsScene
         {
             var rocket = Object.Children[_next++ % Object.Children.Count];
             rocket.Position = position;
-            rocket.Require<Particles>().Play();
+            rocket.Require<ParticleEmitter>().Play();
             CancelCalls();
             CallLater(LaunchAtRandom, 1.5);
         }
@@ -87,10 +87,10 @@ static class EffectsScene
         {
             var phase = (float)World.Time.Now * 2;
             var position = World.Input.Pointer(0).IsDown
-                ? ShowcaseScenes.Pointed(World)
+                ? ShowcaseScenes.PointerWorldPosition(World)
                 : new Vector3(MathF.Sin(phase) * 280, MathF.Sin(phase * 2) * 90, 0);
             Object.Position = Vector3.Lerp(Object.Position, position, 0.2f);
-            Object.Turn -= 4;
+            Object.LocalAngleZ -= 4;
         }
     }
 }

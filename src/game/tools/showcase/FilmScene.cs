@@ -12,8 +12,8 @@ static class FilmScene
             heroes.Add(
                 new SceneObject(name, at: new Vector3(0, -115, 0), scale: 2.4f, active: heroes.Children.Count == 0)
                 {
-                    HeroArt.Body(name),
-                    HeroArt.Motions(new AnimationGraph(new AnimationState("cheer"))),
+                    HeroArt.CreateCharacter(name),
+                    HeroArt.CreateAnimator(new AnimationGraph(new AnimationState("cheer"))),
                 }
             );
         yield return ShowcaseScenes.Stage(
@@ -37,7 +37,7 @@ static class FilmScene
                         UiRect.Box(0, 0, 530, 299),
                         new RawImage(),
                         new VideoPlayer { MaskBelow = true },
-                        new Leaves { Heroes = heroes, Opened = { () => art.RingStep(4) } },
+                        new Leaves { Heroes = heroes, Opened = { () => art.PlayScaleStep(4) } },
                     },
                 },
             }
@@ -60,7 +60,7 @@ static class FilmScene
         protected override void OnStarted()
         {
             var film = Object.Require<VideoPlayer>();
-            film.Open(Path.Combine(World.Files.Shipped, "Video", "ZVWIPE.mp4"));
+            film.Open(Path.Combine(World.Files.ShippedFolder, "Video", "ZVWIPE.mp4"));
             Object.Require<RawImage>().Texture = film.Texture;
             Run(HideAndShow(film));
         }

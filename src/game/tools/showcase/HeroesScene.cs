@@ -12,7 +12,7 @@ static class HeroesScene
         yield return ShowcaseScenes.Stage("#74CEF8");
         yield return new SceneObject("Behind", at: new Vector3(0, 0, 500))
         {
-            new SpriteRenderer { Sprite = Sprite.Of(art.Texture("meadow"), 3), SortingOrder = -10 },
+            new SpriteRenderer { Sprite = Sprite.FromTexture(art.Texture("meadow"), 3), SortingOrder = -10 },
             new CoversView(),
         };
         for (var row = 0; row < 5; row++)
@@ -27,7 +27,7 @@ static class HeroesScene
             hero.LocalPosition = new Vector3(i * 150 - 150, Ground, 0);
             hero.Require<ShowcaseHero>().Taps = i;
             var semitones = i * 4;
-            hero.Require<Tappable>().Tapped.Add(() => art.Ring(semitones));
+            hero.Require<Tappable>().Tapped.Add(() => art.PlayNote(semitones));
             yield return hero;
         }
     }
@@ -44,44 +44,44 @@ static class HeroesScene
     public static SceneObject Template(ShowcaseArt art, string name) =>
         new(name, scale: 1.6f)
         {
-            HeroArt.Body(name),
-            HeroArt.Motions(_graph),
+            HeroArt.CreateCharacter(name),
+            HeroArt.CreateAnimator(_graph),
             new BoxCollider { Center = new Vector3(0, 32, 0), Size = new Vector3(60, 70, 1) },
             new Tappable(),
             new ShowcaseHero(),
             new SceneObject("Shadow", at: new Vector3(0, 0, 1)) { new SpriteRenderer { Sprite = art["shadow"] } },
-            Effect("Stars", new Vector3(0, 40, -1), ReadyEffects.StarBurst, art["star"]),
-            Effect("Dust", new Vector3(0, 2, 1), ReadyEffects.LandingDust, art["cloud"]),
+            Effect("Stars", new Vector3(0, 40, -1), ParticlePresets.StarBurst, art["star"]),
+            Effect("Dust", new Vector3(0, 2, 1), ParticlePresets.LandingDust, art["cloud"]),
         };
 
     static SceneObject Effect(string name, Vector3 at, ParticleEffect effect, Sprite sprite) =>
         new(name, at)
         {
-            new Particles
+            new ParticleEmitter
             {
                 Effect = effect,
-                Pictures = [sprite],
-                PlaysWhenShown = false,
+                Sprites = [sprite],
+                PlayOnEnable = false,
             },
         };
 
     static readonly AnimationGraph _graph = new(
         new AnimationState("idle"),
-        new AnimationState("jump", new AnimationChange("land", When: "Land", Blend: 0.05f)),
-        new AnimationState("land", new AnimationChange("idle", AtEnd: true)),
-        new AnimationState("cheer", new AnimationChange("idle", AtEnd: true)),
-        new AnimationState("attack", new AnimationChange("idle", AtEnd: true)),
-        new AnimationState("dazed", new AnimationChange("idle", AtEnd: true)),
-        new AnimationState("wave", new AnimationChange("idle", AtEnd: true))
+        new AnimationState("jump", new AnimationTransition("land", When: "Land", Blend: 0.05f)),
+        new AnimationState("land", new AnimationTransition("idle", AtEnd: true)),
+        new AnimationState("cheer", new AnimationTransition("idle", AtEnd: true)),
+        new AnimationState("attack", new AnimationTransition("idle", AtEnd: true)),
+        new AnimationState("dazed", new AnimationTransition("idle", AtEnd: true)),
+        new AnimationState("wave", new AnimationTransition("idle", AtEnd: true))
     )
     {
-        Always =
+        AnyStateTransitions =
         [
-            new AnimationChange("jump", When: "Jump", Blend: 0.05f),
-            new AnimationChange("cheer", When: "Cheer"),
-            new AnimationChange("attack", When: "Attack", Blend: 0.05f),
-            new AnimationChange("dazed", When: "Dazed"),
-            new AnimationChange("wave", When: "Wave"),
+            new AnimationTransition("jump", When: "Jump", Blend: 0.05f),
+            new AnimationTransition("cheer", When: "Cheer"),
+            new AnimationTransition("attack", When: "Attack", Blend: 0.05f),
+            new AnimationTransition("dazed", When: "Dazed"),
+            new AnimationTransition("wave", When: "Wave"),
         ],
     };
 }
@@ -114,14 +114,14 @@ sealed class ShowcaseHero : Component
 
     protected override void OnFrame()
     {
-        Object.Require<Character>().LookAt(ShowcaseScenes.Pointed(World));
+        Object.Require<Character>().LookAt(ShowcaseScenes.PointerWorldPosition(World));
         var shadow = Object.Require("Shadow");
         shadow.Position = shadow.Position with { Y = Object.Position.Y - Height };
         shadow.LocalScale = new Vector3(1 - Height / MaxHeight / 2);
     }
 
     /// <summary>Plays the dust effect. Called by an event of the landing clip.</summary>
-    public void Landed() => Object.Require<Particles>("Dust").Play();
+    public void Landed() => Object.Require<ParticleEmitter>("Dust").Play();
 
     void React()
     {
@@ -134,7 +134,7 @@ sealed class ShowcaseHero : Component
             Run(Jump(animator));
         }
         if (reaction == "Cheer")
-            Object.Require<Particles>("Stars").Play();
+            Object.Require<ParticleEmitter>("Stars").Play();
         WaveLater();
     }
 

@@ -51,7 +51,7 @@ static class MovesScene
             {
                 new SpriteRenderer { Sprite = art[signs[i]] },
                 new BoxCollider { Size = new Vector3(80, 80, 1) },
-                new Tappable { Tapped = { () => art.RingStep(step) } },
+                new Tappable { Tapped = { () => art.PlayScaleStep(step) } },
                 new SpriteAnimator
                 {
                     Clips = [new SpriteClip("crack", [art["crate"], art["crate-cracked"]], 2, Loop: true)],
@@ -72,8 +72,8 @@ static class MovesScene
                 130,
                 new Motion(1.6f, Ease)
                 {
-                    Times = Motion.Forever,
-                    BackAndForth = true,
+                    Loops = Motion.Forever,
+                    PingPong = true,
                     Delay = 0.3f,
                 }
             );
@@ -90,12 +90,12 @@ static class MovesScene
             _floor = Object.LocalPosition.Y;
             Object.Require<Tappable>().Tapped.Add(OnTapped);
             if (Step == 0)
-                Object.TurnBy(new Vector3(0, 0, -360), new Motion(2, Ease.InOutQuad) { Times = Motion.Forever });
+                Object.TurnBy(new Vector3(0, 0, -360), new Motion(2, Ease.InOutQuad) { Loops = Motion.Forever });
             else if (Step == 1)
-                Object.ScaleTo(1.5f, new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true });
+                Object.ScaleTo(1.5f, new Motion(0.4f, Ease.InOutSine) { Loops = Motion.Forever, PingPong = true });
             else
             {
-                Wobble().Times = Motion.Forever;
+                Wobble().Loops = Motion.Forever;
                 Object.Require<SpriteAnimator>().Play("crack");
             }
         }

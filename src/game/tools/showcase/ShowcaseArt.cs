@@ -26,7 +26,7 @@ sealed class ShowcaseArt
     public Texture Texture(string name) => _bundle.Load<Texture>($"{name}_2x");
 
     /// <summary>Plays the marimba clip, raised by a number of semitones. Up to eight notes can overlap.</summary>
-    public void Ring(int semitones)
+    public void PlayNote(int semitones)
     {
         var voice = _voices[_notesPlayed++ % _voices.Length];
         voice.Pitch = MathF.Pow(2, semitones / 12f);
@@ -34,5 +34,5 @@ sealed class ShowcaseArt
     }
 
     /// <summary>Plays a step of the major pentatonic scale, in which any sequence of notes sounds pleasant.</summary>
-    public void RingStep(int step) => Ring(step / 5 * 12 + ((ReadOnlySpan<int>)[0, 2, 4, 7, 9])[step % 5]);
+    public void PlayScaleStep(int step) => PlayNote(step / 5 * 12 + ((ReadOnlySpan<int>)[0, 2, 4, 7, 9])[step % 5]);
 }

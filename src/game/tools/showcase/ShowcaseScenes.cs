@@ -25,13 +25,14 @@ public static class ShowcaseScenes
     public static void Register(World world)
     {
         foreach (var hero in HeroArt.Names)
-            world.Templates.Add("showcase", hero, () => HeroesScene.Template(world.Of<ShowcaseArt>(), hero));
+            world.Templates.Add("showcase", hero, () => HeroesScene.Template(world.Singleton<ShowcaseArt>(), hero));
         for (var i = 0; i < _scenes.Length; i++)
         {
             var at = i;
             world.Scenes.Add(
                 _scenes[i].Name,
-                () => [.. _scenes[at].Build(world.Of<ShowcaseArt>()), Signpost(world.Of<ShowcaseArt>(), at)]
+                () =>
+                    [.. _scenes[at].Build(world.Singleton<ShowcaseArt>()), Signpost(world.Singleton<ShowcaseArt>(), at)]
             );
         }
     }
@@ -53,7 +54,7 @@ public static class ShowcaseScenes
     }
 
     /// <summary>Returns the world position of the first pointer, as seen through the main camera.</summary>
-    internal static Vector3 Pointed(World world)
+    internal static Vector3 PointerWorldPosition(World world)
     {
         var camera = world.FindTagged("MainCamera")!.Require<Camera>();
         return camera.ScreenToWorld(new Vector3(world.Input.Pointer(0).Position, 1000));
@@ -81,7 +82,7 @@ public static class ShowcaseScenes
             return arrow;
         }
 
-        var camera = new Camera { Order = 10, Clearing = Clearing.Depth };
+        var camera = new Camera { Order = 10, ClearMode = ClearMode.Depth };
         return new SceneObject("Signpost", at: new Vector3(0, 10_000, 0))
         {
             camera,

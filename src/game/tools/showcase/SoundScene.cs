@@ -28,14 +28,14 @@ static class SoundScene
                 {
                     UiRect.Box(i * 68 - 238, -16, 60, 250 - i * 16),
                     new Image { Sprite = art["tile"], Color = Color.Hex(_bars[i].Color) },
-                    new MarimbaBar { Hit = { () => art.Ring(semitones) } },
+                    new MarimbaBar { Hit = { () => art.PlayNote(semitones) } },
                     new SceneObject("Stars", at: new Vector3(0, 60, 0))
                     {
-                        new Particles
+                        new ParticleEmitter
                         {
-                            Effect = ReadyEffects.StarBurst with { Bursts = [new Burst(0, 4)] },
-                            Pictures = [art["star"]],
-                            PlaysWhenShown = false,
+                            Effect = ParticlePresets.StarBurst with { Bursts = [new Burst(0, 4)] },
+                            Sprites = [art["star"]],
+                            PlayOnEnable = false,
                             SortingOrder = 1,
                         },
                     },
@@ -55,7 +55,7 @@ sealed class MarimbaBar : Component, IPointerDown, IPointerHover
 
     public void OnPointerEnter(UiPointer pointer)
     {
-        if (World.Input.Pointer(pointer.Id) is { IsDown: true, WentDown: false })
+        if (World.Input.Pointer(pointer.Id) is { IsDown: true, WasPressed: false })
             Sound();
     }
 
@@ -64,8 +64,8 @@ sealed class MarimbaBar : Component, IPointerDown, IPointerHover
     void Sound()
     {
         Hit.Raise();
-        Object.Require<Particles>("Stars").Play();
+        Object.Require<ParticleEmitter>("Stars").Play();
         World.Tweens.Stop(Object, complete: true);
-        Object.ScaleTo(new Vector3(0.94f, 1.03f, 1), new Motion(0.05f) { Times = 4, BackAndForth = true });
+        Object.ScaleTo(new Vector3(0.94f, 1.03f, 1), new Motion(0.05f) { Loops = 4, PingPong = true });
     }
 }

@@ -17,10 +17,10 @@ static class SpaceScene
             Orthographic = false,
             FieldOfView = 45,
             Order = 1,
-            Clearing = Clearing.Depth,
-            Layers = 1 << solids,
+            ClearMode = ClearMode.Depth,
+            LayerMask = 1 << solids,
         };
-        camera.Passes.Add(new ImagePass(new Material { Shader = art.Shader("rim") }));
+        camera.PostEffects.Add(new PostEffect(new Material { Shader = art.Shader("rim") }));
         yield return ShowcaseScenes.Stage(
             "#7BE6D0",
             new SceneObject("Mirror")
@@ -47,7 +47,7 @@ static class SpaceScene
             new Camera
             {
                 Orthographic = false,
-                Layers = 1 << solids,
+                LayerMask = 1 << solids,
                 Target = renderTexture,
                 Background = Color.Clear,
             },
@@ -56,8 +56,8 @@ static class SpaceScene
 
         var toy = new Material
         {
-            Solid = true,
-            OneSided = true,
+            DepthTest = true,
+            CullBackFaces = true,
             Shader = art.Shader("toy"),
         };
         foreach (var (x, color) in new[] { (-2.8f, "#FF8A3D"), (-0.3f, "#4CC3FF") })
@@ -94,7 +94,7 @@ static class SpaceScene
             vertices.AddRange([normal - side - up, normal - side + up, normal + side + up, normal + side - up]);
             triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
-        var cube = new Mesh { Corners = [.. vertices], Triangles = [.. triangles] };
+        var cube = new Mesh { Vertices = [.. vertices], Triangles = [.. triangles] };
         cube.RecalculateNormals();
         return cube;
     }

@@ -8,10 +8,10 @@ sealed class Tappable : Component
     protected override void OnFrame()
     {
         var pointer = World.Input.Pointer(0);
-        if (!pointer.WentDown || World.Interface.HitTest(pointer.Position) is not null)
+        if (!pointer.WasPressed || World.Ui.HitTest(pointer.Position) is not null)
             return;
-        var position = ShowcaseScenes.Pointed(World);
-        if (World.Physics.At(new(position.X, position.Y))?.Object == Object)
+        var position = ShowcaseScenes.PointerWorldPosition(World);
+        if (World.Physics.OverlapPoint(new(position.X, position.Y))?.Object == Object)
             Tapped.Raise();
     }
 }

@@ -11,7 +11,7 @@ sealed class TemplateStage : Component
 
     string _template = "";
 
-    public static IEnumerable<SceneObject> Around(string template)
+    public static IEnumerable<SceneObject> BuildScene(string template)
     {
         var stage = ShowcaseScenes.Stage("#A9E3F8");
         // Views find their camera by the path "GameCamera/UICamera".
@@ -29,15 +29,15 @@ sealed class TemplateStage : Component
     {
         var template = World.Templates.Find(_template)!;
         if (IsMadeForCell(template))
-            Object.LocalScale = new(LevelArt.Cell * Magnification);
+            Object.LocalScale = new(LevelArt.CellSize * Magnification);
         var shown = template.Copy(template.Rect is null ? Object : World.Find("GameCamera/UICamera/Canvas"));
         shown.Active = true;
-        foreach (var item in shown.GetAllBelow<PlayStateItem>())
+        foreach (var item in shown.GetAllInChildren<PlayStateItem>())
             item.SetActive();
     }
 
     static bool IsMadeForCell(SceneObject template) =>
-        template.GetBelow<PlayStateItem>() is not null
+        template.GetInChildren<PlayStateItem>() is not null
         || template.Get<GameItem>() is not null
         || template.Get<Bullet>() is not null
         || template.Get<BaseActor>() is not null;

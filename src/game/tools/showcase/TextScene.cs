@@ -32,7 +32,7 @@ static class TextScene
                 Value = "Well done!",
                 Font = "Title",
                 Size = 44,
-                SmallestSize = 20,
+                MinSize = 20,
                 Wrap = false,
                 Color = Color.Hex("#FFC93C"),
                 Outline = 0.12f,
@@ -78,7 +78,7 @@ static class TextScene
         };
         void ShowLarge()
         {
-            art.RingStep(i);
+            art.PlayScaleStep(i);
             big.Require<Text>().Value = words;
             big.LocalScale = new Vector3(0.6f);
             big.ScaleTo(1, new Motion(0.4f, Ease.OutBack));
@@ -127,7 +127,7 @@ static class TextScene
                 {
                     Value = words,
                     Size = size,
-                    SmallestSize = smallest,
+                    MinSize = smallest,
                     Horizontal = align,
                     Color = Widgets.Ink,
                 },

@@ -63,9 +63,9 @@ public sealed class GameSaveTests : IDisposable
             Assert.Equal(0, FileOf(0).GetProperty("DifficultySaveData").GetArrayLength());
 
             GameService.Data.ZVData.AmountOfMediumLevelsPlayed = 4;
-            game.World.Pause(true);
+            game.World.SetPaused(true);
             Assert.Equal(4, FileOf(0).GetProperty("AmountOfMediumLevelsPlayed").GetInt32());
-            game.World.Pause(false);
+            game.World.SetPaused(false);
             GameService.Data.ZVData.AmountOfMediumLevelsPlayed = 5;
         });
         Assert.Equal(5, FileOf(0).GetProperty("AmountOfMediumLevelsPlayed").GetInt32());
@@ -184,7 +184,7 @@ public sealed class GameSaveTests : IDisposable
                 Choose(0);
                 Complete(stars: 1);
                 CompleteSecond(stars: 2);
-                game.World.Pause(true);
+                game.World.SetPaused(true);
                 Services.Save.SetSlotIDForProfile(0, 2);
                 Services.Save.Save(new PlayerProfile { ProfileImage = "newcomer" });
                 Services.Save.Save(null, 0);
@@ -347,7 +347,7 @@ public sealed class GameSaveTests : IDisposable
         {
             Create(2, stars: 3);
             GameService.Data.DeleteProfile(2);
-            game.World.Pause(true);
+            game.World.SetPaused(true);
             Assert.Null(Stars());
             Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots());
         });
@@ -365,7 +365,7 @@ public sealed class GameSaveTests : IDisposable
             Create(0, stars: 3);
             Services.Save.SetActiveProfile(Services.Save.LoadUserProfile(1));
             GameService.Data.ZVData.DisabledShop = true;
-            game.World.Pause(true);
+            game.World.SetPaused(true);
             GameService.Data.SetActiveProfile();
             Assert.Equal(1, Stars());
             Choose(0);

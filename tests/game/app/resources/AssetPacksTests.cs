@@ -16,7 +16,7 @@ public sealed class AssetPacksTests(SmallBundles bundles)
         Assert.False(game.Packs.IsDownloaded("packed"));
         Assert.Null(request.Bundle);
         using (var restarted = new GameWorld(game.Game.Data))
-            Assert.False(restarted.World.Of<AssetPacks>().IsDownloaded("packed"));
+            Assert.False(restarted.World.Singleton<AssetPacks>().IsDownloaded("packed"));
 
         game.Finish(request);
         Assert.Equal((1, null), (request.Progress, request.Error));

@@ -22,9 +22,9 @@ public sealed class AtlasedSpritesTests(SmallBundles bundles)
         Assert.Equal(plank.Sprite.Size, plank.Object.Rect!.Size);
 
         var others = game.Resources.Load<Atlas>("meadow", "flowers")!;
-        box.Object.Destroy(atOnce: true);
+        box.Object.Destroy(immediately: true);
         Assert.Same(others, game.Resources.Load<Atlas>("meadow", "flowers"));
-        plank.Object.Destroy(atOnce: true);
+        plank.Object.Destroy(immediately: true);
         Assert.NotSame(others, game.Resources.Load<Atlas>("meadow", "flowers"));
         Assert.True(others.Exists());
     }
@@ -52,7 +52,7 @@ public sealed class AtlasedSpritesTests(SmallBundles bundles)
     {
         using var game = new BundleWorld(bundles).Sell("meadow");
         var screen = new QuadCounter();
-        game.World.Screen = screen;
+        game.World.RenderBackend = screen;
         var (image, other) = (Image("box"), Image("box"));
         var request = game.Packs.Retrieve("meadow");
         game.World.Add(
@@ -77,7 +77,7 @@ public sealed class AtlasedSpritesTests(SmallBundles bundles)
     {
         using var game = new BundleWorld(bundles).Sell("meadow");
         var request = game.Packs.Retrieve("meadow");
-        game.World.Add(new SceneObject("Early") { Image("box") }).Destroy(atOnce: true);
+        game.World.Add(new SceneObject("Early") { Image("box") }).Destroy(immediately: true);
         game.Finish(request);
         game.Game.Frames(2);
         var kept = Image("box");
@@ -196,7 +196,7 @@ public sealed class AtlasedSpritesTests(SmallBundles bundles)
             SpriteName = sprite,
         };
 
-    sealed class QuadCounter : IScreen
+    sealed class QuadCounter : IRenderBackend
     {
         public int Quads { get; private set; }
 

@@ -20,7 +20,7 @@ sealed class BundleWorld : IDisposable
 
     public GameResources Resources => GameService.Resources;
 
-    public AssetPacks Packs => World.Of<AssetPacks>();
+    public AssetPacks Packs => World.Singleton<AssetPacks>();
 
     /// <summary>Adds a bundle to the shipped files.</summary>
     public BundleWorld Ship(string bundle, string? name = null) => Put(bundle, _shipped, name);

@@ -33,7 +33,7 @@ public sealed class GameResourcesTests(SmallBundles bundles)
     public void A_missing_or_invalid_bundle_gives_null_and_still_calls_back(string bundle, string variant)
     {
         using var game = new BundleWorld(bundles).Ship("meadow");
-        File.Copy(bundles["meadow"], Path.Combine(game.World.Files.Shipped, "..", "secret"));
+        File.Copy(bundles["meadow"], Path.Combine(game.World.Files.ShippedFolder, "..", "secret"));
         var answers = new List<string?>();
         game.Resources.LoadAsync<string>(bundle, "place", variant, answers.Add);
         game.Resources.LoadAsync<string>("meadow", "nothing", variant, answers.Add);

@@ -55,7 +55,7 @@ public sealed class ThreadManagerTests
 
     Component Owner()
     {
-        var owner = new Witness();
+        var owner = new HookRecorder();
         _test.World.Add(new SceneObject("Owner") { owner });
         return owner;
     }

@@ -21,10 +21,10 @@ public sealed class UtilitiesTests
     {
         Assert.Equal(90, TWUtils.GetAngle(Vector2.Zero, Vector2.UnitY), 0.001f);
         Assert.Equal(1.5708f, TWUtils.GetDegrees(Vector2.Zero, Vector2.UnitY), 0.001f);
-        TestWorld.Near(new Vector3(0, -3, 0), TWUtils.GetXY(3, -90));
+        TestWorld.AssertNear(new Vector3(0, -3, 0), TWUtils.GetXY(3, -90));
         Assert.Equal(new Vector2(2), TWUtils.Resize(new Vector2(10, 20), new Vector2(50, 40)));
         Assert.Equal(new Vector2(5), TWUtils.ResizeToFit(new Vector2(10, 20), new Vector2(50, 40)));
-        TestWorld.Near(
+        TestWorld.AssertNear(
             new Vector3(0.5f, 0.75f, 0),
             TWUtils.Bezier(Vector3.Zero, Vector3.UnitY, new Vector3(1, 1, 0), Vector3.UnitX, 0.5f)
         );

@@ -44,7 +44,7 @@ public sealed class LevelCheckTests
     ];
 
     [Fact]
-    public void Every_level_can_be_played_in_every_difficulty() => Assert.Empty(LevelCheck.Run(Root.Baked).Faults);
+    public void Every_level_can_be_played_in_every_difficulty() => Assert.Empty(LevelCheck.Run(TestPaths.Baked).Faults);
 
     [Fact]
     public void Faults_in_levels_are_reported()
@@ -90,12 +90,12 @@ public sealed class LevelCheckTests
     public void Checking_one_level_lists_the_programs_that_reach_its_exit()
     {
         var report = new List<string>();
-        Assert.Empty(LevelCheck.Run(Root.Baked, "TutorialPack/Level2", report.Add).Faults);
+        Assert.Empty(LevelCheck.Run(TestPaths.Baked, "TutorialPack/Level2", report.Add).Faults);
         Assert.Contains("Medium, section 1: 2 of 4 programs reach the exit, 2 of them collect everything", report);
         Assert.Contains("    go   go   JUMP JUMP go   go   go   go   go   go     1 star", report);
         Assert.Equal(
             ["there is no level TutorialPack/Level99"],
-            LevelCheck.Run(Root.Baked, "TutorialPack/Level99").Faults
+            LevelCheck.Run(TestPaths.Baked, "TutorialPack/Level99").Faults
         );
     }
 }

@@ -69,7 +69,7 @@ public class DifficultyTests
     /// <summary>Advances the game time by whole seconds.</summary>
     static void Wait(GameWorld game, int seconds)
     {
-        game.World.Time.Rate = 1;
+        game.World.Time.FrameRate = 1;
         game.Frames(seconds);
     }
 

@@ -22,7 +22,7 @@ public sealed class RandomPlayTests
                 continue;
             foreach (var bundle in pack.AssetBundles)
             {
-                game.World.Of<AssetPacks>().Retrieve(bundle);
+                game.World.Singleton<AssetPacks>().Retrieve(bundle);
                 game.Until(() => GameService.Resources.AssetBundleExists(bundle));
             }
             foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))

@@ -102,9 +102,9 @@ public sealed class RandomPlayer
     T Any<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
 
     /// <summary>The palette's items; empty while the level is loading.</summary>
-    List<InstructionBarItem> Tiles => _palette.Object.GetAllBelow<InstructionBarItem>();
+    List<InstructionBarItem> Tiles => _palette.Object.GetAllInChildren<InstructionBarItem>();
 
-    List<InstructionSlot> Slots => _bar.Object.GetAllBelow<InstructionSlot>();
+    List<InstructionSlot> Slots => _bar.Object.GetAllInChildren<InstructionSlot>();
 
     Vector3 RandomPosition() =>
         Any(Slots).Object.Position + new Vector3(_random.Next(-30, 30), _random.Next(-30, 30), 0);

@@ -10,8 +10,8 @@ public sealed class SameRunTests
 {
     public static readonly TheoryData<string> Levels = new(
         Directory
-            .GetFiles(Path.Combine(Root.Baked, "Packs"), "*.json", SearchOption.AllDirectories)
-            .Select(static file => Path.GetRelativePath(Root.Baked, file))
+            .GetFiles(Path.Combine(TestPaths.Baked, "Packs"), "*.json", SearchOption.AllDirectories)
+            .Select(static file => Path.GetRelativePath(TestPaths.Baked, file))
             .Where(static file => file.Contains("Level") || file.Contains("EasterEgg"))
             .Order(StringComparer.Ordinal)
     );
@@ -24,7 +24,7 @@ public sealed class SameRunTests
         Assert.Equal(log, Play(file, speed: 3, new NullScreen()));
     }
 
-    sealed class NullScreen : IScreen
+    sealed class NullScreen : IRenderBackend
     {
         public void Draw(World world, DrawList picture) { }
 
@@ -33,9 +33,9 @@ public sealed class SameRunTests
 
     /// <summary>Plays each section's solution, then every variant in which one open slot holds a jump.</summary>
     /// <returns>A log of the events with their times, and of the hero's columns.</returns>
-    static string Play(string file, float speed, IScreen? screen)
+    static string Play(string file, float speed, IRenderBackend? screen)
     {
-        var shipped = LevelFile.Read(File.ReadAllText(Path.Combine(Root.Baked, file)), out _)!;
+        var shipped = LevelFile.Read(File.ReadAllText(Path.Combine(TestPaths.Baked, file)), out _)!;
         using var level = new PlayedLevel(
             Difficulty.Hard,
             (_, document) =>
@@ -45,7 +45,7 @@ public sealed class SameRunTests
                 (document.SelectedPack, document.SelectedCharacter) = (shipped.SelectedPack, shipped.SelectedCharacter);
             }
         );
-        (level.World.Time.Scale, level.World.Screen) = (speed, screen);
+        (level.World.Time.Scale, level.World.RenderBackend) = (speed, screen);
         level.Engine.GameCelebrate.Add(level.Engine.ManualStopAndRewind);
         var log = new StringBuilder();
         while (true)
@@ -78,7 +78,7 @@ public sealed class SameRunTests
 
     static void Fetch(string bundle)
     {
-        var store = World.Current.Of<AssetPacks>();
+        var store = World.Current.Singleton<AssetPacks>();
         store.KilobytesASecond = int.MaxValue;
         var request = store.Retrieve(bundle);
         while (!request.IsDone)

@@ -27,9 +27,9 @@ public sealed class TopBarTests : IDisposable
     static string VisibleParts() =>
         string.Join(
             " ",
-            Bar.Object.GetAllBelow<AbstractButton>()
+            Bar.Object.GetAllInChildren<AbstractButton>()
                 .Select(static button => button.Name.Replace("Button", ""))
-                .Concat(Bar.Object.GetAllBelow<Text>().Select(static title => title.Value))
+                .Concat(Bar.Object.GetAllInChildren<Text>().Select(static title => title.Value))
         );
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class TopBarTests : IDisposable
     public void The_pause_popup_freezes_a_run_mutes_without_saving_and_leaves_the_level()
     {
         var sound = Services.Sound;
-        _screen.Lay();
+        _screen.PlaceSolution();
         _screen.Tap("PlayButton");
         _screen.Game.Seconds(0.3);
         _screen.Tap("PauseButton");
@@ -121,7 +121,10 @@ public sealed class TopBarTests : IDisposable
                 static channel => channel.IsMuted()
             )
         );
-        Assert.Equal(("ToggledOn=false", "ToggledOn=true"), (_screen.Facts("MuteVO"), _screen.Facts("MuteMusic")));
+        Assert.Equal(
+            ("ToggledOn=false", "ToggledOn=true"),
+            (_screen.EventParameters("MuteVO"), _screen.EventParameters("MuteMusic"))
+        );
         Assert.Equal("icon-sound-off", _screen.Button("MuteSFX")!.Object.Require<Image>("Look/Face/Icon").Sprite!.Name);
         Assert.False(Services.Save.GetActiveProfile().Muted);
 

@@ -25,8 +25,8 @@ public sealed class AnalyticsTests : IDisposable
         {
             Services.Tracking.TrackEvent("Early", "", "");
             game.Seconds(1);
-            game.World.Pause(true);
-            game.World.Pause(false);
+            game.World.SetPaused(true);
+            game.World.SetPaused(false);
             game.Seconds(2);
             game.World.Quit();
         }

@@ -22,7 +22,7 @@ public sealed class ChannelTests : IDisposable
     public void A_click_is_heard_before_the_frame_is_over()
     {
         _stage.Sound.UIChannel.Play(Sounds.Click);
-        Assert.Equal(SoundStage.Loud, _stage.World.Sound.Listen(1 / 60.0).Share(1000), 0.02);
+        Assert.Equal(SoundStage.Loud, _stage.World.Sound.RenderLeftChannel(1 / 60.0).AmplitudeAt(1000), 0.02);
     }
 
     [Theory]
@@ -39,8 +39,8 @@ public sealed class ChannelTests : IDisposable
         _stage.Sound.UIChannel.SetVolume(volume);
         _stage.Hear(0.1);
         var heard = _stage.Hear(0.1);
-        Assert.Equal(SoundStage.Loud, heard.Share(500), 0.01);
-        var level = 20 * Math.Log10(heard.Share(400) / SoundStage.Loud);
+        Assert.Equal(SoundStage.Loud, heard.AmplitudeAt(500), 0.01);
+        var level = 20 * Math.Log10(heard.AmplitudeAt(400) / SoundStage.Loud);
         if (decibels < -80)
             Assert.True(level < -80);
         else
@@ -205,7 +205,7 @@ public sealed class ChannelTests : IDisposable
         var sound = new SoundManager();
         test.World.Add(new SceneObject("Sound") { sound });
         sound.Setup();
-        var clip = new SoundClip("tone", Engine.Tests.Sounds.Wav(9), "tone");
+        var clip = new SoundClip("tone", Engine.Tests.TestSounds.Wav(9), "tone");
         sound.VOChannel.Play(clip);
         sound.VOChannel.PlayQueuedFromAssetBundle("a", "b", "");
         sound.SFXChannel.Play(clip, loop: true);
@@ -221,6 +221,6 @@ public sealed class ChannelTests : IDisposable
         }
 
         Frames(300);
-        Assert.Equal(0, Garbage.Of(() => Frames(120)));
+        Assert.Equal(0, Allocations.Measure(() => Frames(120)));
     }
 }

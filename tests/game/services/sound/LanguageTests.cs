@@ -41,7 +41,7 @@ public sealed class LanguageTests : IDisposable
     public void A_language_that_is_still_on_its_way_keeps_nobody_waiting()
     {
         _stage.Pack("AssetPacks/voiceover.it", [("hello", 1, 600)]);
-        var store = _stage.World.Of<AssetPacks>();
+        var store = _stage.World.Singleton<AssetPacks>();
         store.KilobytesASecond = 1;
         store.Retrieve("voiceover.it");
         _stage.Sound.VOChannel.PlayFromAssetBundle("hello", "voiceover", ".it");

@@ -5,7 +5,7 @@ public sealed class SoundContentTests : IDisposable
 {
     readonly TestWorld _test = new();
 
-    public SoundContentTests() => _test.World.Files = new GameFiles(Root.Baked, Root.Baked);
+    public SoundContentTests() => _test.World.Files = new GameFiles(TestPaths.Baked, TestPaths.Baked);
 
     public void Dispose() => _test.Dispose();
 
@@ -34,11 +34,11 @@ public sealed class SoundContentTests : IDisposable
     /// <summary>How much there is of each half tone in three quarters of a second, as a direction: alike is 1.</summary>
     static double[] Print(float[] heard)
     {
-        const int Slice = Mixer.Rate / 4;
+        const int Slice = Mixer.SampleRate / 4;
         var print = new List<double>();
         for (var key = -36; key < 54; key++)
         {
-            var turn = 2 * Math.Cos(2 * Math.PI * 440 * Math.Pow(2, key / 12.0) / Mixer.Rate);
+            var turn = 2 * Math.Cos(2 * Math.PI * 440 * Math.Pow(2, key / 12.0) / Mixer.SampleRate);
             for (var start = 0; start < 3 * Slice; start += Slice)
             {
                 var (last, before) = (0.0, 0.0);
@@ -69,9 +69,9 @@ public sealed class SoundContentTests : IDisposable
         var voice = _test.World.Sound.AddVoice();
         (voice.Clip, voice.Loop) = (clip, true);
         voice.Play(-(clip.Length - 0.1));
-        var heard = _test.World.Sound.Listen(0.2);
-        var seam = heard[4798..4803].Sharpest();
-        var usual = heard.Chunk(50).Select(piece => piece.Sharpest()).Order().ElementAt(heard.Length / 100);
+        var heard = _test.World.Sound.RenderLeftChannel(0.2);
+        var seam = heard[4798..4803].MaxCurvature();
+        var usual = heard.Chunk(50).Select(piece => piece.MaxCurvature()).Order().ElementAt(heard.Length / 100);
         Assert.True(seam < 0.001 + 6 * usual, $"{seam} at the seam, {usual} elsewhere");
     }
 
@@ -79,8 +79,8 @@ public sealed class SoundContentTests : IDisposable
     public void The_introduction_of_the_tune_ends_with_a_breath_so_that_the_loop_may_follow_a_moment_later()
     {
         var heard = Play(SoundPaths.Paths[Zorvane.Sounds.mainMusicIntro], 16.55);
-        Assert.InRange(heard[^4800..].Loudness(), -90, -40);
-        Assert.InRange(heard[^96000..^48000].Loudness(), -15, 0);
+        Assert.InRange(heard[^4800..].PeakDecibels(), -90, -40);
+        Assert.InRange(heard[^96000..^48000].PeakDecibels(), -15, 0);
     }
 
     float[] Play(string path, double seconds)
@@ -89,8 +89,8 @@ public sealed class SoundContentTests : IDisposable
         voice.Clip = _test.World.Resource<SoundClip>(path);
         Assert.True(voice.Clip?.Length > 0.05, $"{path} is missing");
         voice.Play();
-        var heard = _test.World.Sound.Listen(Math.Min(seconds, voice.Clip!.Length));
+        var heard = _test.World.Sound.RenderLeftChannel(Math.Min(seconds, voice.Clip!.Length));
         voice.Destroy();
-        return [.. heard, .. new float[(int)(seconds * Mixer.Rate) - heard.Length]];
+        return [.. heard, .. new float[(int)(seconds * Mixer.SampleRate) - heard.Length]];
     }
 }

@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Text;
 using Engine.Tests;
-using Tones = Engine.Tests.Sounds;
+using Tones = Engine.Tests.TestSounds;
 
 namespace Zorvane.Tests;
 
@@ -30,7 +30,7 @@ sealed class SoundStage : IDisposable
     public SoundStage()
     {
         Pack("resources", _tones.Select(tone => (SoundPaths.Paths[tone.Key], tone.Value.Seconds, tone.Value.Pitch)));
-        Root.FillUp(_shipped.Path);
+        TestPaths.LinkBakedFiles(_shipped.Path);
         World.Files = new GameFiles(_shipped.Path, Game.Data);
         World.Scenes.Add("Elsewhere", () => []);
         Services.Scene.PreviousScene = "Elsewhere";
@@ -55,10 +55,10 @@ sealed class SoundStage : IDisposable
     public float[] Hear(double seconds)
     {
         var heard = new List<float>();
-        for (var frames = (int)Math.Round(seconds * World.Time.Rate); frames > 0; frames--)
+        for (var frames = (int)Math.Round(seconds * World.Time.FrameRate); frames > 0; frames--)
         {
             World.Step();
-            heard.AddRange(World.Sound.Listen(1.0 / World.Time.Rate));
+            heard.AddRange(World.Sound.RenderLeftChannel(1.0 / World.Time.FrameRate));
         }
         return [.. heard];
     }
@@ -70,7 +70,7 @@ sealed class SoundStage : IDisposable
         return string.Join(
             ' ',
             _tones
-                .Select(tone => (tone.Key, Level: (int)Math.Round(heard.Share(tone.Value.Pitch) * 100)))
+                .Select(tone => (tone.Key, Level: (int)Math.Round(heard.AmplitudeAt(tone.Value.Pitch) * 100)))
                 .Where(tone => tone.Level > 1)
                 .Select(tone => $"{tone.Key} {tone.Level}")
         );

@@ -44,7 +44,7 @@ public sealed class LabelTests
     public void A_screen_shown_alone_speaks_the_devices_language_too()
     {
         using var test = new TestWorld(new Device { Locale = "de_AT" });
-        test.World.Files = new GameFiles(Root.Baked, Path.GetTempPath());
+        test.World.Files = new GameFiles(TestPaths.Baked, Path.GetTempPath());
         var label = new LocalisedText { cmsKeyString = Strings.settings_title };
         Assert.Equal("Einstellungen", Add(test.World, label).Value);
     }
@@ -65,7 +65,7 @@ public sealed class LabelTests
         string Picture(string language)
         {
             Services.CMS.ChangeLanguage(language);
-            var glyph = new TextLayout(game.World.Interface.Fonts["Title"]) { Text = "骨", Size = 100 }.Glyphs(
+            var glyph = new TextLayout(game.World.Ui.Fonts["Title"]) { Text = "骨", Size = 100 }.Glyphs(
                 new GlyphCache(),
                 1
             )[0];

@@ -63,7 +63,7 @@ public sealed class SheetTests
             yield return $"{key} is missing";
         if (!_places.TryGetValue(at, out var place))
             yield break;
-        var font = World.Current.Interface.Fonts[place.Font];
+        var font = World.Current.Ui.Fonts[place.Font];
         foreach (var letter in text.Distinct().Where(letter => IsBox(letter, font, glyphs)))
             yield return $"{key} has a letter that the font lacks: {letter}";
         var smallest = new TextLayout(font)
@@ -73,7 +73,7 @@ public sealed class SheetTests
             Box = place.Room,
             Wrap = place.Wraps,
         };
-        if (smallest.Measured.X > place.Room.X || smallest.Measured.Y > place.Room.Y)
+        if (smallest.MeasuredSize.X > place.Room.X || smallest.MeasuredSize.Y > place.Room.Y)
             yield return $"{key} is too long: {text}";
     }
 
@@ -82,7 +82,7 @@ public sealed class SheetTests
     {
         Rect? Shape(char of) =>
             new TextLayout(font) { Text = of.ToString(), Size = 100 }.Glyphs(glyphs, 1) is [var glyph, ..]
-                ? glyph.Part
+                ? glyph.UvRect
                 : null;
         return Shape(letter) == Shape('\u0E01');
     }
@@ -95,14 +95,14 @@ public sealed class SheetTests
         var board = new SceneObject("Board")
         {
             UiRect.Fill(),
-            new Canvas { Camera = camera, Reference = game.World.Display.Pixels },
+            new Canvas { Camera = camera, ReferenceSize = game.World.Display.Pixels },
         };
         foreach (var group in Rows.Where(row => _places.ContainsKey(row["PLACE"])).GroupBy(row => row["PLACE"]))
         foreach (var (at, row) in group.Index())
             board.Add(Label(row["KEY"], _places[group.Key], at));
         game.World.Add(new SceneObject("Camera") { camera, board });
         game.Frames(1);
-        PictureOf.Keep(PictureOf.Now(game.World), name);
+        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.Render(game.World), name);
     }
 
     static SceneObject Label(string key, Place place, int at)
@@ -120,7 +120,7 @@ public sealed class SheetTests
                 {
                     Font = place.Font,
                     Size = place.Size,
-                    SmallestSize = place.Smallest,
+                    MinSize = place.Smallest,
                     Wrap = place.Wraps,
                     Color = Color.Hex("#2B1E4A"),
                 },

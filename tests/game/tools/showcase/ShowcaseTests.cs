@@ -7,7 +7,7 @@ public sealed class ShowcaseTests : IDisposable
 {
     readonly TestWorld _test = new();
 
-    public ShowcaseTests() => _test.World.Files = new GameFiles(Root.Baked, Path.GetTempPath());
+    public ShowcaseTests() => _test.World.Files = new GameFiles(TestPaths.Baked, Path.GetTempPath());
 
     public void Dispose() => _test.Dispose();
 
@@ -19,7 +19,7 @@ public sealed class ShowcaseTests : IDisposable
     {
         Game.Begin(_test.World, name);
         _test.Frames(300);
-        var drawList = _test.World.Drawing.Paint();
+        var drawList = _test.World.Rendering.BuildDrawList();
         Assert.True(drawList.VertexCount > 50, $"{drawList.VertexCount} vertices");
         Assert.Equal(name, _test.World.Scenes.Active.Name);
     }

@@ -34,8 +34,8 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
     {
         Show(item, bGManager);
         Object.Position = position;
-        (Object.LocalScale, Object.Turn) = (new Vector3(InstructionTile.LiftedScale), InstructionTile.Tilt);
-        FlyHome();
+        (Object.LocalScale, Object.LocalAngleZ) = (new Vector3(InstructionTile.LiftedScale), InstructionTile.Tilt);
+        ReturnToPalette();
     }
 
     void Show(InstructionBarItem item, InstructionBGManager bGManager)
@@ -43,7 +43,7 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
         World.Tweens.Stop(Object);
         Hide();
         (_draggingItem, RepetitionNumber) = (item, item.RepetitionNumber);
-        item.LeavePrint();
+        item.ShowPlaceholder();
         var tile = Object.Require<InstructionTile>();
         tile.Show(bGManager, item.GetInstruction(), RepetitionNumber);
         tile.IsLifted = Object.Active = true;
@@ -70,7 +70,7 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
     /// <summary>
     /// Flies the tile back after a cancelled drag. Uses real time, because pausing cancels a drag too.
     /// </summary>
-    public void FlyHome() => Land(_startPosition, _flyBack with { RealTime = true });
+    public void ReturnToPalette() => Land(_startPosition, _flyBack with { RealTime = true });
 
     /// <summary>Bobs the tile over its palette item to show that the item is selected.</summary>
     public void SetClicked()
@@ -78,7 +78,7 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
         Object.Position = _startPosition;
         Object.MoveYTo(
             _startPosition.Y + 5,
-            new Motion(0.45f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true }
+            new Motion(0.45f, Ease.InOutSine) { Loops = Motion.Forever, PingPong = true }
         );
     }
 
@@ -96,6 +96,6 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
     {
         _draggingItem.OrNull()?.Refill(popsUp: false);
         _draggingItem = null;
-        (Object.Active, Object.LocalScale, Object.Turn) = (false, Vector3.One, 0);
+        (Object.Active, Object.LocalScale, Object.LocalAngleZ) = (false, Vector3.One, 0);
     }
 }

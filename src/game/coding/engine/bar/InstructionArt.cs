@@ -11,24 +11,26 @@ sealed class InstructionArt
     public const string Bundle = "instructionicons";
 
     // Sorting orders. The plank behind the slots and the buttons have order 0.
-    public const int Beam = -2;
-    public const int Drawer = -1;
-    public const int Band = 1;
-    public const int Hollow = 2;
-    public const int Frame = 3;
-    public const int Tile = 4;
+    public const int ColumnHighlightOrder = -2;
+    public const int DrawerOrder = -1;
+    public const int BandOrder = 1;
+    public const int SocketOrder = 2;
+    public const int SlotFrameOrder = 3;
+    public const int TileOrder = 4;
 
     /// <summary>Sorting order of loop tiles, which overlap the neighbouring tile.</summary>
-    public const int LoopTile = 5;
-    public const int Plaster = 6;
-    public const int Lifted = 10;
+    public const int LoopTileOrder = 5;
+    public const int PlasterOrder = 6;
+    public const int LiftedOrder = 10;
 
-    readonly Atlas _atlas = new PermanentBundle(Bundle).Load<Atlas>(RenderingPlatform.Sized("InstructionAtlas"));
+    readonly Atlas _atlas = new PermanentBundle(Bundle).Load<Atlas>(
+        RenderingPlatform.WithResolution("InstructionAtlas")
+    );
 
-    public static Sprite? Sprite(string name) => World.Current.Of<InstructionArt>()._atlas.Find(name);
+    public static Sprite? Sprite(string name) => World.Current.Singleton<InstructionArt>()._atlas.Find(name);
 
     /// <summary>Creates a renderer that draws a sprite at its native size.</summary>
-    public static SpriteRenderer Picture(string sprite, int order, float alpha = 1) =>
+    public static SpriteRenderer CreateRenderer(string sprite, int order, float alpha = 1) =>
         new()
         {
             Sprite = Sprite(sprite),
@@ -37,15 +39,15 @@ sealed class InstructionArt
         };
 
     /// <summary>Creates a UI image that fills its rectangle and ignores pointers.</summary>
-    public static Image Stretched(string sprite, int order) =>
+    public static Image CreateImage(string sprite, int order) =>
         new()
         {
             Sprite = Sprite(sprite),
             SortingOrder = order,
-            CatchesPointers = false,
+            BlocksPointers = false,
         };
 
     /// <summary>Creates an object that holds one component, at an offset from its parent's centre.</summary>
-    public static SceneObject Part(string name, Component part, float x = 0, float y = 0) =>
+    public static SceneObject CreatePart(string name, Component part, float x = 0, float y = 0) =>
         new(name, at: new Vector3(x, y, 0)) { part };
 }

@@ -46,7 +46,7 @@ public sealed partial class InstructionBar
 
         foreach (var (band, loop) in _loopHighlighters.Zip(loops))
         {
-            band.Object.SetParent(loop.Start.Object, keepPlace: false);
+            band.Object.SetParent(loop.Start.Object, keepWorldTransform: false);
             band.Object.Rect!.Size = band.Object.Rect.Size with { X = X(loop.End) - X(loop.Start) + BandOverlap };
             FadeBand(band, !loop.End.IsLoopOver);
             if (loop.End.IsLoopOver)

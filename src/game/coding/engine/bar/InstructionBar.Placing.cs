@@ -54,7 +54,7 @@ public sealed partial class InstructionBar
     /// <summary>
     /// Marks the slot that would accept the dragged tile, and unmarks the previous one. Null marks none.
     /// </summary>
-    public void Target(InstructionSlot? slot)
+    public void SetDropTarget(InstructionSlot? slot)
     {
         if (slot == _targeted)
             return;

@@ -43,7 +43,7 @@ partial class InstructionBar
                 Offset = 74,
                 Palette = palette.Require<InstructionSelectorBar>(),
             },
-            new SceneObject("Drawer") { drawer, InstructionArt.Stretched("drawer", InstructionArt.Drawer) },
+            new SceneObject("Drawer") { drawer, InstructionArt.CreateImage("drawer", InstructionArt.DrawerOrder) },
             palette,
         };
     }
@@ -59,14 +59,14 @@ partial class InstructionBar
                 AnchoredPosition = new Vector2(22, 0),
                 SizeDelta = new Vector2(0, SlotSize + 6),
             },
-            InstructionArt.Stretched("band", InstructionArt.Band),
+            InstructionArt.CreateImage("band", InstructionArt.BandOrder),
             new CanvasGroup(),
         };
         return new SceneObject("InstructionBar")
         {
             UiRect.Box(0, -97, 540, SlotSize),
             new InstructionBar { _slotTemplate = slot, _bandTemplate = band },
-            new SceneObject("Plank") { UiRect.Box(1.5f, -2.5f, 563, 69), InstructionArt.Stretched("plank", 0) },
+            new SceneObject("Plank") { UiRect.Box(1.5f, -2.5f, 563, 69), InstructionArt.CreateImage("plank", 0) },
             slot,
             band,
         };

@@ -47,8 +47,8 @@ public sealed class InstructionBarFingers : Component
     {
         var pointers = World.Input.Pointers;
         for (var i = 0; i < pointers.Count && _finger is null; i++)
-            if (pointers[i].WentDown && Object.Require<Canvas>().Camera.Exists())
-                Press(pointers[i], World.Interface.HitTest(pointers[i].Position)?.Object);
+            if (pointers[i].WasPressed && Object.Require<Canvas>().Camera.Exists())
+                Press(pointers[i], World.Ui.HitTest(pointers[i].Position)?.Object);
     }
 
     /// <param name="finger">The finger that went down in this frame.</param>
@@ -71,7 +71,7 @@ public sealed class InstructionBarFingers : Component
         }
         else if (slot is { IsAvailable: true })
         {
-            Palette.Beckon();
+            Palette.HopItems();
         }
     }
 
@@ -80,12 +80,12 @@ public sealed class InstructionBarFingers : Component
         if (_item is not null)
         {
             Tile.Object.Position = position + _grabOffset;
-            Bar.Target(Bar.FindSlotForDrop(Tile.Object.Position, _item));
+            Bar.SetDropTarget(Bar.FindSlotForDrop(Tile.Object.Position, _item));
         }
         else if (_slot is not null)
         {
             _slot.DragTo(position + _grabOffset);
-            Bar.Target(Bar.FindSlotForMove(_slot));
+            Bar.SetDropTarget(Bar.FindSlotForMove(_slot));
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class InstructionBarFingers : Component
         if (_item is not null)
         {
             Palette.ClearSelectedInstruction();
-            Tile.FlyHome();
+            Tile.ReturnToPalette();
         }
         else if (_slot is not null)
         {
@@ -124,14 +124,14 @@ public sealed class InstructionBarFingers : Component
     void ReleaseSlotTile(InstructionSlot slot)
     {
         if (slot.IsTileTakenOut && Bar.FindSlotForMove(slot) is null)
-            Palette.TakeBack(slot.GetInstructionNameUsedBeforeDrag(), slot.Repetitions, slot.GetDraggingPosition());
+            Palette.ReturnTile(slot.GetInstructionNameUsedBeforeDrag(), slot.Repetitions, slot.GetDraggingPosition());
         slot.UpdateSlots();
     }
 
     void EndGesture()
     {
         (_finger, _item, _slot) = (null, null, null);
-        Bar.Target(null);
+        Bar.SetDropTarget(null);
     }
 
     Vector2 ClampToWindow(Pointer finger) => Vector2.Clamp(finger.Position, Vector2.Zero, World.Display.Size);

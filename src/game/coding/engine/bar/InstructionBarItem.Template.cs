@@ -8,7 +8,7 @@ partial class InstructionBarItem
         var (tile, icon) = (InstructionTile.Template("Tile"), InstructionTile.Template("Icon"));
         var placeholder = new SceneObject("Placeholder", scale: 0.94f)
         {
-            InstructionArt.Picture("print", InstructionArt.Hollow),
+            InstructionArt.CreateRenderer("print", InstructionArt.SocketOrder),
             icon,
         };
         return new SceneObject("ButtonTemplate", active: false)

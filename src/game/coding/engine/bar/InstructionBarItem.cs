@@ -48,7 +48,7 @@ public sealed partial class InstructionBarItem : VelmoBehaviour, IPointerHover
     public void Setup(string instruction, int repetitionNumber, InstructionBGManager bGManager)
     {
         (_instruction, RepetitionNumber) = (instruction, repetitionNumber);
-        (_placeholderIcon.HasBody, _placeholderIcon.Group.Alpha) = (false, InactiveAlpha);
+        (_placeholderIcon.ShowsBackground, _placeholderIcon.Group.Alpha) = (false, InactiveAlpha);
         _placeholderIcon.Show(bGManager, instruction, repetitionNumber);
         _tile.Show(bGManager, instruction, repetitionNumber);
         Refill(popsUp: false);
@@ -57,7 +57,7 @@ public sealed partial class InstructionBarItem : VelmoBehaviour, IPointerHover
     public string GetInstruction() => _instruction;
 
     /// <summary>Hides the tile and shows its placeholder, while the tile is being dragged.</summary>
-    public void LeavePrint() => (_tile.Object.Active, _placeholder.Active) = (false, true);
+    public void ShowPlaceholder() => (_tile.Object.Active, _placeholder.Active) = (false, true);
 
     /// <summary>Shows the tile again instead of its placeholder.</summary>
     /// <param name="popsUp">Scales the tile up as if it were new, for when the previous one was placed.</param>

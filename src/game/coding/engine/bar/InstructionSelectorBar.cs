@@ -81,14 +81,14 @@ public sealed partial class InstructionSelectorBar : Component
     public void OnSlotDraggingStarted(InstructionBarItem item) => DraggableInstruction.SetInstruction(item, _bgManager);
 
     /// <summary>Flies a tile that was removed from the program from a world position to its palette item.</summary>
-    public void TakeBack(string instruction, int reps, Vector3 from)
+    public void ReturnTile(string instruction, int reps, Vector3 from)
     {
         if (FindItem(instruction, Math.Max(1, reps)) is { } item)
             DraggableInstruction.ReturnFrom(from, item, _bgManager);
     }
 
     /// <summary>Makes the items hop in turn, as a hint after the player has tapped an empty slot.</summary>
-    public void Beckon()
+    public void HopItems()
     {
         Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
         foreach (var (index, item) in _items.Index())

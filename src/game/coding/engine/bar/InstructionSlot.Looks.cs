@@ -54,7 +54,7 @@ public sealed partial class InstructionSlot
     void ShowContent()
     {
         _tileView.Object.Active = HasPlacedInstruction();
-        _tileView.HasBody = SlotActive;
+        _tileView.ShowsBackground = SlotActive;
         if (HasPlacedInstruction())
             _tileView.Show(_bgManager, GetInstructionName(), Repetitions);
         SetIconBGs();
@@ -123,11 +123,11 @@ public sealed partial class InstructionSlot
             static _ => 0f,
             (socket, time) =>
             {
-                var swell = Ease.InOutSine.At(MathF.Max(0, 1 - MathF.Abs(time - rest - seconds) / seconds));
+                var swell = Ease.InOutSine.Evaluate(MathF.Max(0, 1 - MathF.Abs(time - rest - seconds) / seconds));
                 socket.LocalScale = new Vector3(float.Lerp(1, scale, swell));
             },
             period,
-            new Motion(period, Ease.Linear) { Times = Motion.Forever }
+            new Motion(period, Ease.Linear) { Loops = Motion.Forever }
         );
     }
 
@@ -148,7 +148,7 @@ public sealed partial class InstructionSlot
     {
         Wobble.Shake(_socket, times: 5);
         World.Tweens.Stop(_selectedIconBG);
-        _selectedIconBG.ColorTo(_failedTint, _fade with { Times = 3, BackAndForth = true });
+        _selectedIconBG.ColorTo(_failedTint, _fade with { Loops = 3, PingPong = true });
         if (!isWrong)
             return;
         _plaster.Color = Color.White;
@@ -180,13 +180,13 @@ public sealed partial class InstructionSlot
         if (IsLoopOver)
             ExitedLoop();
         else
-            _tileView.RunOut(_bgManager);
+            _tileView.AnimateLoopFinished(_bgManager);
     }
 
     /// <summary>Shows this slot's loop start or end as finished: it turns into a square Forward tile.</summary>
     public void ExitedLoop()
     {
-        _tileView.RunOut(_bgManager);
+        _tileView.AnimateLoopFinished(_bgManager);
         _tileView.BecomeSquare();
         ShowShape(InstructionBGManager.DEFAULT_SPRITE_SHAPE);
     }

@@ -72,7 +72,7 @@ public sealed partial class InstructionSlot
             return;
         IsHighlighted = true;
         ShowFrame(animated);
-        _tileView.SwellRing(true);
+        _tileView.SetRingEnlarged(true);
         if (animated)
             Bounce();
         InstructionSelected.Raise(animated);
@@ -84,7 +84,7 @@ public sealed partial class InstructionSlot
             return;
         IsHighlighted = false;
         ShowFrame(animated);
-        _tileView.SwellRing(false);
+        _tileView.SetRingEnlarged(false);
         InstructionUnSelected.Raise(animated);
     }
 

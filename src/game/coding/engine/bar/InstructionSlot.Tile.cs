@@ -97,7 +97,7 @@ public sealed partial class InstructionSlot
         var flight = new Motion(FlightTime) { Delay = delay, Done = EndFlight };
         // Without a delay, empty the slot now rather than next frame: the caller may look for the first empty slot.
         if (delay > 0)
-            flight = flight with { Began = RemoveTileFromProgram };
+            flight = flight with { Started = RemoveTileFromProgram };
         else
             RemoveTileFromProgram();
         Tile.MoveTo(instructionSelectorBar.GetPositionForInstruction(_cachedInstructionName), flight);
@@ -130,7 +130,7 @@ public sealed partial class InstructionSlot
         _pickedUpAt = Tile.Position;
         World.Tweens.Stop(Tile);
         Tile.SetParent(Object.Parent!.Parent);
-        (Tile.LocalScale, Tile.Turn, _tileView.IsLifted) = (Vector3.One, 0, true);
+        (Tile.LocalScale, Tile.LocalAngleZ, _tileView.IsLifted) = (Vector3.One, 0, true);
     }
 
     void ReturnTileToSocket()
@@ -140,7 +140,7 @@ public sealed partial class InstructionSlot
         _tileState = TileState.InSlot;
         World.Tweens.Stop(Tile);
         Tile.SetParent(_socket);
-        (Tile.LocalPosition, Tile.LocalScale, Tile.Turn) = (Vector3.Zero, Vector3.One, 0);
+        (Tile.LocalPosition, Tile.LocalScale, Tile.LocalAngleZ) = (Vector3.Zero, Vector3.One, 0);
         _tileView.IsLifted = false;
     }
 }

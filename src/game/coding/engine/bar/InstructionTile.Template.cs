@@ -12,9 +12,9 @@ partial class InstructionTile
         var tile = new InstructionTile
         {
             _shadows = [Shadow(), Shadow()],
-            _bgSprite = InstructionArt.Picture("command_tile_square", InstructionArt.Tile),
-            _icon = InstructionArt.Picture("DefaultInstruction", InstructionArt.Tile),
-            _loopIcon = InstructionArt.Picture("LoopIcon", InstructionArt.Tile),
+            _bgSprite = InstructionArt.CreateRenderer("command_tile_square", InstructionArt.TileOrder),
+            _icon = InstructionArt.CreateRenderer("DefaultInstruction", InstructionArt.TileOrder),
+            _loopIcon = InstructionArt.CreateRenderer("LoopIcon", InstructionArt.TileOrder),
             _repetitionText = new Text
             {
                 Font = "Title",
@@ -29,18 +29,18 @@ partial class InstructionTile
         {
             tile,
             new CanvasGroup(),
-            InstructionArt.Part("FarShadow", tile._shadows[0], 6, -8),
-            InstructionArt.Part("NearShadow", tile._shadows[1], 3, -4),
-            InstructionArt.Part("BGSprite", tile._bgSprite),
-            InstructionArt.Part("LoopIcon", tile._loopIcon, 0, FaceHeight),
-            InstructionArt.Part("Icon", tile._icon),
+            InstructionArt.CreatePart("FarShadow", tile._shadows[0], 6, -8),
+            InstructionArt.CreatePart("NearShadow", tile._shadows[1], 3, -4),
+            InstructionArt.CreatePart("BGSprite", tile._bgSprite),
+            InstructionArt.CreatePart("LoopIcon", tile._loopIcon, 0, FaceHeight),
+            InstructionArt.CreatePart("Icon", tile._icon),
             new SceneObject("RepetitionNumber") { UiRect.Box(0, FaceHeight - 1, 30, 30), tile._repetitionText },
         };
     }
 
     static SpriteRenderer Shadow()
     {
-        var shadow = InstructionArt.Picture("command_tile_square", InstructionArt.Tile);
+        var shadow = InstructionArt.CreateRenderer("command_tile_square", InstructionArt.TileOrder);
         shadow.Color = Widgets.Ink.WithAlpha(0.2f);
         return shadow;
     }

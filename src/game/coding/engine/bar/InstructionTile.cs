@@ -51,7 +51,7 @@ public sealed partial class InstructionTile : Component
 
     /// <summary>Whether the tile's background shape is drawn. If false, only the icon shows.</summary>
     [NotAuthored]
-    public bool HasBody
+    public bool ShowsBackground
     {
         get => _bgSprite.Enabled;
         set => _bgSprite.Enabled = value;
@@ -74,7 +74,7 @@ public sealed partial class InstructionTile : Component
         ResetPart(
             _icon,
             _isLoop ? IconScaleInRing
-                : shape == InstructionBGManager.DEFAULT_SPRITE_SHAPE || !HasBody ? 1
+                : shape == InstructionBGManager.DEFAULT_SPRITE_SHAPE || !ShowsBackground ? 1
                 : IconScaleOnShape
         );
         ResetPart(_loopIcon, 1);
@@ -94,22 +94,22 @@ public sealed partial class InstructionTile : Component
     {
         World.Tweens.Stop(part);
         World.Tweens.Stop(part.Object);
-        (part.Object.LocalScale, part.Object.Turn) = (new Vector3(scale), 0);
+        (part.Object.LocalScale, part.Object.LocalAngleZ) = (new Vector3(scale), 0);
     }
 
     void UpdateSortingOrder()
     {
         var order =
-            IsLifted ? InstructionArt.Lifted
-            : _isLoop ? InstructionArt.LoopTile
-            : InstructionArt.Tile;
+            IsLifted ? InstructionArt.LiftedOrder
+            : _isLoop ? InstructionArt.LoopTileOrder
+            : InstructionArt.TileOrder;
         _bgSprite.SortingOrder = _icon.SortingOrder = _loopIcon.SortingOrder = _repetitionText.SortingOrder = order;
         foreach (var shadow in _shadows)
             (shadow.SortingOrder, shadow.Enabled) = (order, IsLifted);
     }
 
     /// <summary>Enlarges a loop tile's ring while its slot is played, or restores it. Ignored on other tiles.</summary>
-    public void SwellRing(bool enlarged)
+    public void SetRingEnlarged(bool enlarged)
     {
         if (_isLoop)
             _loopIcon.Object.ScaleTo(enlarged ? 1.15f : 1, new Motion(0.1f, Ease.InOutQuad));
@@ -129,7 +129,7 @@ public sealed partial class InstructionTile : Component
     }
 
     /// <summary>Animates the end of a loop: fades out the ring and shows the Forward icon.</summary>
-    public void RunOut(InstructionBGManager bgManager)
+    public void AnimateLoopFinished(InstructionBGManager bgManager)
     {
         if (_loopIcon.Color.A == 0)
             return;

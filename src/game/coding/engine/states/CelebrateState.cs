@@ -10,7 +10,7 @@ public sealed class CelebrateState : GameEngineState
     public override void Enter()
     {
         IsOver = false;
-        _gameEngine.LookThrough(_gameEngine.PlayerCamera);
+        _gameEngine.SwitchToCamera(_gameEngine.PlayerCamera);
         foreach (var actor in Actors)
             actor.Celebrate();
         Run(Celebrate());

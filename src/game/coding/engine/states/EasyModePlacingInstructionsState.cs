@@ -20,8 +20,8 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
 
     public override void Enter()
     {
-        _usualRate = World.Time.Rate;
-        World.Time.Rate = FrameRate;
+        _usualRate = World.Time.FrameRate;
+        World.Time.FrameRate = FrameRate;
         ResetToStart();
         PlayPlacingMusic();
         Hero.CreateGhost(onlyGhost: false);
@@ -39,13 +39,13 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
 
     void RestoreRate()
     {
-        World.Time.Rate = _usualRate ?? World.Time.Rate;
+        World.Time.FrameRate = _usualRate ?? World.Time.FrameRate;
         _usualRate = null;
     }
 
     public override void NewActorAdded()
     {
-        Prepare(Actors[^1]);
+        PrepareActor(Actors[^1]);
         Actors[^1].CreateGhost(onlyGhost: true);
     }
 
@@ -54,8 +54,8 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
     {
         DisableInteraction(visuallyActive: false);
         ResetInstructions();
-        Prepare(Hero);
-        _items = WakeItems();
+        PrepareActor(Hero);
+        _items = ActivateItems();
     }
 
     IEnumerator<Wait> GuidePlayer()
@@ -155,7 +155,7 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         foreach (var clone in Actors.Skip(1))
         {
             clone.RemoveGhost();
-            clone.Object.GetAbove<GridCell>()!.Child = null;
+            clone.Object.GetInParents<GridCell>()!.Child = null;
         }
         Actors.RemoveRange(1, Actors.Count - 1);
     }

@@ -61,7 +61,7 @@ public abstract class GameEngineState : Component
     /// <summary>
     /// Resets an actor to its start and gives it the solution, which it uses to find where loops end.
     /// </summary>
-    protected void Prepare(BaseActor actor)
+    protected void PrepareActor(BaseActor actor)
     {
         actor.TimeStep = TimeStep;
         actor.Reset();
@@ -69,7 +69,7 @@ public abstract class GameEngineState : Component
     }
 
     /// <summary>Resets and activates all items of the section, and returns them.</summary>
-    protected PlayStateItem[] WakeItems()
+    protected PlayStateItem[] ActivateItems()
     {
         var items = _gridManager.GetAllItemsOfType<PlayStateItem>();
         foreach (var item in items)

@@ -14,7 +14,7 @@ public sealed class LoadingNextSection : GameEngineState
         _director = World.Find<CameraDirector>()!;
         _cut = new CameraBlend { To = _gameEngine.EditorCamera.Name };
         _director.Blends.Insert(0, _cut);
-        _gameEngine.LookThrough(_gameEngine.EditorCamera);
+        _gameEngine.SwitchToCamera(_gameEngine.EditorCamera);
         Run(ShowNextSection());
     }
 

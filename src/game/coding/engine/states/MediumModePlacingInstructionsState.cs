@@ -8,7 +8,7 @@ public sealed class MediumModePlacingInstructionsState : BasePlacingState
 {
     public override void Enter()
     {
-        WakeItems();
+        ActivateItems();
         PlayPlacingMusic();
         DisableInteraction(visuallyActive: false);
         Run(WalkThroughSlots());

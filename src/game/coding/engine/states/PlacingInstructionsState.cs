@@ -6,7 +6,7 @@ public sealed class PlacingInstructionsState : BasePlacingState
     public override void Enter()
     {
         DisableInteraction(visuallyActive: true);
-        WakeItems();
+        ActivateItems();
         PlayPlacingMusic();
         Run(EnableAfterDelay());
     }

@@ -30,15 +30,15 @@ public sealed class PlayBackState : GameEngineState
         _instructionBar.StopPulsingAvailableInstructions();
         PlayBGMusic();
         foreach (var actor in Actors)
-            Prepare(actor);
+            PrepareActor(actor);
         DisableInteraction(visuallyActive: true);
         _instructionBar.StopAnimations();
-        _items = WakeItems();
+        _items = ActivateItems();
         for (var collumn = 0; collumn < _gridManager.Collumns; collumn++)
             foreach (var item in _gridManager.GetAllItemsOfTypeInCollumn<PlayStateItem>(collumn))
                 item.SetCollumnPosition(collumn);
         _gameEngine.Follow(Hero.CameraFollowTarget);
-        _gameEngine.LookThrough(_gameEngine.LevelCamera);
+        _gameEngine.SwitchToCamera(_gameEngine.LevelCamera);
         // Raise this before the run starts, because the run can fail immediately.
         _gameEngine.LevelStarted.Raise();
         Run(RunStep());
@@ -48,12 +48,12 @@ public sealed class PlayBackState : GameEngineState
     {
         foreach (var actor in Actors)
             actor.Stop();
-        _gameEngine.LookThrough(_gameEngine.LevelCamera);
+        _gameEngine.SwitchToCamera(_gameEngine.LevelCamera);
     }
 
     public override void NewActorAdded()
     {
-        Prepare(Actors[^1]);
+        PrepareActor(Actors[^1]);
         // The clone's entrance takes as long as the hero's clone action, and the program waits for both.
         Actors[^1].Animating = true;
     }
@@ -193,10 +193,10 @@ public sealed class PlayBackState : GameEngineState
             if (!actor.CameraZoomIn)
                 continue;
             _gameEngine.Follow(actor.CameraFollowTarget);
-            _gameEngine.LookThrough(_gameEngine.PlayerCamera);
+            _gameEngine.SwitchToCamera(_gameEngine.PlayerCamera);
             return;
         }
-        _gameEngine.LookThrough(_gameEngine.LevelCamera);
+        _gameEngine.SwitchToCamera(_gameEngine.LevelCamera);
     }
 
     void Fail(int slot, bool hasItemFailed)
@@ -222,7 +222,7 @@ public sealed class PlayBackState : GameEngineState
         {
             _gameEngine.Follow(Actors.Find(static actor => actor.Failed || actor.FailedInLoop)?.CameraFollowTarget);
         }
-        _gameEngine.LookThrough(_gameEngine.PlayerCamera);
+        _gameEngine.SwitchToCamera(_gameEngine.PlayerCamera);
     }
 
     void PlayFailAnimations(bool withInstruction)

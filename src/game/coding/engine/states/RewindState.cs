@@ -14,14 +14,14 @@ public sealed class RewindState : GameEngineState
         Run(Rewind());
     }
 
-    public override void Exit() => _gameEngine.LookThrough(_gameEngine.EditorCamera);
+    public override void Exit() => _gameEngine.SwitchToCamera(_gameEngine.EditorCamera);
 
     IEnumerator<Wait> Rewind()
     {
         yield return NextFrame;
-        if (!_gameEngine.IsSeenThrough(_gameEngine.LevelCamera))
+        if (!_gameEngine.IsCameraLive(_gameEngine.LevelCamera))
         {
-            _gameEngine.LookThrough(_gameEngine.LevelCamera);
+            _gameEngine.SwitchToCamera(_gameEngine.LevelCamera);
             yield return Wait.Seconds(Pause);
         }
         foreach (var actor in Actors)

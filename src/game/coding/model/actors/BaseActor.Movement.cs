@@ -85,7 +85,7 @@ public abstract partial class BaseActor
     /// Casts a ray and returns the <typeparamref name="T"/> on the first object hit, or null if there is none.
     /// </summary>
     T? Raycast<T>(Vector3 from, Vector3 direction, float length)
-        where T : Collidable => World.Physics.Ray(from, direction, length)?.Object.Get<T>();
+        where T : Collidable => World.Physics.Raycast(from, direction, length)?.Object.Get<T>();
 
     bool TryCollide(Collidable? collidable, string side)
     {
@@ -99,7 +99,7 @@ public abstract partial class BaseActor
     /// <summary>
     /// Handles a contact: collects presents and treasures, fails on a bullet, and reads instruction markers.
     /// </summary>
-    public void Entered(Collider other)
+    public void OnContactEntered(Collider other)
     {
         if (_ghostMode || Rewinding)
             return;

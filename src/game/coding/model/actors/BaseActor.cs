@@ -138,7 +138,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
     {
         _cameraFollowTransform.OrNull()?.Destroy();
         _cameraFollowTransform = World.Create("CameraFollow", Object);
-        _animatedChild = Object.GetBelow<Animator>(inactiveToo: true)?.Object;
+        _animatedChild = Object.GetInChildren<Animator>(includeInactive: true)?.Object;
         _collider = Object.Get<Collider>();
         if (_collider is not null)
             _collider.IsTrigger = true;
@@ -362,7 +362,7 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         StageComplete = grid.GetCellItemSubType(_x, _y) == ItemType.EndFlag;
         if (!StageComplete)
             return;
-        var reached = grid.GetCell(_x, _y).Object.GetBelow<ExitFlag>();
+        var reached = grid.GetCell(_x, _y).Object.GetInChildren<ExitFlag>();
         if (_ghostMode)
         {
             reached?.GhostReachedGoal();

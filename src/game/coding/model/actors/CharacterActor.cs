@@ -107,7 +107,7 @@ public sealed partial class CharacterActor : BaseActor
         CanFall = false;
         _ignoreMovementCollisions = true;
         Animating = true;
-        World.Physics.Ray(Object.Position + new Vector3(0, CellHeight, 0), -Vector3.UnitY, _hitsBelow);
+        World.Physics.Raycast(Object.Position + new Vector3(0, CellHeight, 0), -Vector3.UnitY, _hitsBelow);
         var isOnPlatform = _hitsBelow.Exists(static hit => hit.Object.Get<ExtendablePlatform>() is not null);
         if (isOnPlatform)
         {

@@ -68,7 +68,7 @@ public sealed class VehicleActor : BaseActor
     public override void Attack()
     {
         var target = Object.Position;
-        if (!EnteredLoop() && World.Physics.Ray(target, Vector3.UnitX, CellHeight / 2) is { } hit)
+        if (!EnteredLoop() && World.Physics.Raycast(target, Vector3.UnitX, CellHeight / 2) is { } hit)
             target = hit.Point;
         OnVehicleAttack.Raise(target, AttackCallback, DestroyGridItem);
     }

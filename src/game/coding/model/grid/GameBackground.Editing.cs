@@ -76,7 +76,9 @@ public sealed partial class GameBackground
     SceneObject? ItemUnder(Camera camera, InputTracker tracker)
     {
         var ray = camera.ScreenRay(new Vector2(tracker.Position.X, tracker.Position.Y));
-        return World.Physics.Ray(ray.From, ray.Direction) is { } hit ? _placedItems.Find(hit.Object.IsBelow) : null;
+        return World.Physics.Raycast(ray.Origin, ray.Direction) is { } hit
+            ? _placedItems.Find(hit.Object.IsSelfOrDescendantOf)
+            : null;
     }
 
     void DeleteOrCopy(Camera camera, InputTracker tracker)

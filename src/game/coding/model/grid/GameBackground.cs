@@ -60,13 +60,13 @@ public sealed partial class GameBackground : Component
 
     SceneObject? AddDecoration(string assetBundle, string assetName)
     {
-        if (GridManager.Template(assetBundle, assetName) is not { } template)
+        if (GridManager.LoadTemplate(assetBundle, assetName) is not { } template)
             return null;
         var placed = template.Copy(Object, assetName);
         placed.LocalScale = new Vector3(_gridManager.CellHeight);
         // Many decorations share a template with a grid item, but must not act as obstacles here.
-        foreach (var obstacle in placed.GetAllBelow<Collidable>(inactiveToo: true))
-            obstacle.Destroy(atOnce: true);
+        foreach (var obstacle in placed.GetAllInChildren<Collidable>(includeInactive: true))
+            obstacle.Destroy(immediately: true);
         _placedItems.Add(placed);
         return placed;
     }
@@ -78,34 +78,34 @@ public sealed partial class GameBackground : Component
     /// <param name="siblingIndex">Sibling index of the first batch, which puts it behind animated decorations.</param>
     void BatchStaticItems(int siblingIndex)
     {
-        var layers = new Dictionary<(int, float), StillSprites>();
+        var layers = new Dictionary<(int, float), StaticSpriteBatch>();
         foreach (var item in _placedItems.ToArray())
         {
-            foreach (var collider in item.GetAllBelow<Collider>(inactiveToo: true))
-                collider.Destroy(atOnce: true);
+            foreach (var collider in item.GetAllInChildren<Collider>(includeInactive: true))
+                collider.Destroy(immediately: true);
             if (!IsStatic(item))
                 continue;
-            foreach (var renderer in item.GetAllBelow<SpriteRenderer>())
+            foreach (var renderer in item.GetAllInChildren<SpriteRenderer>())
             {
                 var depth = renderer.Object.Position.Z;
                 if (!layers.TryGetValue((renderer.SortingOrder, depth), out var layer))
                 {
-                    layer = layers[(renderer.SortingOrder, depth)] = new StillSprites
+                    layer = layers[(renderer.SortingOrder, depth)] = new StaticSpriteBatch
                     {
                         SortingOrder = renderer.SortingOrder,
                     };
                     Object.Add(new SceneObject("Decorations") { layer });
                     layer.Object.Position = new Vector3(0, 0, depth);
-                    layer.Object.Place = siblingIndex++;
+                    layer.Object.SiblingIndex = siblingIndex++;
                 }
                 layer.Add(renderer);
             }
             _placedItems.Remove(item);
-            item.Destroy(atOnce: true);
+            item.Destroy(immediately: true);
         }
     }
 
     static bool IsStatic(SceneObject item) =>
-        item.GetAllBelow<Component>(inactiveToo: true)
+        item.GetAllInChildren<Component>(includeInactive: true)
             .TrueForAll(static part => part is SpriteRenderer or GameItem { Billboard: false });
 }

@@ -16,7 +16,11 @@ public sealed partial class GridCell
     internal static SceneObject Highlight() =>
         new()
         {
-            new SpriteRenderer { Sprite = Sprite.Of(new Texture(1, 1, [255, 255, 255, 255])), SortingOrder = 100 },
+            new SpriteRenderer
+            {
+                Sprite = Sprite.FromTexture(new Texture(1, 1, [255, 255, 255, 255])),
+                SortingOrder = 100,
+            },
         };
 
     /// <summary>Adds the cell's outline and highlight in the level editor. Does nothing in play.</summary>

@@ -59,8 +59,8 @@ public sealed partial class GridCell : Component
             _child = PlaceCopy(template, ApplyVariables);
             SetVariables();
         }
-        MoveableItem = Object.GetBelow<BaseMoveablePlayStateItem>(inactiveToo: true);
-        _ground = Object.GetAllBelow<Collider>(inactiveToo: true).Find(static collider => !collider.IsTrigger);
+        MoveableItem = Object.GetInChildren<BaseMoveablePlayStateItem>(includeInactive: true);
+        _ground = Object.GetAllInChildren<Collider>(includeInactive: true).Find(static collider => !collider.IsTrigger);
     }
 
     /// <summary>Places a copy of the template (the exit flag) in addition to the cell's main object.</summary>
@@ -80,7 +80,7 @@ public sealed partial class GridCell : Component
         placed.LocalRotation = Quaternion.Identity;
         placed.LocalScale = new Vector3(Width, Height, Width);
         prepare(placed);
-        placed.SetParent(Object, keepPlace: false);
+        placed.SetParent(Object, keepWorldTransform: false);
         return placed;
     }
 
@@ -88,8 +88,8 @@ public sealed partial class GridCell : Component
     {
         if (Data?.Variables is not { } values)
             return;
-        foreach (var component in placed.GetAllBelow<Component>(inactiveToo: true))
-        foreach (var field in VariablesOf(component))
+        foreach (var component in placed.GetAllInChildren<Component>(includeInactive: true))
+        foreach (var field in VariableFieldsOf(component))
         foreach (var value in values)
             if (value.Key == field.Name)
                 SetField(component, field, value.Value);
@@ -118,8 +118,8 @@ public sealed partial class GridCell : Component
         if (Child is not { } child || Data is null)
             return;
         Data.Variables ??= [];
-        foreach (var component in child.GetAllBelow<Component>(inactiveToo: true))
-        foreach (var field in VariablesOf(component))
+        foreach (var component in child.GetAllInChildren<Component>(includeInactive: true))
+        foreach (var field in VariableFieldsOf(component))
         {
             var value = field.GetValue(component) ?? "";
             if (Data.GetVariable(field.Name) is { } existing)
@@ -130,7 +130,7 @@ public sealed partial class GridCell : Component
     }
 
     /// <summary>Returns the component's public fields that are marked <see cref="LevelEditorVariable"/>.</summary>
-    internal static FieldInfo[] VariablesOf(Component component) =>
+    internal static FieldInfo[] VariableFieldsOf(Component component) =>
         _variableFields.GetOrAdd(
             component.GetType(),
             static type =>

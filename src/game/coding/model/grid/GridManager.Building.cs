@@ -61,7 +61,7 @@ public sealed partial class GridManager
         if (_activeSection is null)
             return;
         _sections.Remove(_activeSection.Number);
-        _activeSection.Object.Destroy(atOnce: _isInEditor);
+        _activeSection.Object.Destroy(immediately: _isInEditor);
         _activeSection = null;
     }
 
@@ -142,13 +142,13 @@ public sealed partial class GridManager
         switch (record.Type)
         {
             case ItemType.Item:
-                cell.PlaceObject(Template(record.AssetBundleName, record.AssetName));
+                cell.PlaceObject(LoadTemplate(record.AssetBundleName, record.AssetName));
                 break;
             case ItemType.StartFlag:
                 foreach (var other in _sections[section].Cells)
                     if (other != cell && other.Data?.Type == ItemType.StartFlag)
                         other.ClearChild();
-                cell.PlaceObject(Template(CurrentAssetBundle, CurrentCharacter));
+                cell.PlaceObject(LoadTemplate(CurrentAssetBundle, CurrentCharacter));
                 break;
             case ItemType.Star:
                 PlaceCollectable(cell, nameof(Star), _placedStars, MAX_STARS, section);
@@ -161,11 +161,11 @@ public sealed partial class GridManager
                 break;
         }
         if (record.SubType == ItemType.EndFlag)
-            cell.PlaceSubObject(Template(SharedBundle, "EndFlag"));
+            cell.PlaceSubObject(LoadTemplate(SharedBundle, "EndFlag"));
     }
 
     /// <summary>Loads a template from a bundle. Logs a warning and returns null if there is no such template.</summary>
-    internal static SceneObject? Template(string? bundle, string? name)
+    internal static SceneObject? LoadTemplate(string? bundle, string? name)
     {
         var template = string.IsNullOrEmpty(bundle)
             ? null
@@ -180,7 +180,7 @@ public sealed partial class GridManager
     /// </summary>
     void PlaceCollectable(GridCell cell, string template, List<PlacedCollectable> placed, int limit, int section)
     {
-        cell.PlaceObject(Template(SharedBundle, template));
+        cell.PlaceObject(LoadTemplate(SharedBundle, template));
         var entry = new PlacedCollectable(cell.X, cell.Y, section);
         if (placed.Contains(entry))
             return;
@@ -211,7 +211,7 @@ public sealed partial class GridManager
     {
         foreach (var cell in section.Cells)
         {
-            if (cell.Object.GetBelow<GameItem>() is not { } item)
+            if (cell.Object.GetInChildren<GameItem>() is not { } item)
                 continue;
             foreach (var component in item.Object.Components)
                 if (component is Collider collider)
@@ -231,7 +231,7 @@ public sealed partial class GridManager
         if (
             _gridData!.BackgroundsForSections?.ElementAtOrDefault(CurrentSection)
                 is not { SelectedBackground: { Length: > 0 } name } entry
-            || Template(CurrentAssetBundle, name)?.Copy() is not { } backdrop
+            || LoadTemplate(CurrentAssetBundle, name)?.Copy() is not { } backdrop
         )
             return;
         _currentBackground = backdrop.GetOrAdd<GameBackground>();

@@ -82,10 +82,10 @@ public sealed partial class GridManager
     Landing Probe(Vector3 from, bool whileMoving)
     {
         if (
-            World.Physics.Ray(from, -Vector3.UnitY) is not { } hit
+            World.Physics.Raycast(from, -Vector3.UnitY) is not { } hit
             || hit.Collider.IsTrigger
             || hit.Object.Get<Bullet>() is not null
-            || hit.Object.GetAbove<GridCell>() is not { } parent
+            || hit.Object.GetInParents<GridCell>() is not { } parent
         )
             return default;
         var height = hit.Collider.Bounds.Size.Y;

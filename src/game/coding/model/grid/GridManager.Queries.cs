@@ -49,7 +49,7 @@ public sealed partial class GridManager
     {
         var x = (int)MathF.Floor((position.X - StartX) / CellHeight);
         var y = (int)MathF.Floor((position.Y - StartY) / CellHeight);
-        return _isInEditor && _activeSection?.Holds(x, y) != true ? null : GetCell(x, y);
+        return _isInEditor && _activeSection?.Contains(x, y) != true ? null : GetCell(x, y);
     }
 
     /// <summary>Returns the cell under a screen position, or null if there is no main camera.</summary>
@@ -115,7 +115,7 @@ public sealed partial class GridManager
     {
         var placed = new List<T>();
         foreach (var cell in ActiveCells)
-            if (cell.Data?.Type == type && cell.Child?.GetBelow<T>(inactiveToo: true) is { } component)
+            if (cell.Data?.Type == type && cell.Child?.GetInChildren<T>(includeInactive: true) is { } component)
                 placed.Add(component);
         return placed;
     }
@@ -135,7 +135,7 @@ public sealed partial class GridManager
     {
         var found = new List<T>();
         foreach (var cell in cells)
-            cell.Object.GetAllBelow(found, inactiveToo);
+            cell.Object.GetAllInChildren(found, inactiveToo);
         return [.. found];
     }
 
@@ -150,7 +150,7 @@ public sealed partial class GridManager
     {
         World.Log.Info("[SpawnCharacter]");
         var cell = GetCell(x, y);
-        cell.PlaceObject(Template(CurrentAssetBundle, CurrentCharacter));
+        cell.PlaceObject(LoadTemplate(CurrentAssetBundle, CurrentCharacter));
         var actor = cell.Child!.Require<BaseActor>();
         actor.Setup(this, x, y);
         actor.SetAsClone();

@@ -18,7 +18,7 @@ sealed class GridSection(int number, int collumns, int rows)
     /// <summary>Returns the cells of a column, from the bottom up.</summary>
     public ReadOnlySpan<GridCell> Collumn(int x) => Cells.AsSpan(x * rows, rows);
 
-    public bool Holds(int x, int y) => x >= 0 && x < collumns && y >= 0 && y < rows;
+    public bool Contains(int x, int y) => x >= 0 && x < collumns && y >= 0 && y < rows;
 
     public GridCell Nearest(int x, int y) => this[Math.Clamp(x, 0, collumns - 1), Math.Clamp(y, 0, rows - 1)];
 }

@@ -30,7 +30,7 @@ public sealed class GameItem : Component
         if (RandomlyRotate && Object.Children is [var child, ..])
             Rotate(child, World.Random.NextSingle() * 720 - 360);
         // Offset the animations, so that copies of a template don't move in sync.
-        foreach (var animator in Object.GetAllBelow<Animator>())
+        foreach (var animator in Object.GetAllInChildren<Animator>())
             animator.Advance(World.Random.NextSingle());
         if (Billboard && World.FindTagged("MainCamera") is { } camera)
             Run(FaceCamera(camera));
@@ -60,9 +60,9 @@ public sealed class GameItem : Component
     public void SetCollidersForMesh()
     {
         foreach (var old in Object.Components.OfType<Collider>().ToArray())
-            old.Destroy(atOnce: true);
+            old.Destroy(immediately: true);
         var (min, max) = (Vector3.Zero, Vector3.Zero);
-        foreach (var renderer in Object.GetAllBelow<SpriteRenderer>())
+        foreach (var renderer in Object.GetAllInChildren<SpriteRenderer>())
         foreach (var corner in (ReadOnlySpan<Vector2>)[renderer.Bounds.Min, renderer.Bounds.Max])
         {
             var point = Object.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0)));

@@ -40,7 +40,7 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         _actor.OnRemoveGhost.Add(RemoveGhost);
         _actor.OnActorRewind.Add(Rewind);
         _collider = Object.Get<Collider>();
-        _anim = Object.GetBelow<Animator>(inactiveToo: true);
+        _anim = Object.GetInChildren<Animator>(includeInactive: true);
         _originalPlayerPosition = _anim?.Object.LocalPosition ?? Vector3.Zero;
     }
 
@@ -57,7 +57,7 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         var ghost = model.Copy(Object, "Ghost");
         // Slightly larger, to cover the model.
         ghost.LocalScale = model.LocalScale * 1.001f;
-        foreach (var drawable in ghost.GetAllBelow<Drawable>(inactiveToo: true))
+        foreach (var drawable in ghost.GetAllInChildren<Drawable>(includeInactive: true))
         {
             var material = drawable.OwnMaterial;
             material.Shader = World.Resource<Shader>(GhostShader);
@@ -86,7 +86,7 @@ public abstract class AbstractCharacterDisplay : VelmoBehaviour
         (model.LocalPosition, model.LocalScale) = (_originalPlayerPosition, _originalPlayerLocalScale);
         (_anim, _ghostMode) = (model.Get<Animator>(), false);
         ghost.SetParent(Object.Parent);
-        foreach (var drawable in ghost.GetAllBelow<Drawable>(inactiveToo: true))
+        foreach (var drawable in ghost.GetAllInChildren<Drawable>(includeInactive: true))
             drawable.OwnMaterial.ValueTo("_Alpha", 0, new Motion(GhostFadeSeconds, Ease.InOutQuad));
         var actorToDestroy = _createOnlyGhost ? Object : null;
         CallLater(

@@ -6,7 +6,7 @@ namespace Zorvane;
 public sealed class HeroDust : Component
 {
     /// <summary>The particle emitter at the hero's feet.</summary>
-    public Particles Dust = null!;
+    public ParticleEmitter Dust = null!;
 
     public void Step() => Puff(-26);
 
@@ -24,7 +24,7 @@ public sealed class HeroDust : Component
         Dust.Emit(
             Dust.Object.Position + new Vector3(speed / 6 * size, 0, 0),
             new Vector3(speed, 12, 0) * size,
-            life: 0.45f
+            lifetime: 0.45f
         );
     }
 }

@@ -10,34 +10,39 @@ static class Heroes
     // The "jump" clip takes off after 1/7 s but the hero only after 1/2 s, so "ready" plays first.
     static readonly AnimationGraph _graph = new(
         new AnimationState("idle"),
-        new AnimationState("walk", new AnimationChange("idle", Unless: nameof(ActorState.Move)))
+        new AnimationState("walk", new AnimationTransition("idle", Unless: nameof(ActorState.Move)))
         {
-            Pace = SideOnPlatformerCharacterDisplay.SpeedMultiplier,
+            SpeedParameter = SideOnPlatformerCharacterDisplay.SpeedMultiplier,
         },
-        new AnimationState("ready", new AnimationChange("jump", AtEnd: true, Blend: 0.05f)),
+        new AnimationState("ready", new AnimationTransition("jump", AtEnd: true, Blend: 0.05f)),
         new AnimationState(
             "jump",
-            new AnimationChange("land", Unless: SideOnPlatformerCharacterDisplay.InTheAir, AtEnd: true, Blend: 0.05f)
+            new AnimationTransition(
+                "land",
+                Unless: SideOnPlatformerCharacterDisplay.InTheAir,
+                AtEnd: true,
+                Blend: 0.05f
+            )
         ),
-        new AnimationState("fall", new AnimationChange("idle", Unless: nameof(ActorState.Fall))),
-        new AnimationState("land", new AnimationChange("idle", AtEnd: true)),
-        new AnimationState("attack", new AnimationChange("idle", AtEnd: true)),
+        new AnimationState("fall", new AnimationTransition("idle", Unless: nameof(ActorState.Fall))),
+        new AnimationState("land", new AnimationTransition("idle", AtEnd: true)),
+        new AnimationState("attack", new AnimationTransition("idle", AtEnd: true)),
         new AnimationState("dazed"),
         new AnimationState("sad"),
         new AnimationState("cheer")
     )
     {
-        Always =
+        AnyStateTransitions =
         [
-            new AnimationChange("idle", When: nameof(ActorState.Idle)),
-            new AnimationChange("ready", When: nameof(ActorState.Jump)),
-            new AnimationChange("dazed", When: nameof(ActorState.Impact), Blend: 0.05f),
-            new AnimationChange("sad", When: SideOnPlatformerCharacterDisplay.Disappointed, Blend: 0.2f),
-            new AnimationChange("attack", When: nameof(ActorState.Attack), Blend: 0.05f),
-            new AnimationChange("land", When: nameof(ActorState.Land), Blend: 0.05f),
-            new AnimationChange("cheer", When: nameof(ActorState.Celebrate)),
-            new AnimationChange("fall", When: nameof(ActorState.Fall)),
-            new AnimationChange("walk", When: nameof(ActorState.Move)),
+            new AnimationTransition("idle", When: nameof(ActorState.Idle)),
+            new AnimationTransition("ready", When: nameof(ActorState.Jump)),
+            new AnimationTransition("dazed", When: nameof(ActorState.Impact), Blend: 0.05f),
+            new AnimationTransition("sad", When: SideOnPlatformerCharacterDisplay.Disappointed, Blend: 0.2f),
+            new AnimationTransition("attack", When: nameof(ActorState.Attack), Blend: 0.05f),
+            new AnimationTransition("land", When: nameof(ActorState.Land), Blend: 0.05f),
+            new AnimationTransition("cheer", When: nameof(ActorState.Celebrate)),
+            new AnimationTransition("fall", When: nameof(ActorState.Fall)),
+            new AnimationTransition("walk", When: nameof(ActorState.Move)),
         ],
     };
 
@@ -74,16 +79,16 @@ static class Heroes
     static SceneObject Model(string hero)
     {
         var dust = HeroEffects.Dust();
-        return new SceneObject("Model", at: new Vector3(0, -0.5f, 0), scale: 1 / LevelArt.Cell)
+        return new SceneObject("Model", at: new Vector3(0, -0.5f, 0), scale: 1 / LevelArt.CellSize)
         {
-            HeroArt.Body(hero),
-            HeroArt.Motions(_graph),
+            HeroArt.CreateCharacter(hero),
+            HeroArt.CreateAnimator(_graph),
             new HeroDust { Dust = dust },
             new SceneObject("Dust", at: new Vector3(0, 3, 0)) { dust },
             new SceneObject("Shadow")
             {
-                new SpriteRenderer { Sprite = LevelArt.Sprite("Shadow"), SortingOrder = LevelArt.Things + 1 },
-                new SpriteShadow { FadeOutDistance = 2 * LevelArt.Cell },
+                new SpriteRenderer { Sprite = LevelArt.Sprite("Shadow"), SortingOrder = LevelArt.ItemOrder + 1 },
+                new SpriteShadow { FadeOutDistance = 2 * LevelArt.CellSize },
             },
         };
     }

@@ -5,7 +5,7 @@ namespace Zorvane;
 /// </summary>
 public abstract class CameraPass : Component
 {
-    ImagePass? _pass;
+    PostEffect? _pass;
 
     /// <summary>The pass's own material, on which the shader's values are set.</summary>
     public Material Material { get; } = new();
@@ -17,11 +17,11 @@ public abstract class CameraPass : Component
     {
         Material.Shader ??= World.Resource<Shader>(ShaderName);
         if (_pass is null)
-            Object.Require<Camera>().Passes.Add(_pass = new ImagePass(Material));
-        _pass.On = true;
+            Object.Require<Camera>().PostEffects.Add(_pass = new PostEffect(Material));
+        _pass.Enabled = true;
     }
 
-    protected override void OnDisabled() => _pass?.On = false;
+    protected override void OnDisabled() => _pass?.Enabled = false;
 
     protected override void OnDestroyed() => World.Tweens.Stop(Material);
 }

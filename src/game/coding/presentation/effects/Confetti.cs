@@ -13,26 +13,26 @@ public sealed class Confetti : Component
     /// <summary>If true, the object destroys itself after playing.</summary>
     public bool AutoKill = true;
 
-    List<Particles> Systems => Object.GetAllBelow<Particles>();
+    List<ParticleEmitter> Systems => Object.GetAllInChildren<ParticleEmitter>();
 
     /// <summary>Builds two confetti fountains that lean towards each other, offset down and to either side.</summary>
     public static SceneObject Template(float below, float aside)
     {
         // The delay lets the panel that holds the confetti reach its full size first.
-        var effect = ReadyEffects.Confetti with
+        var effect = ParticlePresets.Confetti with
         {
             Delay = 0.15f,
-            Duration = ReadyEffects.Confetti.Life.Most + 2,
+            Duration = ParticlePresets.Confetti.Lifetime.Max + 2,
         };
         return new SceneObject("Confetti") { new Confetti(), Fountain(-1), Fountain(1) };
 
         SceneObject Fountain(int side) =>
-            new("Fountain", at: new Vector3(side * aside, -below, 0), turn: side * 24, scale: 1.35f)
+            new("Fountain", at: new Vector3(side * aside, -below, 0), angle: side * 24, scale: 1.35f)
             {
-                new Particles
+                new ParticleEmitter
                 {
                     Effect = effect,
-                    PlaysWhenShown = false,
+                    PlayOnEnable = false,
                     SortingOrder = 10,
                 },
             };

@@ -21,13 +21,13 @@ static class HeroEffects
                 {
                     Duration = 0.1f,
                     Bursts = [new Burst(0, 5)],
-                    Shape = EmitterShape.Cone(angle: 65, turn: 25),
-                    Speed = new Between(2, 3),
+                    Shape = EmitterShape.Cone(angle: 65, rotation: 25),
+                    Speed = new FloatRange(2, 3),
                     Drag = 0.97f,
-                    Life = new Between(0.7f, 0.95f),
-                    Size = new Between(0.2f, 0.3f),
-                    Spin = new Between(-260, 260),
-                    Growth = [0.4f, 1, 1, 0.8f, 0],
+                    Lifetime = new FloatRange(0.7f, 0.95f),
+                    Size = new FloatRange(0.2f, 0.3f),
+                    Spin = new FloatRange(-260, 260),
+                    SizeOverLifetime = [0.4f, 1, 1, 0.8f, 0],
                 },
                 "LittleStar"
             ),
@@ -40,7 +40,7 @@ static class HeroEffects
         {
             new SpriteAnimationVFX { Length = 0.4f },
             Flare("Flash", Blink(0.7f)),
-            Flare("Rays", Blink(1.2f) with { Life = 0.3f }),
+            Flare("Rays", Blink(1.2f) with { Lifetime = 0.3f }),
         };
 
     /// <summary>Builds a trail of glints, for a super jump or a change of size.</summary>
@@ -55,10 +55,10 @@ static class HeroEffects
                     Rate = 26,
                     Shape = EmitterShape.Circle(0.42f),
                     Speed = 0.3f,
-                    Life = new Between(0.3f, 0.5f),
-                    Size = new Between(0.18f, 0.34f),
-                    Spin = new Between(-90, 90),
-                    Growth = [0, 1, 0.8f, 0],
+                    Lifetime = new FloatRange(0.3f, 0.5f),
+                    Size = new FloatRange(0.18f, 0.34f),
+                    Spin = new FloatRange(-90, 90),
+                    SizeOverLifetime = [0, 1, 0.8f, 0],
                 },
                 "Glint"
             ),
@@ -75,11 +75,11 @@ static class HeroEffects
                     Duration = 0.5f,
                     Bursts = [new Burst(0.03f, 7), new Burst(0.35f, 5)],
                     Shape = EmitterShape.Circle(0.3f),
-                    Speed = new Between(0.5f, 1.3f),
+                    Speed = new FloatRange(0.5f, 1.3f),
                     Drag = 0.9f,
-                    Life = new Between(0.35f, 0.55f),
-                    Size = new Between(0.4f, 0.62f),
-                    Growth = [0.5f, 1, 1.1f, 0.2f],
+                    Lifetime = new FloatRange(0.35f, 0.55f),
+                    Size = new FloatRange(0.4f, 0.62f),
+                    SizeOverLifetime = [0.5f, 1, 1.1f, 0.2f],
                 },
                 "Puff"
             ),
@@ -90,45 +90,45 @@ static class HeroEffects
         new("Celebration", at: new Vector3(0, 0.3f, 0), active: false)
         {
             new SpriteAnimationVFX { Length = 2.4f },
-            new Particles
+            new ParticleEmitter
             {
-                Effect = ReadyEffects.Confetti with
+                Effect = ParticlePresets.Confetti with
                 {
                     Bursts = [new Burst(0.1f, 28)],
                     Shape = EmitterShape.Cone(angle: 40, radius: 0.2f),
-                    Life = new Between(1.3f, 2.2f),
-                    Speed = new Between(3, 7),
-                    Force = new Vector3(0, -3.2f, 0),
-                    Size = new Between(0.08f, 0.14f),
+                    Lifetime = new FloatRange(1.3f, 2.2f),
+                    Speed = new FloatRange(3, 7),
+                    Acceleration = new Vector3(0, -3.2f, 0),
+                    Size = new FloatRange(0.08f, 0.14f),
                 },
-                SortingOrder = Order,
+                SortingOrder = SortingOrder,
             },
         };
 
     /// <summary>
     /// Creates the particle system for <see cref="HeroDust"/>. Sizes are in the units of the hero's drawing.
     /// </summary>
-    public static Particles Dust() =>
+    public static ParticleEmitter Dust() =>
         Particles(
             new ParticleEffect
             {
                 Drag = 0.95f,
-                Size = new Between(10, 15),
-                Turn = new Between(-20, 20),
-                Growth = [0.4f, 1, 1.1f],
-                Tints = _fading,
+                Size = new FloatRange(10, 15),
+                Rotation = new FloatRange(-20, 20),
+                SizeOverLifetime = [0.4f, 1, 1.1f],
+                TintOverLifetime = _fading,
             },
             "Puff",
-            LevelArt.Treasures
+            LevelArt.TreasureOrder
         );
 
     static ParticleEffect Blink(float size) =>
         new()
         {
-            Life = 0.18f,
+            Lifetime = 0.18f,
             Size = size,
-            Turn = new Between(0, 40),
-            Growth = [0.4f, 1, 1.1f],
-            Tints = _fading,
+            Rotation = new FloatRange(0, 40),
+            SizeOverLifetime = [0.4f, 1, 1.1f],
+            TintOverLifetime = _fading,
         };
 }

@@ -8,7 +8,7 @@ namespace Zorvane;
 public sealed class ImageEffectManager : CameraPass
 {
     /// <summary>Name of the material value that holds the texture's tiling (x, y) and offset (z, w).</summary>
-    public const string SplatterPlace = "_SplatterTex_ST";
+    public const string SplatterTransform = "_SplatterTex_ST";
 
     public ImageEffectManager() => Enabled = false;
 
@@ -25,7 +25,7 @@ public sealed class ImageEffectManager : CameraPass
     {
         foreach (var value in (string[])["_Alpha", "_Wipe", "_Tint"])
             Material.Set(value, 0);
-        Material.Set(SplatterPlace, TilingAndOffset(1, 0));
+        Material.Set(SplatterTransform, TilingAndOffset(1, 0));
     }
 
     /// <summary>Enables or disables the pass. Enabling a disabled pass resets its material first.</summary>
@@ -42,7 +42,7 @@ public sealed class ImageEffectManager : CameraPass
             Material,
             static _ => 0f,
             (material, progress) =>
-                material.Set(SplatterPlace, TilingAndOffset(float.Lerp(1, 0.2f, progress), progress)),
+                material.Set(SplatterTransform, TilingAndOffset(float.Lerp(1, 0.2f, progress), progress)),
             1,
             motion with
             {

@@ -7,7 +7,7 @@ namespace Zorvane;
 public static class LevelEffects
 {
     /// <summary>Sorting order of effects, in front of all items and actors.</summary>
-    public const int Order = 50;
+    public const int SortingOrder = 50;
 
     /// <summary>Builds the glints and the glow of a collectable, which play until stopped.</summary>
     public static SceneObject Twinkle(string name = "twinkle_anim") =>
@@ -21,15 +21,15 @@ public static class LevelEffects
                     Rate = 1.6f,
                     Shape = EmitterShape.Circle(0.42f),
                     Speed = 0,
-                    Life = new Between(0.5f, 0.8f),
-                    Size = new Between(0.22f, 0.4f),
-                    Turn = new Between(-12, 12),
-                    Spin = new Between(-40, 40),
-                    Growth = [0, 1, 0.75f, 1, 0],
+                    Lifetime = new FloatRange(0.5f, 0.8f),
+                    Size = new FloatRange(0.22f, 0.4f),
+                    Rotation = new FloatRange(-12, 12),
+                    Spin = new FloatRange(-40, 40),
+                    SizeOverLifetime = [0, 1, 0.75f, 1, 0],
                 },
                 "Glint"
             ),
-            LevelArt.Picture("glow", "Glow", order: LevelArt.Treasures - 1),
+            LevelArt.SpriteObject("glow", "Glow", order: LevelArt.TreasureOrder - 1),
         };
 
     /// <summary>Builds the effect of collecting something: a flash, rays and flying stars.</summary>
@@ -43,14 +43,14 @@ public static class LevelEffects
                     Duration = 0.1f,
                     Bursts = [new Burst(0, 8)],
                     Shape = EmitterShape.Circle(0.15f),
-                    Speed = new Between(3.4f, 5.2f),
+                    Speed = new FloatRange(3.4f, 5.2f),
                     Drag = 0.99f,
-                    Force = new Vector3(0, -1.2f, 0),
-                    Life = new Between(0.5f, 0.85f),
-                    Size = new Between(0.2f, 0.38f),
-                    Turn = new Between(-30, 30),
-                    Spin = new Between(-240, 240),
-                    Growth = [0.4f, 1, 1, 0.8f, 0],
+                    Acceleration = new Vector3(0, -1.2f, 0),
+                    Lifetime = new FloatRange(0.5f, 0.85f),
+                    Size = new FloatRange(0.2f, 0.38f),
+                    Rotation = new FloatRange(-30, 30),
+                    Spin = new FloatRange(-240, 240),
+                    SizeOverLifetime = [0.4f, 1, 1, 0.8f, 0],
                 },
                 "LittleStar"
             ),
@@ -58,21 +58,21 @@ public static class LevelEffects
                 "Flash",
                 new ParticleEffect
                 {
-                    Life = 0.22f,
+                    Lifetime = 0.22f,
                     Size = 1.3f,
-                    Turn = new Between(0, 40),
-                    Growth = [0.3f, 1, 1.1f],
-                    Tints = [Color.White, Color.White, Color.Clear],
+                    Rotation = new FloatRange(0, 40),
+                    SizeOverLifetime = [0.3f, 1, 1.1f],
+                    TintOverLifetime = [Color.White, Color.White, Color.Clear],
                 }
             ),
             Flare(
                 "Rays",
                 new ParticleEffect
                 {
-                    Life = 0.45f,
+                    Lifetime = 0.45f,
                     Size = 2,
-                    Growth = [0.3f, 0.8f, 0.95f, 1],
-                    Tints = [Color.White, Color.White, Color.Clear],
+                    SizeOverLifetime = [0.3f, 0.8f, 0.95f, 1],
+                    TintOverLifetime = [Color.White, Color.White, Color.Clear],
                 }
             ),
         };
@@ -88,12 +88,12 @@ public static class LevelEffects
                     Duration = 0.4f,
                     Bursts = [new Burst(0.1f, 4), new Burst(0.25f, 3)],
                     Shape = EmitterShape.Cone(angle: 40, radius: 0.3f),
-                    Life = new Between(0.4f, 0.7f),
-                    Speed = new Between(0.6f, 1.4f),
+                    Lifetime = new FloatRange(0.4f, 0.7f),
+                    Speed = new FloatRange(0.6f, 1.4f),
                     Drag = 0.9f,
-                    Size = new Between(0.2f, 0.38f),
-                    Turn = new Between(-20, 20),
-                    Growth = [0.4f, 1, 1.1f, 0.9f, 0.2f],
+                    Size = new FloatRange(0.2f, 0.38f),
+                    Rotation = new FloatRange(-20, 20),
+                    SizeOverLifetime = [0.4f, 1, 1.1f, 0.9f, 0.2f],
                 },
                 "Puff"
             ),
@@ -110,14 +110,14 @@ public static class LevelEffects
                     Duration = 0.1f,
                     Bursts = [new Burst(0, 10)],
                     Shape = EmitterShape.Circle(0.3f),
-                    Speed = new Between(2.2f, 4.5f),
+                    Speed = new FloatRange(2.2f, 4.5f),
                     Drag = 0.5f,
-                    Force = new Vector3(0, -11, 0),
-                    Life = new Between(0.45f, 0.75f),
-                    Size = new Between(0.22f, 0.5f),
-                    Turn = new Between(0, 360),
-                    Spin = new Between(-500, 500),
-                    Growth = [1, 1, 1, 0.9f, 0],
+                    Acceleration = new Vector3(0, -11, 0),
+                    Lifetime = new FloatRange(0.45f, 0.75f),
+                    Size = new FloatRange(0.22f, 0.5f),
+                    Rotation = new FloatRange(0, 360),
+                    Spin = new FloatRange(-500, 500),
+                    SizeOverLifetime = [1, 1, 1, 0.9f, 0],
                 },
                 ["Splinter1", "Splinter2"]
             ),
@@ -125,10 +125,10 @@ public static class LevelEffects
                 "Flash",
                 new ParticleEffect
                 {
-                    Life = 0.15f,
+                    Lifetime = 0.15f,
                     Size = 1.3f,
-                    Growth = [0.5f, 1, 1.1f],
-                    Tints = [Color.White, Color.Clear],
+                    SizeOverLifetime = [0.5f, 1, 1.1f],
+                    TintOverLifetime = [Color.White, Color.Clear],
                 }
             ),
         };
@@ -144,11 +144,11 @@ public static class LevelEffects
                     Duration = 0.3f,
                     Bursts = [new Burst(0, 4), new Burst(0.12f, 3), new Burst(0.24f, 3)],
                     Shape = EmitterShape.Circle(0.08f),
-                    Speed = new Between(1, 2.4f),
-                    Life = new Between(0.12f, 0.26f),
-                    Size = new Between(0.3f, 0.55f),
-                    Turn = new Between(0, 360),
-                    Growth = [0.6f, 1, 1, 0.7f],
+                    Speed = new FloatRange(1, 2.4f),
+                    Lifetime = new FloatRange(0.12f, 0.26f),
+                    Size = new FloatRange(0.3f, 0.55f),
+                    Rotation = new FloatRange(0, 360),
+                    SizeOverLifetime = [0.6f, 1, 1, 0.7f],
                 },
                 "Bolt"
             ),
@@ -157,10 +157,10 @@ public static class LevelEffects
                 new ParticleEffect
                 {
                     Bursts = [new Burst(0, 1), new Burst(0.12f, 1), new Burst(0.24f, 1)],
-                    Life = 0.1f,
-                    Size = new Between(0.7f, 1.1f),
-                    Turn = new Between(0, 90),
-                    Tints = [Color.White, Color.Clear],
+                    Lifetime = 0.1f,
+                    Size = new FloatRange(0.7f, 1.1f),
+                    Rotation = new FloatRange(0, 90),
+                    TintOverLifetime = [Color.White, Color.Clear],
                 }
             ),
         };
@@ -177,18 +177,18 @@ public static class LevelEffects
                     Bursts = effect.Bursts is [] ? [new Burst(0, 1)] : effect.Bursts,
                 },
                 sprite,
-                Order - 1
+                SortingOrder - 1
             ),
         };
 
-    internal static Particles Particles(ParticleEffect effect, string sprite, int order = Order) =>
+    internal static ParticleEmitter Particles(ParticleEffect effect, string sprite, int order = SortingOrder) =>
         Particles(effect, [sprite], order);
 
-    static Particles Particles(ParticleEffect effect, string[] sprites, int order = Order) =>
+    static ParticleEmitter Particles(ParticleEffect effect, string[] sprites, int order = SortingOrder) =>
         new()
         {
             Effect = effect,
-            Pictures = [.. sprites.Select(sprite => LevelArt.Sprite(sprite)).OfType<Sprite>()],
+            Sprites = [.. sprites.Select(sprite => LevelArt.Sprite(sprite)).OfType<Sprite>()],
             SortingOrder = order,
         };
 }

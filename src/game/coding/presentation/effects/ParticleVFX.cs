@@ -3,7 +3,7 @@ namespace Zorvane;
 /// <summary>A silent effect made of the particle systems on its object and its descendants.</summary>
 public class ParticleVFX : BaseVFX
 {
-    public override void Play() => Object.Get<Particles>()?.Play();
+    public override void Play() => Object.Get<ParticleEmitter>()?.Play();
 
     public override void Play(float delay)
     {
@@ -17,6 +17,6 @@ public class ParticleVFX : BaseVFX
     public override void Stop()
     {
         CancelCalls();
-        Object.Get<Particles>()?.Stop();
+        Object.Get<ParticleEmitter>()?.Stop();
     }
 }

@@ -34,7 +34,7 @@ public sealed class SpriteShadow : Component
     float? FindGround(Vector3 position, float reach)
     {
         // Start a little higher, because a ray doesn't hit the collider that it starts on.
-        World.Physics.Ray(position with { Y = position.Y + 1 }, -Vector3.UnitY, _hits, reach);
+        World.Physics.Raycast(position with { Y = position.Y + 1 }, -Vector3.UnitY, _hits, reach);
         foreach (var hit in _hits)
             if (!hit.Collider.IsTrigger)
                 return hit.Point.Y;

@@ -9,7 +9,7 @@ static class CodingTriggers
     /// Sends a trigger and calls back with true if the game may continue. On store platforms without the monetisation
     /// layer it calls back with true immediately.
     /// </summary>
-    public static void Pass(string trigger, Action<bool> callback)
+    public static void Send(string trigger, Action<bool> callback)
     {
         if (TW_Globals.PLATFORM_ID == TW_BuildPlatforms.GooglePlay && Services.monetisationManager is { } layer)
             layer.EventTrigger(trigger, SubTrigger(GameService.Data.ZVData), callback);

@@ -6,7 +6,7 @@ partial class DifficultyChangePopup
     {
         var title = PopupTemplate.Title("Title", UiRect.Box(0, 96, 400, 44));
         title.Add(new LocalisedText { cmsKeyString = Strings.change_difficulty_title });
-        return PopupTemplate.Make(
+        return PopupTemplate.Create(
             "UICanvas",
             new DifficultyChangePopup(),
             PopupTemplate.Panel(
@@ -34,9 +34,9 @@ partial class DifficultyChangePopup
     static SceneObject Card(Difficulty difficulty, string key)
     {
         var name = difficulty.ToString();
-        var box = PopupTemplate.Picture("Sprite", UiRect.Box(0, 8, 136, 144), "rounded_box");
-        box.Add(PopupTemplate.Picture("Stairs", UiRect.Box(0, 7, 96, 113), "stairs-" + name.ToLowerInvariant()));
-        var label = PopupTemplate.Picture("TextBox", UiRect.Box(0, -66, 124, 36), "pack_title_box");
+        var box = PopupTemplate.Image("Sprite", UiRect.Box(0, 8, 136, 144), "rounded_box");
+        box.Add(PopupTemplate.Image("Stairs", UiRect.Box(0, 7, 96, 113), "stairs-" + name.ToLowerInvariant()));
+        var label = PopupTemplate.Image("TextBox", UiRect.Box(0, -66, 124, 36), "pack_title_box");
         label.Add(Widgets.Label(key, UiRect.Box(0, 1, 108, 28), size: 18));
         var card = new SceneObject(name)
         {
@@ -57,13 +57,9 @@ partial class DifficultyChangePopup
 
     static SceneObject Arrow(string name, int side)
     {
-        var arrow = PopupTemplate.Picture(
-            name,
-            UiRect.Box(side * 80, 10, 56, 56),
-            side > 0 ? "icon-next" : "icon-back"
-        );
+        var arrow = PopupTemplate.Image(name, UiRect.Box(side * 80, 10, 56, 56), side > 0 ? "icon-next" : "icon-back");
         arrow.Require<Image>().SortingOrder = 1;
-        arrow.Turn = 20;
+        arrow.LocalAngleZ = 20;
         return arrow;
     }
 }

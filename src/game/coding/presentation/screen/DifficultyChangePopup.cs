@@ -61,8 +61,8 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
     void SetCurrentDifficultyHighlight()
     {
         var card = Card(Progress.SelectedDifficulty);
-        card.Require<Image>("Sprite").Sprite = Widgets.Piece("rounded_box_highlight");
-        card.Require<Image>("TextBox").Sprite = Widgets.Piece("pack_title_box_highlight");
+        card.Require<Image>("Sprite").Sprite = Widgets.GetSprite("rounded_box_highlight");
+        card.Require<Image>("TextBox").Sprite = Widgets.GetSprite("pack_title_box_highlight");
         var side = Math.Sign(Progress.DifficultyToChangeTo - Progress.SelectedDifficulty);
         if (_openedFromSettings || side == 0)
             return;
@@ -70,7 +70,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         arrow.Object.Active = true;
         arrow.MoveTo(
             arrow.AnchoredPosition + side * new Vector2(9, 3),
-            new Motion(0.4f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true }
+            new Motion(0.4f, Ease.InOutSine) { Loops = Motion.Forever, PingPong = true }
         );
     }
 
@@ -120,7 +120,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         if (_openedFromSettings && !isListStale)
             RequestOverlayClose<DifficultyChangePopup>();
         else if (!_openedFromSettings && !IsRacing && _manuallyChangingDifficulty && difficultyChanged)
-            CodingTriggers.Pass("CodingLevelContinueChangeDifficulty", ContinueAfterAd);
+            CodingTriggers.Send("CodingLevelContinueChangeDifficulty", ContinueAfterAd);
         else
             ContinueAfterAd(true);
     }

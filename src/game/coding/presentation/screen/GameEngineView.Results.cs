@@ -103,7 +103,7 @@ public sealed partial class GameEngineView
     void HandleLevelComplete()
     {
         LeaveSolvedLevel();
-        if (IsAutomatic)
+        if (IsAutoPlay)
         {
             MoveTo(TWScene.LevelSelect);
         }
@@ -129,8 +129,8 @@ public sealed partial class GameEngineView
 
     void LeaveSolvedLevel()
     {
-        World.Of<LevelOrder>().Outcome = LevelOutcome.Solved;
-        if (IsAutomatic)
+        World.Singleton<LevelOrder>().Outcome = LevelOutcome.Solved;
+        if (IsAutoPlay)
             return;
         if (Progress.SelectedDifficulty == Difficulty.Medium)
             Progress.AmountOfMediumLevelsPlayed++;

@@ -42,7 +42,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     static ZVData Progress => GameService.Data.ZVData;
 
     /// <summary>True in the development modes in which levels play themselves.</summary>
-    internal static bool IsAutomatic => Progress.AutoTestEnabled || Progress.DebugBalancing;
+    internal static bool IsAutoPlay => Progress.AutoTestEnabled || Progress.DebugBalancing;
 
     public override void Setup(ViewManagerBase manager)
     {
@@ -120,7 +120,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     /// <summary>Called when the level's first section has been built.</summary>
     void LevelLoadComplete()
     {
-        World.Of<LevelOrder>().Outcome = LevelOutcome.Opened;
+        World.Singleton<LevelOrder>().Outcome = LevelOutcome.Opened;
         UpdateDebugText();
         VoiceOver.Queue(VOData.LevelSelectStartLevel);
         Track(EVENT_LEVEL_STARTED);
@@ -205,7 +205,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     void HandleLevelStarted() => SendStageTrigger("Started", ContinueAfterAd);
 
     void SendStageTrigger(string step, Action<bool> callback) =>
-        CodingTriggers.Pass($"CodingStage{_gameEngine.CurrentSection + 1}{step}", callback);
+        CodingTriggers.Send($"CodingStage{_gameEngine.CurrentSection + 1}{step}", callback);
 
     /// <summary>Slides the instruction bar down and the palette off screen for the run.</summary>
     void ContinueAfterAd(bool success)
@@ -254,7 +254,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _rewindEffect.StopEffect();
         ShowPlacingLayout(seconds: 0.8f);
         _topBar.EnteredGame();
-        if (IsAutomatic)
+        if (IsAutoPlay)
             _gameEngine.StageComplete();
     }
 

@@ -9,7 +9,7 @@ partial class LevelCompleteOverlay
 
     internal static SceneObject Template()
     {
-        var overlay = PopupTemplate.Make(
+        var overlay = PopupTemplate.Create(
             "Canvas",
             new LevelCompleteOverlay(),
             PopupTemplate.Panel(
@@ -46,8 +46,8 @@ partial class LevelCompleteOverlay
         for (var side = -1; side <= 1; side++)
         {
             var (size, y) = side == 0 ? (112, 20) : (92, -4);
-            var star = PopupTemplate.Picture("Star", UiRect.Box(side * 112, y, size, size), spriteName);
-            star.Turn = side * -12;
+            var star = PopupTemplate.Image("Star", UiRect.Box(side * 112, y, size, size), spriteName);
+            star.LocalAngleZ = side * -12;
             stars.Add(star);
         }
         return stars;
@@ -55,8 +55,8 @@ partial class LevelCompleteOverlay
 
     static SceneObject Emblem()
     {
-        var holder = PopupTemplate.Picture("Emblem", UiRect.Box(0, 6, 88, 88), "rennic_emblem_holder");
-        holder.Add(PopupTemplate.Picture("Emblem", UiRect.Fill(), "rennic_emblem"));
+        var holder = PopupTemplate.Image("Emblem", UiRect.Box(0, 6, 88, 88), "rennic_emblem_holder");
+        holder.Add(PopupTemplate.Image("Emblem", UiRect.Fill(), "rennic_emblem"));
         return holder;
     }
 
@@ -68,7 +68,7 @@ partial class LevelCompleteOverlay
         return new SceneObject(name)
         {
             rect,
-            new Image { KeepsShape = true, CatchesPointers = false },
+            new Image { KeepAspect = true, BlocksPointers = false },
         };
     }
 
@@ -76,10 +76,10 @@ partial class LevelCompleteOverlay
     static SceneObject Sparks() =>
         new("Sparks")
         {
-            new Particles
+            new ParticleEmitter
             {
-                Effect = ReadyEffects.StarBurst with { Speed = new Between(160, 340) },
-                Pictures = Widgets.Piece("star") is { } star ? [star] : [],
+                Effect = ParticlePresets.StarBurst with { Speed = new FloatRange(160, 340) },
+                Sprites = Widgets.GetSprite("star") is { } star ? [star] : [],
             },
         };
 }

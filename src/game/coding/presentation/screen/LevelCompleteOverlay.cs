@@ -56,8 +56,8 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         data ??= new SObject();
         _changeDifficultyAction = data.GetAction(ChangeDifficulty);
         var hero = data.GetString("Character");
-        _emblemHolder.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem_holder");
-        _emblem.Sprite = Widgets.Piece($"{hero.ToLowerInvariant()}_emblem");
+        _emblemHolder.Sprite = Widgets.GetSprite($"{hero.ToLowerInvariant()}_emblem_holder");
+        _emblem.Sprite = Widgets.GetSprite($"{hero.ToLowerInvariant()}_emblem");
         ShowCharacters(hero, data.GetString("Enemy"), data.GetString("AssetBundle"));
         _starsAwarded = Math.Min(GameService.Data.ZVData.GetCurrentStarsCollected(), _stars.Count);
         _emblemAwarded = GameService.Data.ZVData.GetCurrentEmblemsCollected() > 0;
@@ -94,14 +94,14 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             return;
         var figure = image.Object;
         figure.Active = true;
-        image.Sprite = Sprite.Of(texture);
+        image.Sprite = Sprite.FromTexture(texture);
         var rect = figure.Require<UiRect>();
         var target = rect.AnchoredPosition;
         rect.AnchoredPosition = target with { Y = -Object.Require<UiRect>("Canvas").Size.Y / 2 - rect.Size.Y };
         rect.MoveTo(target, new Motion(0.5f, Ease.InOutQuad) { Delay = delay });
 
-        var rocking = new Motion(0.7f, Ease.InOutSine) { Times = Motion.Forever, BackAndForth = true };
-        figure.Turn = -3;
+        var rocking = new Motion(0.7f, Ease.InOutSine) { Loops = Motion.Forever, PingPong = true };
+        figure.LocalAngleZ = -3;
         figure.TurnTo(new Vector3(0, 0, 3), rocking);
         figure.ScaleTo(new Vector3(1.03f, 0.96f, 1), rocking with { Seconds = 0.35f });
     }
@@ -111,14 +111,14 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         base.OnShowComplete();
         SetButtonsActive(false);
         _awardConfetti.Play();
-        JumpIn(Sounds.zv_sting2, PanelScale, () => AnimateAwards(time: 1, delay: 0.2f));
-        if (GameEngineView.IsAutomatic)
+        PlayEntrance(Sounds.zv_sting2, PanelScale, () => AnimateAwards(time: 1, delay: 0.2f));
+        if (GameEngineView.IsAutoPlay)
             CallLater(HandleContinuePressed, 1.5 + 0.5 * World.Random.NextDouble());
     }
 
     void SetButtonsActive(bool active)
     {
-        foreach (var button in _panel.GetAllBelow<AbstractButton>())
+        foreach (var button in _panel.GetAllInChildren<AbstractButton>())
             button.ToggleButtonInactive(active);
     }
 
@@ -146,7 +146,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
 
     void Award(SceneObject award, int index, Motion motion)
     {
-        award.ScaleTo(1, motion with { Began = award.ActiveInTree ? PlayEffects : null });
+        award.ScaleTo(1, motion with { Started = award.ActiveInTree ? PlayEffects : null });
 
         void PlayEffects()
         {
@@ -190,7 +190,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
     void ChooseAfterTrigger(string trigger, Action? action)
     {
         if (!_hasChosen)
-            CodingTriggers.Pass(
+            CodingTriggers.Send(
                 trigger,
                 success =>
                 {

@@ -41,15 +41,15 @@ public abstract class ResultOverlay : AbstractView
     /// <summary>Plays the jingle, fades the backdrop in and scales the panel in.</summary>
     /// <param name="sting">The name of the jingle. The main music starts when it ends.</param>
     /// <param name="scale">The panel's final scale.</param>
-    /// <param name="stands">Called when the panel has reached that scale.</param>
-    protected void JumpIn(string sting, float scale, Action? stands = null)
+    /// <param name="onShown">Called when the panel has reached that scale.</param>
+    protected void PlayEntrance(string sting, float scale, Action? onShown = null)
     {
         var music = Services.Sound.BGChannel;
         music.StopAll();
         music.Play(_sting = sting);
         music.OnAudioComplete.Add(HandleAudioComplete);
         _canvasGroup.FadeTo(1, new Motion(0.3f, Ease.InOutQuad));
-        _panel.ScaleTo(scale, new Motion(0.3f, Ease.OutBack) { Done = stands });
+        _panel.ScaleTo(scale, new Motion(0.3f, Ease.OutBack) { Done = onShown });
     }
 
     void HandleAudioComplete(string clipName)

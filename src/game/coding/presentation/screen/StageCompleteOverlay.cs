@@ -11,10 +11,10 @@ public sealed partial class StageCompleteOverlay : ResultOverlay
         AddButtonPressedHandler(ReplayButton, HandleReplayPressed);
         AddButtonPressedHandler(ContinueButton, HandleContinuePressed);
         AddButtonPressedHandler("Overlay", HandleContinuePressed);
-        JumpIn(Sounds.zv_sting1, scale: 1);
+        PlayEntrance(Sounds.zv_sting1, scale: 1);
         _canPlayIdle = true;
         Run(WaitBeforeVO(VOData.StageCompleteContinue, VOData.StageCompleteReplay));
-        if (GameEngineView.IsAutomatic)
+        if (GameEngineView.IsAutoPlay)
             CallLater(HandleContinuePressed, 0.5 + 0.5 * World.Random.NextDouble());
     }
 

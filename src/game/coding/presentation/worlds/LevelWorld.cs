@@ -63,7 +63,7 @@ public sealed class LevelWorld
     }
 
     SceneObject Scenery(string sprite, Vector3 at = default) =>
-        LevelArt.Picture("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, DecorationOrder);
+        LevelArt.SpriteObject("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, DecorationOrder);
 
     /// <summary>Template for a windmill with slowly rotating sails.</summary>
     SceneObject Mill() =>
@@ -82,8 +82,8 @@ public sealed class LevelWorld
     /// <summary>Template for a solid ground cell, which picks one of the sprites by its position.</summary>
     SceneObject Ground(params string[] sprites)
     {
-        var picture = LevelArt.Picture("picture", GroundSprite(sprites[0]), order: LevelArt.Ground);
-        picture.Add(new PictureByPlace { Pictures = [.. sprites.Select(GroundSprite)] });
+        var picture = LevelArt.SpriteObject("picture", GroundSprite(sprites[0]), order: LevelArt.GroundOrder);
+        picture.Add(new SpriteByCell { Sprites = [.. sprites.Select(GroundSprite)] });
         return new SceneObject
         {
             new BoxCollider { Size = Vector3.One },
@@ -106,12 +106,12 @@ public sealed class LevelWorld
             Underground(),
             new SceneObject("Near", at: new Vector3(0, 0, NearDistance), scale: 1 + NearDistance / CameraDistance)
             {
-                new NearPlants
+                new ForegroundPlants
                 {
                     Blade = LevelArt.Sprite("NearBlade"),
                     Leaf = LevelArt.Sprite("NearLeaf"),
                     Fern = LevelArt.Sprite("NearFern"),
-                    SortingOrder = LevelArt.Ground - 1,
+                    SortingOrder = LevelArt.GroundOrder - 1,
                 },
             },
         };
@@ -119,7 +119,7 @@ public sealed class LevelWorld
     SceneObject Clouds()
     {
         var clouds = Layer("Clouds", 800, -98);
-        clouds.Add(new Drifting());
+        clouds.Add(new CloudDrift());
         return clouds;
     }
 

@@ -95,13 +95,13 @@ public abstract class AbstractButton : AbstractInput
     protected virtual void ButtonDown()
     {
         _buttonDownTime = World.Time.RealNow;
-        _down.Call();
+        _down.Invoke();
     }
 
     protected virtual void ButtonPressed()
     {
         if (World.Time.RealNow - _buttonDownTime < MaxPressSeconds - Clock.Tolerance)
-            _pressed.Call();
+            _pressed.Invoke();
         if (targetView is null)
             return;
         if (buttonActionType == ButtonActionType.Close)
@@ -112,9 +112,9 @@ public abstract class AbstractButton : AbstractInput
             _view?.RequestOverlay(targetView, disableInputsOnOverlay);
     }
 
-    protected void ButtonUp() => _up.Call();
+    protected void ButtonUp() => _up.Invoke();
 
-    protected void PointerEntered() => _enter.Call();
+    protected void PointerEntered() => _enter.Invoke();
 
-    protected void PointerLeft() => _exit.Call();
+    protected void PointerLeft() => _exit.Invoke();
 }

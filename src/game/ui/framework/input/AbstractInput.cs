@@ -34,7 +34,7 @@ public abstract class AbstractInput : Component
         if ((Services.Input ?? World.Find<InputManager>()) is { } manager)
             return manager;
         var managerObject = World.Create(nameof(InputManager));
-        managerObject.Keep();
+        managerObject.KeepAcrossScenes();
         return managerObject.Add<InputManager>();
     }
 

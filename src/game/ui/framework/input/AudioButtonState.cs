@@ -17,5 +17,5 @@ public sealed class AudioButtonState : Component
     }
 
     void Show() =>
-        Object.Require<Image>().Sprite = Widgets.Piece(Services.State.IsMuted() ? AudioOffSprite : AudioOnSprite);
+        Object.Require<Image>().Sprite = Widgets.GetSprite(Services.State.IsMuted() ? AudioOffSprite : AudioOnSprite);
 }

@@ -19,7 +19,7 @@ sealed class ButtonCallbacks(AbstractButton button)
         _countWithArgument = 0;
     }
 
-    public void Call()
+    public void Invoke()
     {
         foreach (var callback in _callbacks.ToArray())
         {

@@ -54,12 +54,12 @@ public sealed class InputManager : Component
 
     protected override void OnCreated()
     {
-        if (World.FindAll<InputManager>(inactiveToo: true).Count > 1)
+        if (World.FindAll<InputManager>(includeInactive: true).Count > 1)
         {
-            Object.Destroy(atOnce: true);
+            Object.Destroy(immediately: true);
             return;
         }
-        World.Scenes.CameAlive.Add(HandleSceneLoaded);
+        World.Scenes.SceneLoaded.Add(HandleSceneLoaded);
         if (InputCameras.Count == 0)
             AddMainCamera();
     }

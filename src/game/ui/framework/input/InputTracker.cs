@@ -52,7 +52,7 @@ public sealed class InputTracker
     /// </summary>
     public bool Clicked => HitObject.OrNull() == _hitObjectOnDown.OrNull();
 
-    public bool Hits(SceneObject? thing) => thing.Exists() && HitObject == thing;
+    public bool Hits(SceneObject? target) => target.Exists() && HitObject == target;
 
     public void UpdateTracker(Vector3 position)
     {
@@ -63,7 +63,7 @@ public sealed class InputTracker
         if (_hitCameras.FindLast(static camera => camera.Exists()) is not { } camera)
             return;
         var ray = camera.ScreenRay(new Vector2(position.X, position.Y));
-        HitObject = World.Current.Physics.Ray(ray.From, ray.Direction)?.Object;
+        HitObject = World.Current.Physics.Raycast(ray.Origin, ray.Direction)?.Object;
     }
 
     public void SetNewVelocityData(double time, Vector3 position)

@@ -23,8 +23,8 @@ public class LattixButton : AbstractButton
         _upObj = Object.Find("_up");
         _downObj = Object.Find("_down");
         _inactiveObj = Object.Find("_inactive");
-        _upCollider = _upObj?.GetBelow<Collider>(inactiveToo: true);
-        _downCollider = _downObj?.GetBelow<Collider>(inactiveToo: true);
+        _upCollider = _upObj?.GetInChildren<Collider>(includeInactive: true);
+        _downCollider = _downObj?.GetInChildren<Collider>(includeInactive: true);
         var description = $"button {Name} on view {view.Name}";
         if (_upObj is null)
             World.Log.Error($"Lattix -- Button: MISSING THE UP BUTTON STATE ON {Name} ON VIEW {view.Name}");

@@ -63,7 +63,7 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
     void SetGreyedOut(bool greyedOut)
     {
         if (Object.Get<ButtonAnimator>() is { } animator)
-            animator.Asleep = greyedOut;
+            animator.GreyedOut = greyedOut;
     }
 
     public virtual void OnPointerDown(UiPointer pointer)
@@ -117,7 +117,7 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
         _scaleAtRest = Object.LocalScale;
         _pulse = Object.ScaleTo(
             _scaleAtRest * new Vector3(PulseScale, PulseScale, 1),
-            new Motion(PulseSeconds, Ease.InOutQuad) { Times = loops, BackAndForth = true }
+            new Motion(PulseSeconds, Ease.InOutQuad) { Loops = loops, PingPong = true }
         );
     }
 

@@ -10,7 +10,7 @@ public sealed class AttachUICamera : Component
 
     protected override void OnCreated()
     {
-        World.Scenes.CameAlive.Add(HandleSceneLoaded);
+        World.Scenes.SceneLoaded.Add(HandleSceneLoaded);
         Attach();
     }
 

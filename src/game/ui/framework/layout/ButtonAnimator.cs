@@ -25,10 +25,10 @@ public sealed class ButtonAnimator : Component
     public SceneObject? Face { get; set; }
 
     /// <summary>The distance in UI units that the face moves down when the button is pressed.</summary>
-    public float Travel { get; set; }
+    public float PressDepth { get; set; }
 
     /// <summary>True to draw the button in grey, to show that it is inactive.</summary>
-    public bool Asleep
+    public bool GreyedOut
     {
         get;
         set
@@ -36,8 +36,8 @@ public sealed class ButtonAnimator : Component
             if (field == value || Look is null)
                 return;
             field = value;
-            var grey = Widgets.Asleep;
-            foreach (var drawable in Look.GetAllBelow<Drawable>(inactiveToo: true))
+            var grey = Widgets.GreyedOutMaterial;
+            foreach (var drawable in Look.GetAllInChildren<Drawable>(includeInactive: true))
                 if (drawable.Material == (value ? null : grey))
                     drawable.Material = value ? grey : null;
         }
@@ -86,7 +86,7 @@ public sealed class ButtonAnimator : Component
     void ApplyPose()
     {
         if (Face?.Rect is { } face)
-            face.AnchoredPosition = new Vector2(0, Travel * _height);
+            face.AnchoredPosition = new Vector2(0, PressDepth * _height);
         var squash = Animation.Squash * (1 - _height);
         if (Look is not null)
             Look.LocalScale = new Vector3(1 + squash, 1 - squash, 1);

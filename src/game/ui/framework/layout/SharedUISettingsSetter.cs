@@ -17,7 +17,7 @@ public sealed class SharedUISettingsSetter : Component
             text.Font = IsHeaderText ? style.Font : style.BodyFont;
             text.Color = IsHeaderText ? style.HeaderTextColor : style.BodyTextColor;
             text.Size = IsHeaderText ? style.HeaderTextMaxSize : style.BodyTextMaxSize;
-            text.SmallestSize = SmallestTextSize;
+            text.MinSize = SmallestTextSize;
         }
         if (Object.Get<ButtonAnimator>() is { } button)
             button.Animation = style.ButtonAnimation;

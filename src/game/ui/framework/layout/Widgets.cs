@@ -32,10 +32,10 @@ public static class Widgets
     /// Returns a sprite of the UI atlas, such as "panel" or "icon-back". An unknown name logs an error and returns
     /// null.
     /// </summary>
-    public static Sprite? Piece(string name) => World.Current.Of<InterfaceArt>().Piece(name);
+    public static Sprite? GetSprite(string name) => World.Current.Singleton<UiArt>().GetSprite(name);
 
     /// <summary>The material that draws inactive controls in grey.</summary>
-    public static Material Asleep => World.Current.Of<InterfaceArt>().Asleep;
+    public static Material GreyedOutMaterial => World.Current.Singleton<UiArt>().GreyedOutMaterial;
 
     /// <summary>
     /// Builds a complete button, with press animation and click sound. Its <see cref="LattixUGUIButton"/> gives access
@@ -43,7 +43,7 @@ public static class Widgets
     /// </summary>
     /// <code>Widgets.Button("BackButton", UiRect.Box(0, 0, 60, 60), "back")</code>
     /// <param name="name">The object's name, by which the view finds the button.</param>
-    /// <param name="place">The button's rectangle, which must have a fixed size.</param>
+    /// <param name="rect">The button's rectangle, which must have a fixed size.</param>
     /// <param name="icon">The name of the icon's sprite, without the prefix "icon-".</param>
     /// <param name="text">A label that is not translated.</param>
     /// <param name="key">The text key of a translated label.</param>
@@ -55,7 +55,7 @@ public static class Widgets
     /// </param>
     public static SceneObject Button(
         string name,
-        UiRect place,
+        UiRect rect,
         string? icon = null,
         string? text = null,
         string? key = null,
@@ -66,7 +66,7 @@ public static class Widgets
         var hasText = (text ?? key) is not null;
         shape ??= hasText ? "wide" : "round";
         var spriteName = $"{shape}-{color}";
-        var size = place.SizeDelta;
+        var size = rect.SizeDelta;
         var travel = size.Y * Travel;
         // A dome sinks into its ring; the other shapes sink onto a lip that is visible underneath.
         var isDome = shape == "dome";
@@ -87,8 +87,8 @@ public static class Widgets
         var shadow = ImageLayer("Shadow", spriteName + "-lip", lip, travel * -0.8f);
         shadow.Require<Image>().Color = Ink.WithAlpha(0.25f);
 
-        place.SizeDelta = Vector2.Max(size, new Vector2(MinTouchSize));
-        var touchMargin = place.SizeDelta - size;
+        rect.SizeDelta = Vector2.Max(size, new Vector2(MinTouchSize));
+        var touchMargin = rect.SizeDelta - size;
         var look = new SceneObject("Look")
         {
             Stretched(touchMargin, new Vector2(0, touchMargin.Y / 2), pivotAtBottom: true),
@@ -98,7 +98,7 @@ public static class Widgets
         };
         return new SceneObject(name)
         {
-            place,
+            rect,
             new TouchArea(),
             new Button(),
             button,
@@ -106,7 +106,7 @@ public static class Widgets
             {
                 Look = look,
                 Face = face,
-                Travel = travel,
+                PressDepth = travel,
             },
             new SharedUISettingsSetter(),
             look,
@@ -117,7 +117,7 @@ public static class Widgets
         new(name)
         {
             Stretched(new Vector2(0, lip), new Vector2(0, height), pivotAtBottom: true),
-            new Image { Sprite = Piece(spriteName), CatchesPointers = false },
+            new Image { Sprite = GetSprite(spriteName), BlocksPointers = false },
         };
 
     static SceneObject Icon(string name, string color, float size, bool isAlone) =>
@@ -126,9 +126,9 @@ public static class Widgets
             isAlone ? UiRect.Box(0, 0, size, size) : UiRect.At(new Vector2(0, 0.5f), size * 0.72f, 0, size, size),
             new Image
             {
-                Sprite = World.Current.Of<InterfaceArt>().Icon(name, isOnCream: color == "cream"),
-                KeepsShape = true,
-                CatchesPointers = false,
+                Sprite = World.Current.Singleton<UiArt>().GetIcon(name, isOnCream: color == "cream"),
+                KeepAspect = true,
+                BlocksPointers = false,
             },
         };
 
@@ -141,20 +141,20 @@ public static class Widgets
     }
 
     /// <summary>Builds a translated label in white with an outline, for coloured backgrounds.</summary>
-    public static SceneObject Label(string key, UiRect place, float size) =>
-        Label("", key, place, size, isOnCream: false);
+    public static SceneObject Label(string key, UiRect rect, float size) =>
+        Label("", key, rect, size, isOnCream: false);
 
-    static SceneObject Label(string text, string? key, UiRect place, float size, bool isOnCream)
+    static SceneObject Label(string text, string? key, UiRect rect, float size, bool isOnCream)
     {
         var label = new SceneObject("Text")
         {
-            place,
+            rect,
             new Text
             {
                 Value = text,
                 Font = Style.Font,
                 Size = size,
-                SmallestSize = 10,
+                MinSize = 10,
                 Color = isOnCream ? Ink : Color.White,
                 Outline = isOnCream ? 0 : OutlineWidth,
                 OutlineColor = Ink,
@@ -178,17 +178,17 @@ public static class Widgets
             new Canvas
             {
                 Order = order,
-                WidthLimit = scaleToUltrawide ? Display.Reference.Y * UltrawideAspect : float.PositiveInfinity,
+                MaxWidth = scaleToUltrawide ? Display.ReferenceSize.Y * UltrawideAspect : float.PositiveInfinity,
             },
             new AttachUICamera(),
         };
 
     /// <summary>Builds a wooden banner that shows a screen's title.</summary>
-    public static SceneObject Header(string name, UiRect place, string text = "") =>
+    public static SceneObject Header(string name, UiRect rect, string text = "") =>
         new(name)
         {
-            place,
-            new Image { Sprite = Piece("header") },
+            rect,
+            new Image { Sprite = GetSprite("header") },
             new HeaderText(),
             new SceneObject("TextHolder")
             {
@@ -216,12 +216,12 @@ public static class Widgets
             new SceneObject("DotOn")
             {
                 UiRect.Fill(),
-                new Image { Sprite = Piece("dot-on") },
+                new Image { Sprite = GetSprite("dot-on") },
             },
             new SceneObject("DotOff")
             {
                 UiRect.Fill(),
-                new Image { Sprite = Piece("dot-off") },
+                new Image { Sprite = GetSprite("dot-off") },
             },
         };
 

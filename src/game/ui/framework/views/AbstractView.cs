@@ -43,7 +43,7 @@ public abstract class AbstractView : ViewRequest
         IsSettingUp = true;
         _manager = manager;
         _allButtons.Clear();
-        foreach (var input in Object.GetAllBelow<AbstractInput>())
+        foreach (var input in Object.GetAllInChildren<AbstractInput>())
         {
             input.Setup(this);
             if (input is AbstractButton button)
@@ -127,13 +127,13 @@ public abstract class AbstractView : ViewRequest
         player.Add(clip.Name, clip with { Loop = false });
         player.Play(clip.Name);
         yield return Wait.Until(() => !player.IsPlaying);
-        WhileOpen(callback)();
+        IfStillOpen(callback)();
     }
 
     /// <summary>
     /// Wraps an animation's completion callback so that it does nothing if the view has closed meanwhile.
     /// </summary>
-    protected Action WhileOpen(Action action) =>
+    protected Action IfStillOpen(Action action) =>
         () =>
         {
             if (HasManager)
@@ -176,7 +176,7 @@ public abstract class AbstractView : ViewRequest
     /// </summary>
     public void ToggleEnabledInputs(bool enabled)
     {
-        foreach (var input in Object.GetAllBelow<AbstractInput>())
+        foreach (var input in Object.GetAllInChildren<AbstractInput>())
         {
             try
             {

@@ -22,7 +22,7 @@ public abstract class BaseHalvernPopup : AbstractView
         _panel.LocalScale = new(1.2f);
         _panelCanvas = _panel.Get<CanvasGroup>();
         _panelCanvas?.Alpha = 0;
-        foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
+        foreach (var sprite in Object.GetAllInChildren<SpriteRenderer>())
         {
             _startSpriteAlpha[sprite] = sprite.Color.A;
             sprite.Color = sprite.Color.WithAlpha(0);
@@ -35,7 +35,7 @@ public abstract class BaseHalvernPopup : AbstractView
         Services.Sound.SFXChannel.Play(Sounds.swipe_in);
         _overlay.FadeTo(1, _showMotion);
         _panelCanvas?.FadeTo(1, _showMotion);
-        foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
+        foreach (var sprite in Object.GetAllInChildren<SpriteRenderer>())
             if (_startSpriteAlpha.TryGetValue(sprite, out var alpha))
                 sprite.FadeTo(alpha, _showMotion);
         _panel.ScaleTo(1, _showMotion);
@@ -46,9 +46,9 @@ public abstract class BaseHalvernPopup : AbstractView
     {
         _overlay.FadeTo(0, _hideMotion);
         _panelCanvas?.FadeTo(0, _hideMotion);
-        foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
+        foreach (var sprite in Object.GetAllInChildren<SpriteRenderer>())
             sprite.FadeTo(0, _hideMotion);
-        _panel.ScaleTo(0.8f, _hideMotion with { Done = WhileOpen(OnHideComplete) });
+        _panel.ScaleTo(0.8f, _hideMotion with { Done = IfStillOpen(OnHideComplete) });
         Services.Sound.SFXChannel.Play(Sounds.swipe_out);
     }
 }

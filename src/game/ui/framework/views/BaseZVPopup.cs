@@ -26,7 +26,7 @@ public abstract class BaseZVPopup : AbstractView
     {
         _overlay.FadeTo(1, _fadeIn);
         _panel.FadeTo(1, _fadeIn);
-        _panel.Object.ScaleTo(1, _scaleIn with { Done = WhileOpen(OnShowComplete) });
+        _panel.Object.ScaleTo(1, _scaleIn with { Done = IfStillOpen(OnShowComplete) });
         Services.Sound.SFXChannel.Play(Sounds.swipe_in);
     }
 
@@ -36,7 +36,7 @@ public abstract class BaseZVPopup : AbstractView
         World.Tweens.Stop(_panel.Object);
         _overlay.FadeTo(0, _hideMotion);
         _panel.FadeTo(0, _hideMotion);
-        _panel.Object.ScaleTo(0, _hideMotion with { Done = WhileOpen(OnHideComplete) });
+        _panel.Object.ScaleTo(0, _hideMotion with { Done = IfStillOpen(OnHideComplete) });
         Services.Sound.SFXChannel.Play(Sounds.swipe_out);
     }
 }

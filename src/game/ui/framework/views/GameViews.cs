@@ -20,7 +20,7 @@ public static class GameViews
         where TStartingView : AbstractView
     {
         world.Scenes.Add(name, build);
-        world.Of<StartingViews>().ByScene[name] = new LattixStartingView
+        world.Singleton<StartingViews>().ByScene[name] = new LattixStartingView
         {
             SceneName = name,
             StartingViewName = typeof(TStartingView).FullName!,
@@ -30,7 +30,7 @@ public static class GameViews
 
     /// <summary>Returns the starting view that a scene was registered with, or null.</summary>
     internal static LattixStartingView? StartingViewOf(string scene) =>
-        World.Current.Of<StartingViews>().ByScene.GetValueOrDefault(scene);
+        World.Current.Singleton<StartingViews>().ByScene.GetValueOrDefault(scene);
 
     sealed class StartingViews
     {

@@ -10,12 +10,12 @@ public static class LattixExtensions
     /// Activates an object and its descendants, except for the parts of a <see cref="Character"/>, which controls their
     /// visibility itself.
     /// </summary>
-    public static void EnableAllChildren(this SceneObject thing)
+    public static void EnableAllChildren(this SceneObject root)
     {
-        thing.Active = true;
-        if (thing.Get<Character>() is not null)
+        root.Active = true;
+        if (root.Get<Character>() is not null)
             return;
-        foreach (var child in thing.Children.ToArray())
+        foreach (var child in root.Children.ToArray())
             child.EnableAllChildren();
     }
 }

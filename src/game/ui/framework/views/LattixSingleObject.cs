@@ -8,9 +8,9 @@ public sealed class LattixSingleObject : Component
 {
     protected override void OnCreated()
     {
-        Object.Root.Keep();
+        Object.Root.KeepAcrossScenes();
         var first = World
-            .FindAll<LattixSingleObject>(inactiveToo: true)
+            .FindAll<LattixSingleObject>(includeInactive: true)
             .Find(other => other != this && other.Name == Name);
         if (first is null)
             return;

@@ -10,8 +10,8 @@ partial class StateCompleteTransitionOverlay
         var camera = new Camera
         {
             Order = ViewLayers.CoverCamera,
-            Clearing = Clearing.Depth,
-            Layers = 1u << Layer,
+            ClearMode = ClearMode.Depth,
+            LayerMask = 1u << Layer,
         };
         return new SceneObject
         {

@@ -63,7 +63,7 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
         _canvas = Object.Require<Canvas>("UICanvas");
         _videoImage = Object.Require<RawImage>("UICanvas/Image");
         _videoPlayer = Object.Require<VideoPlayer>("Video Player");
-        _videoPlayer.Open(World.Files.Shipped + VideoPath);
+        _videoPlayer.Open(World.Files.ShippedFolder + VideoPath);
         FillScreen();
         World.Display.Resized.Add(FillScreen);
         SetVisible(false);
@@ -76,7 +76,7 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
     {
         if (_phase is Phase.Idle or Phase.Opening)
         {
-            World.Log.Info($"SHOW LOADING {World.Files.Shipped}{VideoPath}");
+            World.Log.Info($"SHOW LOADING {World.Files.ShippedFolder}{VideoPath}");
             _sceneLoading = sceneLoading;
             _update?.Stop();
             _update = Run(Wipe());
@@ -171,7 +171,7 @@ public sealed partial class StateCompleteTransitionOverlay : AbstractView
             return;
         var relativeAspect = _camera.Aspect * video.Height / video.Width;
         var shown = new Vector2(MathF.Min(1, relativeAspect), MathF.Min(1, 1 / relativeAspect));
-        _videoImage.Part = Rect.Between((Vector2.One - shown) / 2, (Vector2.One + shown) / 2);
+        _videoImage.UvRect = Rect.FromMinMax((Vector2.One - shown) / 2, (Vector2.One + shown) / 2);
     }
 
     void SetVisible(bool visible) =>

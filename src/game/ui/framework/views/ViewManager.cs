@@ -12,8 +12,8 @@ public sealed class ViewManager : ViewManagerBase
 
     protected override void OnCreated()
     {
-        if (World.FindAll<ViewManager>(inactiveToo: true).Count > 1)
-            Object.Destroy(atOnce: true);
+        if (World.FindAll<ViewManager>(includeInactive: true).Count > 1)
+            Object.Destroy(immediately: true);
     }
 
     protected override void OnStarted()
@@ -34,7 +34,7 @@ public sealed class ViewManager : ViewManagerBase
     void Init()
     {
         if (DontDestroyThisOnLoad && Object.Parent is null)
-            Object.Keep();
+            Object.KeepAcrossScenes();
         _lattixConfig = LattixConfig.Load();
         try
         {

@@ -144,7 +144,7 @@ public abstract partial class ViewManagerBase
         yield return Wait.FrameEnd;
         var load = World.Scenes.Load(
             _requestedSceneName,
-            beside: _loadType is LoadSceneType.LoadAdditive or LoadSceneType.LoadAdditiveAsync,
+            additive: _loadType is LoadSceneType.LoadAdditive or LoadSceneType.LoadAdditiveAsync,
             inBackground: _loadType is LoadSceneType.LoadAsync or LoadSceneType.LoadAdditiveAsync
         );
         if (load.IsDone)

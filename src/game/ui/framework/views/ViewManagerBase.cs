@@ -68,7 +68,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     {
         if (CurrentScreen is { } open && open == TargetScreen && open.GetType() == view)
         {
-            open.Object.Destroy(atOnce: true);
+            open.Object.Destroy(immediately: true);
             _lastScreenType = view;
         }
         return RequestView(view, data);

@@ -114,7 +114,7 @@ public class BarGuidanceTests
         stage.Game.Seconds(0.5);
         var band = Assert.Single(Bands());
         Assert.Equal(3 * 54 + 9, band.Object.Rect!.Size.X);
-        TestWorld.Near(BarStage.Place(2, 22), band.Object.Position);
+        TestWorld.AssertNear(BarStage.SlotPosition(2, 22), band.Object.Position);
 
         var loop = stage.Bar.GetInstructionForSlot(5).InstructionInterface!;
         Assert.Equal(1, BandsAfterPass());
@@ -127,10 +127,10 @@ public class BarGuidanceTests
         Assert.Equal(1, BandsAfterPass());
         Assert.Equal(1, BandsAfterPass());
 
-        stage.Solve("LoopStart", "Jump", "LoopEnd2", "LoopStart", "Jump", "LoopEnd3");
+        stage.SetSolution("LoopStart", "Jump", "LoopEnd2", "LoopStart", "Jump", "LoopEnd3");
         stage.Game.Seconds(0.5);
         Assert.Equal(2, Bands().Count);
-        stage.Solve("Forward");
+        stage.SetSolution("Forward");
         stage.Game.Seconds(0.5);
         Assert.Empty(Bands());
 
@@ -142,6 +142,6 @@ public class BarGuidanceTests
         }
 
         List<CanvasGroup> Bands() =>
-            stage.Bar.Object.GetAllBelow<CanvasGroup>().FindAll(static group => group.Name == "LoopHighlighter");
+            stage.Bar.Object.GetAllInChildren<CanvasGroup>().FindAll(static group => group.Name == "LoopHighlighter");
     }
 }

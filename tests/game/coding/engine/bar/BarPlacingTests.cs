@@ -110,11 +110,11 @@ public class BarPlacingTests
         Assert.True(tile.Active);
         stage.Game.Seconds(0.05);
         Assert.False(tile.Active);
-        TestWorld.Near(stage.Item("Jump").Object.Position, tile.Position);
+        TestWorld.AssertNear(stage.Item("Jump").Object.Position, tile.Position);
         stage.Drop("Jump", slot: 0, y: -30);
         stage.Game.Seconds(0.1);
         Assert.False(tile.Active);
-        TestWorld.Near(BarStage.Place(0), tile.Position);
+        TestWorld.AssertNear(BarStage.SlotPosition(0), tile.Position);
         stage.Game.Seconds(0.1);
         Assert.Equal([Sounds.UI_PickUp, Sounds.UI_Drop_Error, Sounds.UI_PickUp, Sounds.UI_Drop], stage.Sounds);
     }
@@ -123,7 +123,7 @@ public class BarPlacingTests
     public void ATapPlacesTheTileThatWasChosen()
     {
         using var stage = new BarStage("Forward", "Forward", "Forward");
-        stage.Palette.OnSlotClickedOn(BarStage.Place(1), stage.Item("Jump"));
+        stage.Palette.OnSlotClickedOn(BarStage.SlotPosition(1), stage.Item("Jump"));
         Assert.Equal("", stage.TakeEvents());
         stage.Tap("Jump", slot: 1, y: 30);
         Assert.Equal("- Jump -", stage.Program(3));
@@ -131,7 +131,7 @@ public class BarPlacingTests
 
         stage.Tap("Jump", slot: 0, y: 50);
         // The missed tap ended the selection.
-        stage.Palette.OnSlotClickedOn(BarStage.Place(0), stage.Item("Jump"));
+        stage.Palette.OnSlotClickedOn(BarStage.SlotPosition(0), stage.Item("Jump"));
         Assert.Equal("- Jump -", stage.Program(3));
         stage.Game.Seconds(0.2);
         Assert.Equal([Sounds.UI_Drop, Sounds.UI_Drop_Error], stage.Sounds);
@@ -151,11 +151,11 @@ public class BarPlacingTests
         stage.Put(0, tile);
         stage.TakeEvents();
         Assert.True(stage.Slot(0).PickUp());
-        stage.Slot(0).DragTo(BarStage.Place(slot, 0, y));
+        stage.Slot(0).DragTo(BarStage.SlotPosition(slot, 0, y));
         stage.Slot(0).UpdateSlots();
         Assert.Equal(program, stage.Program(3));
         Assert.Equal(events, stage.TakeEvents());
-        TestWorld.Near(BarStage.Place(0), stage.Slot(0).GetDraggingPosition());
+        TestWorld.AssertNear(BarStage.SlotPosition(0), stage.Slot(0).GetDraggingPosition());
     }
 
     [Theory]
@@ -166,7 +166,7 @@ public class BarPlacingTests
         using var stage = new BarStage(difficulty, "LoopStart", "Forward", "LoopEnd2", "LoopStart", "Wait", "LoopEnd3");
         stage.Put(2, "LoopEnd2");
         stage.Slot(2).PickUp();
-        stage.Slot(2).DragTo(BarStage.Place(5));
+        stage.Slot(2).DragTo(BarStage.SlotPosition(5));
         stage.Slot(2).UpdateSlots();
         var placed = stage.Bar.GetInstructionForSlot(5).InstructionInterface as LoopEndInstruction;
         Assert.Equal(loops, placed?.Loops);

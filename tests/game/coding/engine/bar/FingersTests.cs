@@ -12,9 +12,9 @@ public sealed class FingersTests : IDisposable
 
     public void Dispose() => _screen.Dispose();
 
-    Vector2 At(int slot) => _screen.PointOf(_screen.Slot(slot).Object);
+    Vector2 At(int slot) => _screen.ScreenPointOf(_screen.Slot(slot).Object);
 
-    Vector2 At(string tile) => _screen.PointOf(_screen.Item(tile).Object);
+    Vector2 At(string tile) => _screen.ScreenPointOf(_screen.Item(tile).Object);
 
     string Targeted() => string.Join(" ", Enumerable.Range(0, 10).Where(slot => _screen.Slot(slot).IsTargeted));
 
@@ -27,7 +27,7 @@ public sealed class FingersTests : IDisposable
         _screen.Press(At("Jump") + grip);
         // The first slot is closed.
         _screen.Move(At(0) + grip);
-        Assert.True(Vector2.Distance(At(0), _screen.PointOf(_screen.Hand)) < 0.1f);
+        Assert.True(Vector2.Distance(At(0), _screen.ScreenPointOf(_screen.DraggedTile)) < 0.1f);
         Assert.Equal("", Targeted());
         _screen.Move(At(1) + new Vector2(40, 30));
         Assert.Equal("1", Targeted());
@@ -36,7 +36,7 @@ public sealed class FingersTests : IDisposable
         _screen.Release(At(2));
         Assert.Equal(("Jump", ""), (_screen.TileIn(2), Targeted()));
         _screen.Game.Seconds(0.2);
-        Assert.False(_screen.Hand.Active);
+        Assert.False(_screen.DraggedTile.Active);
     }
 
     [Fact]
@@ -44,11 +44,11 @@ public sealed class FingersTests : IDisposable
     {
         _screen.Drag("Jump", slot: 9);
         _screen.Game.Seconds(0.3);
-        Assert.InRange(_screen.Hand.Turn, -8.1f, -7);
+        Assert.InRange(_screen.DraggedTile.LocalAngleZ, -8.1f, -7);
         _screen.Game.Seconds(0.6);
-        Assert.True(_screen.Hand.Active);
+        Assert.True(_screen.DraggedTile.Active);
         _screen.Game.Seconds(0.15);
-        Assert.False(_screen.Hand.Active);
+        Assert.False(_screen.DraggedTile.Active);
         Assert.True(_screen.Item("Jump").Object.Require("Tile").Active);
     }
 
@@ -70,7 +70,7 @@ public sealed class FingersTests : IDisposable
         _screen.Tap(_screen.Item("Jump").Object);
         _screen.Tap(_screen.Slot(2).Object);
         _screen.Game.Seconds(0.2);
-        Assert.Equal(("Default", false), (_screen.TileIn(2), _screen.Hand.Active));
+        Assert.Equal(("Default", false), (_screen.TileIn(2), _screen.DraggedTile.Active));
     }
 
     [Theory]
@@ -114,7 +114,7 @@ public sealed class FingersTests : IDisposable
         _screen.Press(At(2));
         _screen.Release(At(releasedOver));
         Assert.Equal(expected, $"{_screen.TileIn(2)} {_screen.TileIn(3)}");
-        Assert.Equal(releasedOver == 8, _screen.Hand.Active);
+        Assert.Equal(releasedOver == 8, _screen.DraggedTile.Active);
     }
 
     public static IEnumerable<TheoryDataRow<string, bool>> Interruptions =>
@@ -141,13 +141,13 @@ public sealed class FingersTests : IDisposable
                 _screen.World.Display.Resize(1024, 768);
                 break;
             default:
-                var play = _screen.PointOf(_screen.Button("PlayButton")!.Object);
+                var play = _screen.ScreenPointOf(_screen.Button("PlayButton")!.Object);
                 _screen.Press(play, finger: 1);
                 _screen.Release(play, finger: 1);
                 break;
         }
         _screen.Game.Seconds(0.3);
-        Assert.False(_screen.Hand.Active);
+        Assert.False(_screen.DraggedTile.Active);
         Services.State.PauseGame(false);
         _screen.Release(At(2));
         Assert.Equal(

@@ -23,7 +23,7 @@ public class PaletteTests
         // The items form a row that ends under the last slot.
         stage.Game.Frames(1);
         Assert.Equal([135f, 189, 243], Items().Select(item => item.Object.Position.X));
-        TestWorld.Near(new Vector3(189, -155, 0), palette.GetPositionForInstruction("LoopEndInstruction"));
+        TestWorld.AssertNear(new Vector3(189, -155, 0), palette.GetPositionForInstruction("LoopEndInstruction"));
         Assert.Equal(default, palette.GetPositionForInstruction("JumpInstruction"));
 
         palette.DisableInteraction(visuallyActive: true);
@@ -38,7 +38,7 @@ public class PaletteTests
         Assert.Equal((0, 0), (palette.TotalAmountOfItems, Items().Count));
         Assert.Equal(default, palette.GetPositionForInstruction("ForwardInstruction"));
 
-        List<InstructionBarItem> Items() => palette.Object.GetAllBelow<InstructionBarItem>();
+        List<InstructionBarItem> Items() => palette.Object.GetAllInChildren<InstructionBarItem>();
     }
 
     [Fact]

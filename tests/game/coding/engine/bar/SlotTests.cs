@@ -26,7 +26,7 @@ public class SlotTests
             slot => Assert.IsType<DefaultInstruction>(slot.InstructionInterface)
         );
         // The removed instructions have been destroyed.
-        Assert.Equal(10, stage.Bar.Object.GetAllBelow<IInstruction>().Count);
+        Assert.Equal(10, stage.Bar.Object.GetAllInChildren<IInstruction>().Count);
     }
 
     [Theory]
@@ -52,14 +52,14 @@ public class SlotTests
         var slot = stage.Slot(0);
         Assert.False(stage.Slot(1).PickUp());
         Assert.True(slot.PickUp());
-        slot.DragTo(BarStage.Place(0, 1));
+        slot.DragTo(BarStage.SlotPosition(0, 1));
         Assert.False(stage.Bar.IsSlotEmpty(0));
         // A tile can't be taken out during a run.
         stage.Bar.DisableInteraction();
-        slot.DragTo(BarStage.Place(0, 30));
+        slot.DragTo(BarStage.SlotPosition(0, 30));
         Assert.False(stage.Bar.IsSlotEmpty(0));
         stage.Bar.EnableInteraction();
-        slot.DragTo(BarStage.Place(0, 1.1f));
+        slot.DragTo(BarStage.SlotPosition(0, 1.1f));
         Assert.True(stage.Bar.IsSlotEmpty(0));
         Assert.Null(slot.GetInstruction().InstructionInterface);
         Assert.False(slot.DoesPlacedInstructionMatchHelpInstruction());
@@ -75,9 +75,9 @@ public class SlotTests
     public void APointBelongsToOneSlot()
     {
         using var stage = new BarStage();
-        var border = BarStage.Place(0, 27, -27);
+        var border = BarStage.SlotPosition(0, 27, -27);
         Assert.Equal((false, true), (stage.Slot(0).ContainsPosition(border), stage.Slot(1).ContainsPosition(border)));
-        Assert.False(stage.Slot(1).ContainsPosition(BarStage.Place(1, 0, 27)));
+        Assert.False(stage.Slot(1).ContainsPosition(BarStage.SlotPosition(1, 0, 27)));
     }
 
     [Fact]
@@ -95,13 +95,13 @@ public class SlotTests
         stage.Game.Seconds(0.2);
         Assert.Equal("- Forward - Jump", stage.Program(4));
         stage.Game.Seconds(0.1);
-        TestWorld.Near(BarStage.Place(0), stage.Slot(0).GetDraggingPosition());
+        TestWorld.AssertNear(BarStage.SlotPosition(0), stage.Slot(0).GetDraggingPosition());
         stage.Game.Seconds(0.1);
         Assert.Equal("- Forward - -", stage.Program(4));
         stage.Game.Frames(17);
-        TestWorld.Near(home, stage.Slot(3).GetDraggingPosition(), 2);
+        TestWorld.AssertNear(home, stage.Slot(3).GetDraggingPosition(), 2);
         stage.Game.Frames(1);
-        TestWorld.Near(BarStage.Place(3), stage.Slot(3).GetDraggingPosition());
+        TestWorld.AssertNear(BarStage.SlotPosition(3), stage.Slot(3).GetDraggingPosition());
 
         Assert.Equal("", stage.TakeEvents());
         Assert.Equal(0.2f, stage.Bar.PutBackAllItems(stage.Palette), 0.001f);
@@ -122,6 +122,9 @@ public class SlotTests
         stage.Bar.StopAnimations();
         stage.Game.Seconds(1);
         Assert.Equal("Forward Forward Jump", stage.Program(3));
-        Assert.All([0, 1, 2], slot => TestWorld.Near(BarStage.Place(slot), stage.Slot(slot).GetDraggingPosition()));
+        Assert.All(
+            [0, 1, 2],
+            slot => TestWorld.AssertNear(BarStage.SlotPosition(slot), stage.Slot(slot).GetDraggingPosition())
+        );
     }
 }

@@ -37,7 +37,7 @@ public sealed class TileLooksTests
         Assert.Equal(expected, shapes.Distinct().Count());
         // No shape repeats while an unused one is left. The fixture's Forward tiles have taken the first.
         if (difficulty == Difficulty.Easy)
-            Assert.Distinct(shapes.Take(stage.Looks.IconBGs.Count - 1));
+            Assert.Distinct(shapes.Take(stage.BGManager.IconBGs.Count - 1));
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class TileLooksTests
     public void A_loop_tile_counts_down_becomes_a_forward_and_is_restored_by_the_rewind()
     {
         using var screen = new GameScreen(6, Difficulty.Medium);
-        screen.Lay();
+        screen.PlaceSolution();
         var (start, end) = (
             screen.Slot(4).Object.Require("Socket/Instruction"),
             screen.Slot(6).Object.Require("Socket/Instruction")

@@ -125,10 +125,10 @@ public class InstructionTests
 
         string Displacement(params string[] loop)
         {
-            stage.Begin(loop);
+            stage.StartRun(loop);
             if (loop.Length > 0)
                 stage.Do("LoopStartInstruction");
-            var (x, y) = stage.Place;
+            var (x, y) = stage.HeroCell;
             stage.Do(name);
             return $"{stage.Hero.X - x} {stage.Hero.Y - y}";
         }
@@ -137,7 +137,7 @@ public class InstructionTests
         Assert.Equal(ticks, stage.Ticks);
         Assert.Equal(inLoop, Displacement("LoopStartInstruction", name, name, "LoopEndInstruction"));
         Assert.Equal(atLoopEnd, Displacement("LoopStartInstruction", name, "LoopEndInstruction"));
-        TestWorld.Near(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(stage.Hero.X, stage.Hero.Y), stage.Hero.Object.Position);
     }
 
     /// <summary>The hero rides the lift up or down, then steps off. Inside a loop the hero stays on it.</summary>
@@ -146,18 +146,18 @@ public class InstructionTests
     [InlineData("Down", 1)]
     public void MovesTheLiftBelowTheHero(string direction, int top)
     {
-        var things = new Dictionary<char, Stage.Thing> { ['l'] = new("shared", "Lift2") };
+        var things = new Dictionary<char, Stage.Item> { ['l'] = new("shared", "Lift2") };
         using var stage = new Stage(things, "Rennic", "..........", "H.........", "#.........", "#l########");
         var ride = $"MovePlatform{direction}Instruction";
         stage.Do("ForwardInstruction");
         stage.Do(ride);
-        Assert.Equal((2, 1), stage.Place);
+        Assert.Equal((2, 1), stage.HeroCell);
         Assert.Equal(top, stage.At<ExtendablePlatform>(1, 0).Object.Require<BoxCollider>().Size.Y);
 
-        stage.Begin("LoopStartInstruction", ride, "LoopEndInstruction");
+        stage.StartRun("LoopStartInstruction", ride, "LoopEndInstruction");
         stage.Do("LoopStartInstruction");
         stage.Do(ride);
-        Assert.Equal((1, top), stage.Place);
+        Assert.Equal((1, top), stage.HeroCell);
         Assert.False(stage.Hero.Failed);
     }
 
@@ -170,6 +170,6 @@ public class InstructionTests
         Assert.Equal((false, false), (stage.Hero.Animating, stage.Hero.Failed));
         stage.Do("ForwardInstruction");
         Assert.True(stage.Hero.Failed);
-        Assert.Equal((0, 1), stage.Place);
+        Assert.Equal((0, 1), stage.HeroCell);
     }
 }

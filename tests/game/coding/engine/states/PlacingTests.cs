@@ -53,8 +53,8 @@ public class PlacingTests
             Difficulty.Easy,
             new Section("[Forward] [Forward] Forward Jump", "..........", ".........t", "H...#....E", "##########")
         );
-        Assert.Equal(30, level.World.Time.Rate);
-        var ticking = level.Grid.GetCell(9, 2).Object.GetBelow<Ticking>()!;
+        Assert.Equal(30, level.World.Time.FrameRate);
+        var ticking = level.Grid.GetCell(9, 2).Object.GetInChildren<Ticking>()!;
         level.Until("Waits");
         level.Game.Seconds(3);
         Assert.Equal((2, 2), (level.Hero.X, ticking.Ticks));
@@ -73,7 +73,7 @@ public class PlacingTests
         Assert.Equal((0, 0), (level.Hero.X, ticking.Ticks));
 
         level.Play();
-        Assert.Equal(60, level.World.Time.Rate);
+        Assert.Equal(60, level.World.Time.FrameRate);
         level.Until("GameComplete");
     }
 
@@ -218,10 +218,10 @@ public class PlacingTests
     public void LeavingAnEasyLevelRestoresTheFrameRate()
     {
         using var level = new PlayedLevel(Difficulty.Easy, Flat("Forward"));
-        Assert.Equal(30, level.World.Time.Rate);
+        Assert.Equal(30, level.World.Time.FrameRate);
         level.World.Scenes.Load(TWScene.EmptyScene);
         level.Game.Frames(1);
-        Assert.Equal(60, level.World.Time.Rate);
+        Assert.Equal(60, level.World.Time.FrameRate);
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public class PlaybackTests
         Assert.Equal(path.OrderDescending(), path);
         Assert.Equal(31, path.Count);
         Assert.Equal("2@3 1@3 0@3", level.TakeSteps());
-        Assert.True(level.Grid.GetCell(1, 1).Object.GetBelow<Star>()!.Object.ActiveInTree);
+        Assert.True(level.Grid.GetCell(1, 1).Object.GetInChildren<Star>()!.Object.ActiveInTree);
     }
 
     [Theory]
@@ -100,7 +100,7 @@ public class PlaybackTests
         using var level = new PlayedLevel(Difficulty.Hard, _plain);
         level.Game.Seconds(1);
         level.Bar.AutoFillSlotsWithHelp();
-        var tile = level.Palette.Object.GetBelow<InstructionBarItem>()!;
+        var tile = level.Palette.Object.GetInChildren<InstructionBarItem>()!;
         level.Palette.OnSlotDraggingStarted(tile);
         if (isChosenByATap)
             level.Palette.OnSlotClicked(tile);

@@ -59,7 +59,7 @@ public class RewindStateTests
         [
             .. level
                 .World.FindAll<Drawable>()
-                .Where(static drawable => drawable.Object.GetAbove<BaseVFX>() is null)
+                .Where(static drawable => drawable.Object.GetInParents<BaseVFX>() is null)
                 .Select(static drawable => drawable.Object.Parent?.Name + "/" + drawable.Object.Name)
                 .Order(StringComparer.Ordinal),
         ];

@@ -42,7 +42,7 @@ public class ActorTests
         var hero = stage.Hero;
         var solution = Enumerable.Repeat("ForwardInstruction", 10).ToArray();
         solution[end] = "LoopEndInstruction";
-        stage.Begin(solution);
+        stage.StartRun(solution);
         stage.Act($"move {start} 0");
         Assert.False(hero.IsAtEndOfLoop());
         hero.SaveStartLoopPosition();
@@ -67,12 +67,12 @@ public class ActorTests
         Assert.Equal((true, 0), (hero.StageComplete, celebrated));
         hero.RemoveGhost();
 
-        stage.Begin();
+        stage.StartRun();
         succeeded = 0;
         stage.Act("move 2 0, move 1 0, wait 1");
         Assert.Equal((true, 1, 3), (hero.StageComplete, celebrated, succeeded));
-        Assert.Equal((2, 1), stage.Place);
-        Assert.Equal("cheer", hero.Object.GetBelow<Animator>()!.State);
+        Assert.Equal((2, 1), stage.HeroCell);
+        Assert.Equal("cheer", hero.Object.GetInChildren<Animator>()!.State);
     }
 
     [Theory]
@@ -88,7 +88,7 @@ public class ActorTests
         Assert.True(stage.Hero.Failed);
         // The camera target stays where the failure happened.
         Assert.NotEqual(stage.Hero.Object, stage.Hero.CameraFollowTarget!.Parent);
-        stage.Begin();
+        stage.StartRun();
         Assert.False(stage.Hero.Failed);
         Assert.Equal(stage.Hero.Object, stage.Hero.CameraFollowTarget!.Parent);
     }
@@ -104,7 +104,7 @@ public class ActorTests
     [InlineData("ride -1", null)]
     public void AHeroRidesTheLiftUnderIt(string rides, int? row)
     {
-        var things = new Dictionary<char, Stage.Thing> { ['L'] = new("shared", "Lift1") };
+        var things = new Dictionary<char, Stage.Item> { ['L'] = new("shared", "Lift1") };
         using var stage = new Stage(things, "Rennic", Air, Air, "H.........", "#L########");
         stage.Act("move 1 0");
         foreach (var ride in rides.Split(", "))
@@ -115,7 +115,7 @@ public class ActorTests
         Assert.Equal(row is null, stage.Hero.Failed);
         if (row is not { } y)
             return;
-        Assert.Equal((1 + rides.Split(", ").Length, (1, y)), (stage.Ticks, stage.Place));
-        TestWorld.Near(stage.Grid.GetCellPosition(1, y), stage.Hero.Object.Position);
+        Assert.Equal((1 + rides.Split(", ").Length, (1, y)), (stage.Ticks, stage.HeroCell));
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(1, y), stage.Hero.Object.Position);
     }
 }

@@ -27,7 +27,7 @@ public class BuildableTests
     {
         using var stage = Belt();
         stage.Do("WaitInstruction");
-        Assert.Equal((1, 0), stage.Place);
+        Assert.Equal((1, 0), stage.HeroCell);
         Assert.Equal(2, stage.Ticks);
     }
 

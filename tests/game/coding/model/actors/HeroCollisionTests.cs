@@ -37,7 +37,7 @@ public class HeroCollisionTests
     [InlineData(true)]
     public void AnAttackBreaksACrateAhead(bool isGhost)
     {
-        var things = new Dictionary<char, Stage.Thing> { ['c'] = new("shared", "Crate") };
+        var things = new Dictionary<char, Stage.Item> { ['c'] = new("shared", "Crate") };
         using var stage = new Stage(things, "Rennic", Air, Air, "H.c.......", Ground);
         var crate = stage.At<Destructable>(2, 1);
         stage.Act("move 1 0");
@@ -58,14 +58,14 @@ public class HeroCollisionTests
         using var stage = new Stage(Air, Air, "H..#......", Ground);
         var wall = new Wall();
         stage.At<Collidable>(3, 1).Object.Add(wall);
-        stage.At<Collidable>(3, 1).Destroy(atOnce: true);
+        stage.At<Collidable>(3, 1).Destroy(immediately: true);
         var hero = stage.Hero;
         stage.Act("move 1 0, move 1 0");
         var middle = stage.Grid.GetCellPosition(2, 1);
 
         stage.Act("move 1 0");
         Assert.Equal(13.5f, hero.Object.Position.X - middle.X, 2f);
-        Assert.Equal((1, true, (2, 1)), (wall.Collisions, hero.Failed, stage.Place));
+        Assert.Equal((1, true, (2, 1)), (wall.Collisions, hero.Failed, stage.HeroCell));
         Assert.Equal([HapticImpact.Heavy], ((HapticRecord)Services.NativeUtils.Haptics).Impacts);
 
         // The engine starts the failure animation immediately.
@@ -77,10 +77,10 @@ public class HeroCollisionTests
             stage.Frame();
             frames++;
             if (frames == 30)
-                TestWorld.Near(middle, hero.Object.Position);
+                TestWorld.AssertNear(middle, hero.Object.Position);
         }
         Assert.Equal(60, frames);
-        Assert.Equal("dazed", hero.Object.GetBelow<Animator>()!.State);
+        Assert.Equal("dazed", hero.Object.GetInChildren<Animator>()!.State);
     }
 
     sealed class Wall : Collidable

@@ -22,11 +22,11 @@ public class HeroContactTests
         Assert.Equal((0, 0), (hero.StarsCollected, hero.EmblemsCollected));
 
         hero.RemoveGhost();
-        stage.Begin();
+        stage.StartRun();
         stage.Act("move 4 0");
         Assert.Equal((1, 1), (hero.StarsCollected, hero.EmblemsCollected));
         // A reset clears only the star count.
-        stage.Begin();
+        stage.StartRun();
         Assert.Equal((0, 1), (hero.StarsCollected, hero.EmblemsCollected));
     }
 
@@ -45,13 +45,13 @@ public class HeroContactTests
         stage.Tick();
         var held = hero.Object.Position;
         Assert.True(hero.CameraZoomIn);
-        Assert.Equal("cheer", hero.Object.GetBelow<Animator>()!.State);
+        Assert.Equal("cheer", hero.Object.GetInChildren<Animator>()!.State);
         stage.Tick(3);
         Assert.Equal(held, hero.Object.Position);
         while (hero.Animating)
             stage.Frame();
         Assert.Equal((ticks, 1, 1), (stage.Ticks, collected, hero.EasterEggsCollected));
-        TestWorld.Near(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
     }
 
     [Fact]
@@ -85,12 +85,12 @@ public class HeroContactTests
         );
         stage.Act("move 1 0, move 1 0");
         Assert.True(hero.Failed);
-        Assert.Equal((1, 1), stage.Place);
+        Assert.Equal((1, 1), stage.HeroCell);
         stage.Tick(2);
-        TestWorld.Near(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
         // The hero stays stopped until the next run.
         Assert.False(hero.Animating);
-        stage.Begin();
+        stage.StartRun();
         stage.Act("wait 1");
         Assert.False(hero.Failed);
     }

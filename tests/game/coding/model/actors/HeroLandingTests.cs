@@ -40,8 +40,8 @@ public class HeroLandingTests
         using var stage = new Stage("H.........", "#.........", "#.........", "#.........");
         Place(stage, 1, 0, BoxOfHeight(1), new Lift());
         stage.Act("move 1 0");
-        Assert.Equal((1, 2), stage.Place);
-        TestWorld.Near(stage.Grid.GetCellPosition(1, 2), stage.Hero.Object.Position);
+        Assert.Equal((1, 2), stage.HeroCell);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(1, 2), stage.Hero.Object.Position);
     }
 
     /// <summary>A moving item that reports its resting position as one row above its own.</summary>
@@ -67,7 +67,7 @@ public class HeroLandingTests
         var solution = Enumerable.Repeat("ForwardInstruction", 10).ToArray();
         if (loopEnd > 0)
             solution[loopEnd] = "LoopEndInstruction";
-        stage.Begin(solution);
+        stage.StartRun(solution);
         if (loopEnd > 0)
             stage.Hero.SaveStartLoopPosition();
         stage.Act($"wait 1, move {edge - 1} 0");
@@ -75,8 +75,8 @@ public class HeroLandingTests
             stage.Hero.ExitLoop();
         var before = stage.Ticks;
         stage.Act("move 1 0");
-        Assert.Equal((ticks, (edge, 0)), (stage.Ticks - before, stage.Place));
-        TestWorld.Near(stage.Grid.GetCellPosition(edge, 0), stage.Hero.Object.Position);
+        Assert.Equal((ticks, (edge, 0)), (stage.Ticks - before, stage.HeroCell));
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(edge, 0), stage.Hero.Object.Position);
     }
 
     static BoxCollider BoxOfHeight(float height) =>

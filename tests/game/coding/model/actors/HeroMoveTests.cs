@@ -30,7 +30,7 @@ public class HeroMoveTests
     {
         using var stage = new Stage(rows);
         stage.Act(actions);
-        Assert.Equal((what, false, ticks, (x, y)), (what, stage.Hero.Failed, stage.Ticks, stage.Place));
-        TestWorld.Near(stage.Grid.GetCellPosition(x, y), stage.Hero.Object.Position);
+        Assert.Equal((what, false, ticks, (x, y)), (what, stage.Hero.Failed, stage.Ticks, stage.HeroCell));
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(x, y), stage.Hero.Object.Position);
     }
 }

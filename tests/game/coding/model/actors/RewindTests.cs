@@ -36,7 +36,7 @@ public class RewindTests
             Assert.True(hero.Rewinding);
             stage.Frame();
             prop.Rewind();
-            TestWorld.Near(position, hero.Object.Position);
+            TestWorld.AssertNear(position, hero.Object.Position);
         }
         Assert.False(hero.Rewinding);
         Assert.True(prop.Object.Active);

@@ -68,7 +68,7 @@ public class VehicleTests
         stage.Do("UpInstruction");
         stage.Do("ForwardInstruction");
         Assert.True(stage.Hero.StageComplete);
-        Assert.Equal((2, 0), stage.Place);
+        Assert.Equal((2, 0), stage.HeroCell);
         Assert.Equal((1, 3), (cheers, arrivals));
     }
 
@@ -87,7 +87,7 @@ public class VehicleTests
         var failedAt = stage.Hero.Object.Position;
         stage.Tick(4);
         Assert.False(stage.Hero.Animating);
-        TestWorld.Near(failedAt, stage.Hero.Object.Position);
+        TestWorld.AssertNear(failedAt, stage.Hero.Object.Position);
         var over = false;
         stage.Hero.PlayFailAnimation("", () => over = true);
         Assert.True(stage.Hero.CameraZoomIn);
@@ -110,20 +110,20 @@ public class VehicleTests
         Assert.Equal((true, true), (stage.Hero.Failed, stage.Hero.CameraZoomIn));
         Assert.Equal(0, stage.Ticks);
         stage.Tick(2);
-        TestWorld.Near(stage.Grid.GetCellPosition(0, row), stage.Hero.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(0, row), stage.Hero.Object.Position);
     }
 
     [Fact]
     public void AnAttackBreaksTheCrateAhead()
     {
-        var things = new Dictionary<char, Stage.Thing> { ['c'] = new("shared", "Crate") };
+        var things = new Dictionary<char, Stage.Item> { ['c'] = new("shared", "Crate") };
         using var stage = new Stage(things, "Vehicle", "..........", "..........", "..........", "Hc........");
         stage.Do("AttackInstruction");
         Assert.Equal((false, 1), (stage.Hero.Failed, stage.Hero.X));
         Assert.Equal(VehicleDisplay.AttackLength + 1, stage.Ticks);
 
         // While the camera is zoomed in, the attack's duration is ignored.
-        stage.Begin();
+        stage.StartRun();
         stage.Hero.CameraZoomIn = true;
         stage.Do("AttackInstruction");
         Assert.Equal(2, stage.Ticks);
@@ -145,11 +145,11 @@ public class VehicleTests
         Assert.Equal((true, true), (stage.Hero.Animating, stage.Hero.CameraZoomIn));
         stage.Tick(1);
         Assert.Equal((false, false), (stage.Hero.Animating, stage.Hero.CameraZoomIn));
-        Assert.Equal((2, 0), stage.Place);
+        Assert.Equal((2, 0), stage.HeroCell);
 
         // An interrupted pause doesn't delay the next run.
         stage.Hero.PauseForEasterEgg();
-        stage.Begin();
+        stage.StartRun();
         stage.Do("ZappingInstruction");
         Assert.Equal(1 + 3, stage.Ticks);
     }

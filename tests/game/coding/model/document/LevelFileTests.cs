@@ -179,7 +179,11 @@ public class LevelFileTests
     [Fact]
     public async Task TenThousandDamagedLevelsNeitherCrashNorHang()
     {
-        var files = Directory.GetFiles(Path.Combine(Root.Baked, "Packs"), "Level*.json", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(
+            Path.Combine(TestPaths.Baked, "Packs"),
+            "Level*.json",
+            SearchOption.AllDirectories
+        );
         // Minify, so that damage hits data rather than whitespace, and use the bundle that needs no download.
         static string Text(string file) => Json.Write(Read(File.ReadAllText(file))).Replace("orchard", "meadow");
         var texts = files.Order(StringComparer.Ordinal).Select(Text).ToArray();

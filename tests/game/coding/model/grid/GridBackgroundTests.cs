@@ -12,7 +12,7 @@ public class GridBackgroundTests
     /// <summary>Makes a decoration count as animated.</summary>
     public sealed class AnimatedMarker : Component;
 
-    static readonly Sprite _square = Sprite.Of(new Texture(1, 1));
+    static readonly Sprite _square = Sprite.FromTexture(new Texture(1, 1));
 
     static GridWorld Meadow(bool asAuthor, params (string Name, Vector3 Place)[] decorations)
     {
@@ -37,13 +37,13 @@ public class GridBackgroundTests
             new() { SelectedBackground = "Hill", LightingColor = "orange" },
         ];
         return new GridWorld(asAuthor)
-            .Know("Hill", () => [new SpriteRenderer { Sprite = _square }], "meadow")
-            .Know(
+            .AddTemplate("Hill", () => [new SpriteRenderer { Sprite = _square }], "meadow")
+            .AddTemplate(
                 "Rock",
                 () => [new BoxCollider(), new Collidable(), new SpriteRenderer { Sprite = _square }],
                 "meadow"
             )
-            .Know("Moth", () => [new AnimatedMarker(), new SpriteRenderer { Sprite = _square }], "meadow")
+            .AddTemplate("Moth", () => [new AnimatedMarker(), new SpriteRenderer { Sprite = _square }], "meadow")
             .Load(level);
     }
 
@@ -64,11 +64,11 @@ public class GridBackgroundTests
         Assert.Equal(["Decorations", "Decorations", "Moth"], hill.Children.Select(child => child.Name));
         Assert.Equal([70, 30, 70], hill.Children.Select(child => child.Position.Z));
         // Decorations aren't obstacles.
-        Assert.Empty(hill.GetAllBelow<Collider>(inactiveToo: true));
-        Assert.Empty(hill.GetAllBelow<Collidable>(inactiveToo: true));
+        Assert.Empty(hill.GetAllInChildren<Collider>(includeInactive: true));
+        Assert.Empty(hill.GetAllInChildren<Collidable>(includeInactive: true));
 
         world.World.Add(new SceneObject("Eye", at: new(0, 0, -500)) { new Camera() });
-        var picture = world.World.Drawing.Paint();
+        var picture = world.World.Rendering.BuildDrawList();
         var squares = picture.Vertices[..picture.VertexCount].Chunk(4).Where(quad => quad[0].Position.Z > 20);
         Assert.Equal(
             // Drawn back to front; at equal depth, animated decorations come last.
@@ -131,7 +131,7 @@ public class GridBackgroundTests
 
         var (moved, other) = (Background(world).PositionedItems[0], Background(world).PositionedItems[1]);
         Assert.Equal(new Vector3(x, y, z), moved.ItemPosition + new Vector3(0, 10, 50));
-        TestWorld.Near(new Vector3(turnX, turnY, turnZ), moved.ItemRotation);
+        TestWorld.AssertNear(new Vector3(turnX, turnY, turnZ), moved.ItemRotation);
         Assert.Equal(new Vector3(-100, 0, 0), other.ItemPosition);
     }
 

@@ -23,7 +23,7 @@ public class GridEditorTests
     [Fact]
     public void CellsAndItemsAreFoundUnderThePointer()
     {
-        using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows)));
+        using var world = new GridWorld(inEditor: true).Load(Level(Section(_rows)));
         var grid = world.Grid;
         Assert.Equal((4, 1), Coordinates(grid.GetCellForScreenPosition(Screen(world, -10, 0))));
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, -271, 0)));
@@ -41,15 +41,15 @@ public class GridEditorTests
     public void CellsAreVisibleOnlyInTheEditor()
     {
         using var play = new GridWorld().Load(Level(Section(_rows)));
-        Assert.Empty(play.Grid.GetCell(1, 1).Object.GetAllBelow<Drawable>());
+        Assert.Empty(play.Grid.GetCell(1, 1).Object.GetAllInChildren<Drawable>());
 
-        using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows)));
+        using var world = new GridWorld(inEditor: true).Load(Level(Section(_rows)));
         var cell = world.Grid.GetCell(1, 1);
         var outline = cell.Object.Require<LineRenderer>();
         Assert.Equal(new Vector3(-216, -6, 0), Vector3.Min(outline.Points[0], outline.Points[2]));
         Assert.Equal(new Vector3(-162, 48, 0), Vector3.Max(outline.Points[0], outline.Points[2]));
 
-        var square = cell.Object.GetBelow<SpriteRenderer>()!;
+        var square = cell.Object.GetInChildren<SpriteRenderer>()!;
         Assert.Equal(new Vector3(54), square.Object.WorldScale);
         Assert.Equal(0, square.Color.A);
         cell.HighlightEditorPlacement();
@@ -63,7 +63,7 @@ public class GridEditorTests
     [Fact]
     public void EditsSurviveARebuildAndAreSaved()
     {
-        using var world = new GridWorld(asAuthor: true).Load(Level(Section(_rows), Section(_rows)));
+        using var world = new GridWorld(inEditor: true).Load(Level(Section(_rows), Section(_rows)));
         var grid = world.Grid;
         Assert.Equal(40, world.Cells.Count);
         world.Game.Frames(2);
@@ -73,7 +73,7 @@ public class GridEditorTests
         // Moving the grid or shrinking it temporarily loses no data.
         grid.StartX += 54;
         world.Game.Frames(1);
-        TestWorld.Near(new Vector3(-189, -33, 0), grid.GetCellPosition(0, 0));
+        TestWorld.AssertNear(new Vector3(-189, -33, 0), grid.GetCellPosition(0, 0));
         (grid.Collumns, grid.Rows) = (5, 2);
         world.Game.Frames(1);
         Assert.Equal((10, 108), (world.Cells.Count, grid.CellHeight));
@@ -93,7 +93,7 @@ public class GridEditorTests
     [Fact]
     public void ANewLevelBeginsEmptyAndCantBeSavedWithoutAHero()
     {
-        using var world = new GridWorld(asAuthor: true);
+        using var world = new GridWorld(inEditor: true);
         Assert.Null(world.Grid.GetJSON());
         world.Grid.CurrentDifficulty = 2;
         world.Grid.SetupGrid();

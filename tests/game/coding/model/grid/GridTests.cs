@@ -13,7 +13,7 @@ public class GridTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    static readonly Dictionary<char, Stage.Thing> _items = new()
+    static readonly Dictionary<char, Stage.Item> _items = new()
     {
         ['c'] = new("shared", "Crate"),
         ['b'] = new("shared", "Bench"),
@@ -24,10 +24,10 @@ public class GridTests
 
     static GridWorld World(params string[] rows) =>
         new GridWorld()
-            .Know("Bench", () => [new GameItem(), new BoxCollider(), new BoxCollider { Center = Vector3.UnitX }])
-            .Know("Low", () => [new BoxCollider { Size = new(1, 0.5f, 1), Center = new(0, -0.25f, 0) }])
-            .Know("Mover", () => [new BoxCollider(), new Magnetic()])
-            .Know("Ring", () => [new BoxCollider { IsTrigger = true }])
+            .AddTemplate("Bench", () => [new GameItem(), new BoxCollider(), new BoxCollider { Center = Vector3.UnitX }])
+            .AddTemplate("Low", () => [new BoxCollider { Size = new(1, 0.5f, 1), Center = new(0, -0.25f, 0) }])
+            .AddTemplate("Mover", () => [new BoxCollider(), new Magnetic()])
+            .AddTemplate("Ring", () => [new BoxCollider { IsTrigger = true }])
             .Load(Level(Section(rows, _items)));
 
     static (int, int) Place(GridCell? cell) => cell is null ? (-1, -1) : (cell.X, cell.Y);
@@ -37,7 +37,7 @@ public class GridTests
     {
         using var world = World("H.........", Air, Air, Ground);
         var grid = world.Grid;
-        TestWorld.Near(new Vector3(-81, 21, 0), grid.GetCellPosition(3, 1));
+        TestWorld.AssertNear(new Vector3(-81, 21, 0), grid.GetCellPosition(3, 1));
         Assert.Equal((3, 0), Place(grid.GetCellForPosition(new Vector3(-54.1f, -6.1f, 100))));
         Assert.Equal((4, 2), Place(grid.GetCellForPosition(new Vector3(-54, 48, 0))));
         Assert.Equal((0, 3), Place(grid.GetCellForPosition(new Vector3(-5000, 5000, 0))));
@@ -93,10 +93,10 @@ public class GridTests
     [InlineData('m')]
     public void AHeroStandsAtTheSameHeightOnStaticAndMovingBlocks(char ground)
     {
-        var things = new Dictionary<char, Stage.Thing> { ['m'] = new("shared", "MagnetBlock") };
+        var things = new Dictionary<char, Stage.Item> { ['m'] = new("shared", "MagnetBlock") };
         using var stage = new Stage(things, "Rennic", Air, Air, "H.........", $"#{ground}########");
         stage.Do(InstructionManifest.ForwardInstruction);
-        Assert.Equal((1, 1), stage.Place);
+        Assert.Equal((1, 1), stage.HeroCell);
         Assert.Equal(21, stage.Hero.Object.Position.Y, 0.01f);
     }
 
@@ -115,7 +115,7 @@ public class GridTests
         }
 
         Look();
-        Assert.Equal(0, Garbage.Of(Look));
+        Assert.Equal(0, Allocations.Measure(Look));
     }
 
     [Fact]
@@ -157,12 +157,12 @@ public class GridTests
     public void EachCellHasValuesOfItsOwn()
     {
         static GridCellVariable Value(string key, object value) => new(key, value);
-        var things = new Dictionary<char, Stage.Thing>
+        var things = new Dictionary<char, Stage.Item>
         {
             ['a'] = new("shared", "A", Value("Rate", 2L), Value("Fast", true), Value("Own", 7L), Value("Gone", 1L)),
             ['b'] = new("shared", "A", Value("Rate", "much"), Value("Rows", 1e99), Value("Text", 1.5)),
         };
-        using var world = new GridWorld().Know("A", () => [new Adjustable()]);
+        using var world = new GridWorld().AddTemplate("A", () => [new Adjustable()]);
         world.Load(Level(Section(["a.b.......", Air, Air, Ground], things)));
         Adjustable At(int x) => world.Grid.GetComponentForCell<Adjustable>(x, 3)!;
         var (first, second) = (At(0), At(2));
@@ -182,17 +182,18 @@ public class GridTests
     /// <summary>Records its cell's name when its OnCreated hook runs.</summary>
     public sealed class CreationRecorder : Component
     {
-        protected override void OnCreated() => World.Of<List<string>>().Add(Object.GetAbove<GridCell>()!.Name);
+        protected override void OnCreated() =>
+            World.Singleton<List<string>>().Add(Object.GetInParents<GridCell>()!.Name);
     }
 
     [Fact]
     public void SectionsStayInactiveUntilTheyAreSetUp()
     {
-        var things = new Dictionary<char, Stage.Thing> { ['s'] = new("shared", "Sleeper") };
+        var things = new Dictionary<char, Stage.Item> { ['s'] = new("shared", "Sleeper") };
         SectionData Only(int x) => Section([Air.Remove(x, 1).Insert(x, "s"), Air, Air, "H########E"], things);
-        using var world = new GridWorld().Know("Sleeper", () => [new CreationRecorder(), new BoxCollider()]);
+        using var world = new GridWorld().AddTemplate("Sleeper", () => [new CreationRecorder(), new BoxCollider()]);
         world.Load(Level(Only(1), Only(2), Only(3)));
-        var created = world.World.Of<List<string>>();
+        var created = world.World.Singleton<List<string>>();
         var grid = world.Grid;
 
         Assert.Equal(120, world.Cells.Count);
@@ -203,7 +204,7 @@ public class GridTests
         grid.CurrentSection = 2;
         grid.SetupGrid();
         Assert.Equal((2, true), (world.Builds, grid.IsLastStage()));
-        Assert.Null(world.World.Physics.Ray(new Vector3(-189, 300, 0), -Vector3.UnitY, 200));
+        Assert.Null(world.World.Physics.Raycast(new Vector3(-189, 300, 0), -Vector3.UnitY, 200));
         world.Game.Frames(1);
         Assert.False(hero.Exists());
         Assert.Equal((80, 2), (world.Cells.Count, created.Count));
@@ -251,7 +252,7 @@ public class GridTests
             (ItemType.None, ItemType.EndFlag),
             (world.Grid.GetCellItemType(0, 3), world.Grid.GetCellItemSubType(0, 3))
         );
-        Assert.NotNull(world.Grid.GetCell(0, 3).Object.GetBelow<ExitFlag>());
+        Assert.NotNull(world.Grid.GetCell(0, 3).Object.GetInChildren<ExitFlag>());
     }
 
     [Fact]

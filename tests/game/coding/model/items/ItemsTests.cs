@@ -10,7 +10,7 @@ public class ItemsTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    static readonly Dictionary<char, Stage.Thing> _items = new()
+    static readonly Dictionary<char, Stage.Item> _items = new()
     {
         ['z'] = new("shared", "Zapper"),
         ['t'] = new("shared", "Tank2"),
@@ -128,12 +128,12 @@ public class ItemsTests
     public void ResetRestoresABlocksParts()
     {
         using var game = new GameWorld();
-        var (block, part) = (new Collidable(), new SceneObject("part", at: new(1, 2, 3), turn: 30));
+        var (block, part) = (new Collidable(), new SceneObject("part", at: new(1, 2, 3), angle: 30));
         World.Current.Add(new SceneObject { block, part });
         var late = World.Current.Create("late", part);
-        (part.LocalPosition, part.Turn, late.LocalPosition) = (default, 0, new(5, 5, 5));
+        (part.LocalPosition, part.LocalAngleZ, late.LocalPosition) = (default, 0, new(5, 5, 5));
         block.Reset();
-        Assert.Equal((new(1, 2, 3), 30), (part.LocalPosition, MathF.Round(part.Turn)));
+        Assert.Equal((new(1, 2, 3), 30), (part.LocalPosition, MathF.Round(part.LocalAngleZ)));
         Assert.Equal(new(5, 5, 5), late.LocalPosition);
     }
 
@@ -148,7 +148,7 @@ public class ItemsTests
         var angles = new HashSet<float>();
         for (var i = 0; i < 20; i++)
         {
-            var picture = new SceneObject("picture", turn: 0);
+            var picture = new SceneObject("picture", angle: 0);
             World.Current.Add(
                 new SceneObject
                 {
@@ -176,7 +176,7 @@ public class ItemsTests
                 .. states.Select(state => new AnimationState(state)),
             ])
             {
-                Always = [.. states.Select(state => new AnimationChange(state, When: state))],
+                AnyStateTransitions = [.. states.Select(state => new AnimationTransition(state, When: state))],
             },
             Clips = [],
         };

@@ -16,7 +16,7 @@ public class HeroDisplayTests
     public void EachHeroHasTheAnimationsAndSoundsInItsTables(Character hero)
     {
         using var stage = new Stage(
-            new Dictionary<char, Stage.Thing>(),
+            new Dictionary<char, Stage.Item>(),
             hero.ToString(),
             Air,
             Air,
@@ -25,14 +25,14 @@ public class HeroDisplayTests
         );
         Assert.Equal(hero, stage.Hero.Character);
         var config = stage.Hero.Object.Require<SideOnPlatformerCharacterDisplay>().Config;
-        var graph = stage.Hero.Object.GetBelow<Animator>()!.Graph;
-        var known = graph.Always.Select(change => change.When);
+        var graph = stage.Hero.Object.GetInChildren<Animator>()!.Graph;
+        var known = graph.AnyStateTransitions.Select(change => change.When);
         Assert.All(config.ActorAnimationStates, row => Assert.Contains(row.AnimationState, known));
         Assert.All(
             config.SFXData.SFXData.SelectMany(row => row.SFX),
             sound => Assert.Contains(sound, SoundPaths.Paths)
         );
-        var clips = stage.Hero.Object.GetBelow<Animator>()!.Clips.Select(clip => clip.Name);
+        var clips = stage.Hero.Object.GetInChildren<Animator>()!.Clips.Select(clip => clip.Name);
         Assert.All(graph.States, state => Assert.Contains(state.Clip ?? state.Name, clips));
     }
 
@@ -71,7 +71,7 @@ public class HeroDisplayTests
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
-        var (position, model) = (hero.Object.Position, hero.Object.GetBelow<Animator>()!.Object);
+        var (position, model) = (hero.Object.Position, hero.Object.GetInChildren<Animator>()!.Object);
         stage.Act(resizes);
         Assert.False(hero.Failed);
         Assert.Equal(54 * size, hero.Object.LocalScale.Y, 0.01f);
@@ -83,7 +83,7 @@ public class HeroDisplayTests
         // A reset in the middle of a resize also restores the size.
         stage.Start("resize 1");
         stage.Frame();
-        stage.Begin();
+        stage.StartRun();
         stage.Tick();
         Assert.Equal((54, -0.5f), (hero.Object.LocalScale.Y, model.LocalPosition.Y));
     }
@@ -135,7 +135,7 @@ public class HeroDisplayTests
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
-        var model = hero.Object.GetBelow<Animator>()!.Object;
+        var model = hero.Object.GetInChildren<Animator>()!.Object;
         var position = model.Position;
         hero.CreateGhost(onlyGhost: false);
         hero.CreateGhost(onlyGhost: false);
@@ -161,7 +161,7 @@ public class HeroDisplayTests
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
-        var model = hero.Object.GetBelow<Animator>()!.Object;
+        var model = hero.Object.GetInChildren<Animator>()!.Object;
         hero.CreateGhost(onlyGhost: true);
         Assert.False(model.Active);
         hero.RemoveGhost();
@@ -179,7 +179,7 @@ public class HeroDisplayTests
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);
         var hero = stage.Hero;
-        var model = hero.Object.GetBelow<Drawable>()!;
+        var model = hero.Object.GetInChildren<Drawable>()!;
         hero.SaveStartLoopPosition();
         stage.Act($"move {cells} 0");
         hero.AddMoveToQueue(hero.RestartLoop, 1);
@@ -191,7 +191,7 @@ public class HeroDisplayTests
             hidden += model.Enabled ? 0 : 1;
         }
         Assert.Equal(vanishes ? 24 : 0, hidden);
-        TestWorld.Near(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(1, 1), hero.Object.Position);
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public class HeroDisplayTests
         stage.Frame();
         Assert.Equal(
             0,
-            Garbage.Of(() =>
+            Allocations.Measure(() =>
             {
                 for (var i = 0; i < 5; i++)
                     stage.Frame();

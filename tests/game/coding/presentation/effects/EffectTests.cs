@@ -29,11 +29,11 @@ public sealed class EffectTests : IDisposable
             burst.Play();
             twinkle.Play();
             _game.Seconds(0.5);
-            Assert.True(burst.Playing && burst.Object.Require<Particles>().Living.Length > 0);
+            Assert.True(burst.Playing && burst.Object.Require<ParticleEmitter>().Particles.Length > 0);
             _game.Seconds(0.6);
             Assert.False(burst.Playing || burst.Object.Active);
             _game.Seconds(3);
-            Assert.True(twinkle.Playing && twinkle.Object.Require<Particles>().Living.Length > 0);
+            Assert.True(twinkle.Playing && twinkle.Object.Require<ParticleEmitter>().Particles.Length > 0);
             twinkle.Stop();
             Assert.False(twinkle.Object.Active);
         }
@@ -65,39 +65,39 @@ public sealed class EffectTests : IDisposable
         burst.Play(0);
         _game.Frames(1);
         item.Position = new Vector3(300, 0, 0);
-        TestWorld.Near(new Vector3(0, 54, 0), burst.Object.Position);
-        TestWorld.Near(new Vector3(54), burst.Object.WorldScale);
+        TestWorld.AssertNear(new Vector3(0, 54, 0), burst.Object.Position);
+        TestWorld.AssertNear(new Vector3(54), burst.Object.WorldScale);
         if (ownerGoes)
             item.Destroy();
         _game.Seconds(1);
         Assert.Equal(ownerGoes, burst.IsDestroyed);
         if (!ownerGoes)
-            TestWorld.Near(new Vector3(300, 54, 0), burst.Object.Position);
+            TestWorld.AssertNear(new Vector3(300, 54, 0), burst.Object.Position);
     }
 
     [Fact]
     public void AnchoredParticlesKeepTheirRotationRelativeToTheAnchor()
     {
-        var anchor = _game.World.Add(new SceneObject("Hand", turn: 90));
+        var anchor = _game.World.Add(new SceneObject("Hand", angle: 90));
         var effect = new AnchoredPFX { Anchor = anchor, PositionalOffset = Vector3.UnitX };
         _game.World.Add(
-            new SceneObject("Sparks", turn: 120)
+            new SceneObject("Sparks", angle: 120)
             {
-                new Particles
+                new ParticleEmitter
                 {
-                    PlaysWhenShown = false,
+                    PlayOnEnable = false,
                     Effect = new ParticleEffect { Bursts = [new Burst(0, 3)] },
                 },
                 effect,
             }
         );
-        anchor.Turn = 0;
+        anchor.LocalAngleZ = 0;
         effect.Play(0.5f);
         _game.Seconds(0.4);
-        Assert.False(effect.Object.Require<Particles>().IsPlaying);
+        Assert.False(effect.Object.Require<ParticleEmitter>().IsPlaying);
         _game.Seconds(0.2);
-        Assert.Equal(3, effect.Object.Require<Particles>().Living.Length);
-        TestWorld.Near(Vector3.UnitX, effect.Object.Position);
-        Assert.Equal(30, effect.Object.Turn, 3);
+        Assert.Equal(3, effect.Object.Require<ParticleEmitter>().Particles.Length);
+        TestWorld.AssertNear(Vector3.UnitX, effect.Object.Position);
+        Assert.Equal(30, effect.Object.LocalAngleZ, 3);
     }
 }

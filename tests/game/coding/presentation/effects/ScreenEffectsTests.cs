@@ -21,8 +21,8 @@ public sealed class ScreenEffectsTests : IDisposable
     public void A_splatter_fits_the_current_window_drips_and_resets_when_enabled_again()
     {
         var splatter = OnCamera(new ImageEffectManager());
-        var passes = splatter.Object.Require<Camera>().Passes;
-        Vector4 Transform() => splatter.Material.GetVector(ImageEffectManager.SplatterPlace);
+        var passes = splatter.Object.Require<Camera>().PostEffects;
+        Vector4 Transform() => splatter.Material.GetVector(ImageEffectManager.SplatterTransform);
         Assert.Empty(passes);
 
         _game.World.Display.Resize(1600, 900);
@@ -37,11 +37,11 @@ public sealed class ScreenEffectsTests : IDisposable
         Assert.Equal(1, Transform().W);
 
         splatter.Toggle(false);
-        Assert.False(Assert.Single(passes).On);
+        Assert.False(Assert.Single(passes).Enabled);
         _game.World.Display.Resize(1200, 600);
         splatter.Toggle(true);
         Assert.Equal((new Vector4(1.5f, 1, -0.25f, 0), 0), (Transform(), splatter.Material.GetFloat("_Alpha")));
-        Assert.True(Assert.Single(passes).On);
+        Assert.True(Assert.Single(passes).Enabled);
     }
 
     [Fact]

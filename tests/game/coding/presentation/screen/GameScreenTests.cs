@@ -14,7 +14,7 @@ public sealed class GameScreenTests
         screen.Tap("PauseButton");
         screen.Game.Seconds(0.3);
         screen.Tap("CloseButton");
-        screen.Until(() => !GameScreen.Shows<PauseOverlay>());
+        screen.Until(() => !GameScreen.IsShowing<PauseOverlay>());
     }
 
     [Theory]
@@ -32,7 +32,7 @@ public sealed class GameScreenTests
         using var screen = new GameScreen(level, difficulty);
         PauseAndResume(screen);
         Assert.Equal(isFree ? (true, 1) : (false, 0.2f), PlayButton(screen));
-        screen.Lay();
+        screen.PlaceSolution();
         screen.Game.Seconds(0.15);
         Assert.True(screen.Button("PlayButton")!.Object.LocalScale.X > 1.02f);
 
@@ -49,25 +49,28 @@ public sealed class GameScreenTests
     public void A_failed_run_rewinds_with_scanlines_and_the_slots_stay_aligned_with_their_columns(int width, int height)
     {
         using var screen = new GameScreen(2, prepare: screen => screen.World.Display.Resize(width, height));
-        var scanlines = screen.World.FindTagged("MainCamera")!.Require<Camera>().Passes;
-        var (slot, tile) = (screen.PointOf(screen.Slot(0).Object), screen.PointOf(screen.Item("Jump").Object));
+        var scanlines = screen.World.FindTagged("MainCamera")!.Require<Camera>().PostEffects;
+        var (slot, tile) = (
+            screen.ScreenPointOf(screen.Slot(0).Object),
+            screen.ScreenPointOf(screen.Item("Jump").Object)
+        );
         screen.Drag("Forward", slot: 1);
         screen.Tap("PlayButton");
         screen.Game.Seconds(0.25);
-        Assert.True(Vector2.Distance(slot with { Y = 80 }, screen.PointOf(screen.Slot(0).Object)) < 0.1f);
-        Assert.True(screen.PointOf(screen.Button("PlayButton")!.Object).Y < -70);
+        Assert.True(Vector2.Distance(slot with { Y = 80 }, screen.ScreenPointOf(screen.Slot(0).Object)) < 0.1f);
+        Assert.True(screen.ScreenPointOf(screen.Button("PlayButton")!.Object).Y < -70);
 
         screen.Until(() => screen.Engine.Actors[0].Rewinding);
-        Assert.Single(scanlines, pass => pass.On);
+        Assert.Single(scanlines, pass => pass.Enabled);
         screen.Until(screen.Engine.CanExitLevel);
         screen.Game.Seconds(1.1);
-        Assert.DoesNotContain(scanlines, pass => pass.On);
-        Assert.True(Vector2.Distance(tile, screen.PointOf(screen.Item("Jump").Object)) < 0.1f);
+        Assert.DoesNotContain(scanlines, pass => pass.Enabled);
+        Assert.True(Vector2.Distance(tile, screen.ScreenPointOf(screen.Item("Jump").Object)) < 0.1f);
         var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
         foreach (var column in (int[])[0, 9])
             Assert.Equal(
                 camera.WorldToScreen(screen.World.Find<GridManager>()!.GetCellPosition(column, 0)).X,
-                screen.PointOf(screen.Slot(column).Object).X,
+                screen.ScreenPointOf(screen.Slot(column).Object).X,
                 2f
             );
         Assert.Equal("LevelStarted FailedInLevelHitObject FailedInLevelIncorrectInstruction", screen.TakeEvents());
@@ -77,7 +80,7 @@ public sealed class GameScreenTests
     public void A_missing_tile_makes_the_hero_sad_and_plays_the_levels_failure_effect()
     {
         using var screen = new GameScreen(2);
-        var animator = screen.Engine.Actors[0].Object.GetBelow<Animator>()!;
+        var animator = screen.Engine.Actors[0].Object.GetInChildren<Animator>()!;
         var glitch = screen.World.FindTagged("MainCamera")!.Require<DigitalGlitch>();
         screen.World.Find<GridManager>()!.FailedVFX = CameraFXType.Glitch;
         screen.Tap("PlayButton");
@@ -94,7 +97,7 @@ public sealed class GameScreenTests
     public void Back_rewinds_a_run_is_ignored_during_the_celebration_and_leaves_the_level_while_placing()
     {
         using var screen = new GameScreen(2);
-        screen.Lay();
+        screen.PlaceSolution();
         screen.Tap("PlayButton");
         screen.Game.Seconds(2);
         screen.Tap("BackButton");
@@ -105,7 +108,7 @@ public sealed class GameScreenTests
         screen.Tap("PlayButton");
         screen.Until(() => screen.Button("BackButton") is null);
         screen.BackKey();
-        screen.Until(GameScreen.Shows<StageCompleteOverlay>);
+        screen.Until(GameScreen.IsShowing<StageCompleteOverlay>);
         screen.Game.Seconds(0.4);
         screen.Tap("ContinueButton");
         // During the wipe the back key neither makes a second choice nor goes back.
@@ -136,7 +139,7 @@ public sealed class GameScreenTests
         foreach (var step in steps.Split(' '))
         {
             if (step is "refuse" or "allow")
-                screen.Adverts.Refuses = step == "refuse";
+                screen.Monetisation.Refuses = step == "refuse";
             else if (step == "key")
                 screen.BackKey();
             else if (step == "Overlay")
@@ -147,7 +150,7 @@ public sealed class GameScreenTests
                 screen.Tap(step);
         }
         screen.Game.Seconds(5);
-        Assert.Equal(section is null, GameScreen.Shows<StageCompleteOverlay>());
+        Assert.Equal(section is null, GameScreen.IsShowing<StageCompleteOverlay>());
         Assert.Equal(section, screen.Engine.CanExitLevel() ? screen.Engine.CurrentSection : null);
         Assert.Equal(section == 0 ? "LevelStarted ReplayPressed" : "LevelStarted", screen.TakeEvents());
         Assert.Equal(section is not null, screen.Button("PauseButton") is not null);
@@ -157,8 +160,8 @@ public sealed class GameScreenTests
     static void TapBoth(GameScreen screen, string first, string second)
     {
         var (one, other) = (
-            screen.PointOf(screen.Button(first)!.Object),
-            screen.PointOf(screen.Button(second)!.Object)
+            screen.ScreenPointOf(screen.Button(first)!.Object),
+            screen.ScreenPointOf(screen.Button(second)!.Object)
         );
         screen.Press(one);
         screen.Press(other, finger: 1);
@@ -183,13 +186,13 @@ public sealed class GameScreenTests
         screen.Tap("ReplayButton");
         screen.Until(screen.Engine.CanExitLevel);
         screen.Game.Seconds(4);
-        screen.Lay();
+        screen.PlaceSolution();
         screen.Tap("PlayButton");
-        screen.Until(GameScreen.Shows<LevelCompleteOverlay>);
+        screen.Until(GameScreen.IsShowing<LevelCompleteOverlay>);
         Assert.Equal(
             "LevelName=1 PackName=1 Difficulty=1 StarsCollected=3 EmblemsCollected=1 EasterEggsCollected=0 "
                 + $"LevelDuration={screen.World.Time.RealNow - opened:0}",
-            screen.Facts("LevelComplete")
+            screen.EventParameters("LevelComplete")
         );
         Assert.Equal("LevelStarted PausePopupOpened LevelComplete LevelComplete", screen.TakeEvents());
 
@@ -199,7 +202,7 @@ public sealed class GameScreenTests
         Assert.Equal(
             "CodingStage1Started:11 CodingStage1Complete:11 CodingStage2Started:11 CodingLevelRestart:11 "
                 + "CodingStage2Started:11 CodingLevelContinue:11",
-            string.Join(" ", screen.Adverts.Asked)
+            string.Join(" ", screen.Monetisation.Asked)
         );
     }
 
@@ -214,16 +217,16 @@ public sealed class GameScreenTests
             !GameService.FileManager.InstalledPacks.Any(GameService.DownloadManager.IsDownloadingPack)
         );
         screen.Game.Seconds(8);
-        screen.Press(screen.PointOf(screen.Item("Attack").Object));
-        screen.Move(screen.PointOf(screen.Slot(1).Object));
+        screen.Press(screen.ScreenPointOf(screen.Item("Attack").Object));
+        screen.Move(screen.ScreenPointOf(screen.Slot(1).Object));
         Assert.Equal(
             0,
-            Garbage.Of(() =>
+            Allocations.Measure(() =>
             {
                 for (var frame = 0; frame < 200; frame++)
                 {
                     screen.World.Step();
-                    screen.World.Drawing.Paint();
+                    screen.World.Rendering.BuildDrawList();
                 }
             })
         );

@@ -73,7 +73,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         screen.SolveLevel();
         Assert.DoesNotContain(screen.World.FindAll<Image>(), static image => image.Name is "Star" or "Emblem");
         screen.Tap("ContinueButton");
-        Assert.Equal("CodingLevelContinue:EasterEgg", screen.Adverts.Asked[^1]);
+        Assert.Equal("CodingLevelContinue:EasterEgg", screen.Monetisation.Asked[^1]);
     }
 
     [Theory]
@@ -126,7 +126,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         screen.Tap(isProposed ? "ContinueButton" : "ChangeDifficultyButton");
         screen.Game.Seconds(0.7);
         screen.TakeEvents();
-        screen.Adverts.Asked.Clear();
+        screen.Monetisation.Asked.Clear();
         var shown = screen.World.FindAll<Image>();
         Assert.Equal(
             isProposed ? ["DownArrow"] : [],
@@ -134,14 +134,14 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         );
         Assert.Equal("Hard", shown.Single(static it => it.Sprite?.Name == "rounded_box_highlight").Object.Parent!.Name);
 
-        screen.Adverts.Refuses = how == "refused";
+        screen.Monetisation.Refuses = how == "refused";
         if (how != "key")
             screen.Tap(how == "refused" ? "Hard" : how);
         if (how is "key" or "refused")
             screen.BackKey();
         Assert.Equal(
             !isProposed && how != "key" ? ["CodingLevelContinueChangeDifficulty:11"] : [],
-            screen.Adverts.Asked
+            screen.Monetisation.Asked
         );
         Assert.Equal(tracked, screen.TakeEvents());
         screen.UntilUncovered();
@@ -183,6 +183,6 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
             screen.Tap(how);
         Assert.Equal((scene, scene != "GameScene"), (Services.Scene.PreviousScene, Services.View.IsChangingScene));
         Assert.Equal(scene == "GameMenu", Progress.LoadPackSelect);
-        screen.Until(() => !GameScreen.Shows<DifficultyChangePopup>());
+        screen.Until(() => !GameScreen.IsShowing<DifficultyChangePopup>());
     }
 }

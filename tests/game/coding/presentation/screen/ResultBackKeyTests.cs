@@ -13,7 +13,9 @@ public sealed class ResultBackKeyTests
     public void One_press_in_any_frame_after_the_request_continues(bool isLastSection, int framesAfterRequest)
     {
         using var screen = StartWinningRun(isLastSection);
-        screen.Until(isLastSection ? GameScreen.Shows<LevelCompleteOverlay> : GameScreen.Shows<StageCompleteOverlay>);
+        screen.Until(
+            isLastSection ? GameScreen.IsShowing<LevelCompleteOverlay> : GameScreen.IsShowing<StageCompleteOverlay>
+        );
         screen.Game.Frames(framesAfterRequest);
         screen.BackKey();
         AssertContinues(screen, isLastSection);
@@ -41,7 +43,7 @@ public sealed class ResultBackKeyTests
         var screen = new GameScreen(2);
         if (isLastSection)
             screen.GoToLastSection();
-        screen.Lay();
+        screen.PlaceSolution();
         screen.Tap("PlayButton");
         return screen;
     }

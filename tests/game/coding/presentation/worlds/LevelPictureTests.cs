@@ -25,7 +25,7 @@ public sealed class LevelPictureTests
         using var game = new GameWorld(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
         foreach (var bundle in GameService.FileManager.GetPackDataManifest(pack)!.AssetBundles)
         {
-            var request = game.World.Of<AssetPacks>().Retrieve(bundle);
+            var request = game.World.Singleton<AssetPacks>().Retrieve(bundle);
             game.Until(() => request.IsDone || GameService.Resources.AssetBundleExists(bundle));
         }
         var progress = GameService.Data.ZVData;
@@ -46,12 +46,12 @@ public sealed class LevelPictureTests
                     engine.StartNextSection();
                 game.Seconds(1.5);
                 Assert.All(game.World.FindAll<SpriteRenderer>(), picture => Assert.NotNull(picture.Sprite));
-                pictures.Add(PictureOf.Now(game.World, 0.5f));
+                pictures.Add(SoftwareRenderer.Render(game.World, 0.5f));
                 columns = Math.Max(columns, section + 1);
             }
             scene.ForEach(part => part.Destroy());
             game.Frames(1);
         }
-        PictureOf.Keep(PictureOf.Strip(pictures, columns), $"{pack} {level}");
+        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.ContactSheet(pictures, columns), $"{pack} {level}");
     }
 }

@@ -4,9 +4,9 @@ namespace Zorvane.Tests;
 
 public sealed class ButtonTests
 {
-    static (Screen Screen, LattixUGUIButton Button) CreateButton(float size = 60, bool touch = false)
+    static (CanvasWorld Screen, LattixUGUIButton Button) CreateButton(float size = 60, bool touch = false)
     {
-        var screen = new Screen(new Device { Touch = touch });
+        var screen = new CanvasWorld(new Device { Touch = touch });
         var button = screen.Add<LattixUGUIButton>(Widgets.Button("Play", UiRect.Box(0, 0, size, size), "play"));
         void Note(string what) => screen.Test.Events.Add(what);
         button.AddButtonDownHandlerNoButton(() => Note("down"));
@@ -81,7 +81,10 @@ public sealed class ButtonTests
         var (screen, button) = CreateButton();
         using (screen)
         {
-            bool IsGrey() => button.Object.GetAllBelow<Image>().TrueForAll(image => image.Material == Widgets.Asleep);
+            bool IsGrey() =>
+                button
+                    .Object.GetAllInChildren<Image>()
+                    .TrueForAll(image => image.Material == Widgets.GreyedOutMaterial);
             button.ToggleEnabledInput(false);
             Assert.False(IsGrey());
             button.ToggleButtonInactive(false);

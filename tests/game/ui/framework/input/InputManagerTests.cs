@@ -108,7 +108,7 @@ public sealed class InputManagerTests
     {
         using var field = new InputWorld();
         // The game also keeps the manager across scenes.
-        field.Manager.Object.Keep();
+        field.Manager.Object.KeepAcrossScenes();
         field.World.Scenes.Add(
             "Next",
             () =>
@@ -124,7 +124,7 @@ public sealed class InputManagerTests
         Assert.Equal("pressed0:green dragged0:green", field.Test.TakeEvents());
 
         // Without a camera the tracker keeps its last hit, and nothing throws.
-        field.World.FindTagged("MainCamera")!.Destroy(atOnce: true);
+        field.World.FindTagged("MainCamera")!.Destroy(immediately: true);
         field.Test.Frames(1);
         Assert.Equal("dragged0:green", field.Test.TakeEvents());
     }

@@ -7,7 +7,7 @@ public sealed class WorldButtonTests
     /// <summary>
     /// Adds a button whose up and down states have their own colliders; the down collider is lower and smaller.
     /// </summary>
-    static LattixButton Add(Screen screen)
+    static LattixButton Add(CanvasWorld screen)
     {
         var bell = new SceneObject("Bell")
         {
@@ -35,7 +35,7 @@ public sealed class WorldButtonTests
     [InlineData(40, 0, false)]
     public void A_press_counts_if_it_is_short_and_released_near_its_start(int frames, float moved, bool expected)
     {
-        using var screen = new Screen();
+        using var screen = new CanvasWorld();
         var button = Add(screen);
         screen.Press();
         Assert.True(button.Object.Require("_down").Active);
@@ -50,7 +50,7 @@ public sealed class WorldButtonTests
     [Fact]
     public void A_second_finger_elsewhere_is_ignored_and_an_inactive_button_does_not_respond()
     {
-        using var screen = new Screen(new Device { Touch = true });
+        using var screen = new CanvasWorld(new Device { Touch = true });
         var button = Add(screen);
         screen.Press();
         screen.Press(150, 0, pointer: 1);

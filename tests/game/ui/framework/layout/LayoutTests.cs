@@ -17,7 +17,7 @@ public sealed class LayoutTests
         float expectedHeight
     )
     {
-        using var screen = new Screen();
+        using var screen = new CanvasWorld();
         var canvas = Widgets.Canvas("UICanvas", scaleToUltrawide: scales);
         canvas.Require<AttachUICamera>().PathToCamera = "Camera";
         screen.World.Add(canvas);
@@ -30,7 +30,7 @@ public sealed class LayoutTests
     [Fact]
     public void A_safe_area_leaves_room_for_a_notch_and_follows_the_screen()
     {
-        using var screen = new Screen();
+        using var screen = new CanvasWorld();
         var panel = new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea() };
         screen.Canvas.Add(panel);
         screen.Test.Frames(1);
@@ -55,7 +55,7 @@ public sealed class LayoutTests
         test.World.Scenes.Load("One");
         test.Frames(1);
         var canvas = test.World.Add(Widgets.Canvas("UICanvas"));
-        canvas.Keep();
+        canvas.KeepAcrossScenes();
         test.World.Scenes.Load("Two");
         test.Frames(1);
         Assert.Same(test.World.Find<Camera>(), canvas.Require<Canvas>().Camera);
@@ -64,10 +64,10 @@ public sealed class LayoutTests
     [Fact]
     public void The_shared_style_names_existing_fonts_and_is_applied_to_headers_and_buttons()
     {
-        using var screen = new Screen();
+        using var screen = new CanvasWorld();
         var style = Widgets.Style;
-        Assert.Contains(style.Font, screen.World.Interface.Fonts.Keys);
-        Assert.Contains(style.BodyFont, screen.World.Interface.Fonts.Keys);
+        Assert.Contains(style.Font, screen.World.Ui.Fonts.Keys);
+        Assert.Contains(style.BodyFont, screen.World.Ui.Fonts.Keys);
 
         var header = Widgets.Header("Header", UiRect.Box(0, 0, 200, 50));
         var button = Widgets.Button("Play", UiRect.Box(0, 0, 60, 60), "play");

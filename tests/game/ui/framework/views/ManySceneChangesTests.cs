@@ -49,7 +49,7 @@ public sealed class ManySceneChangesTests
             GC.WaitForPendingFinalizers();
             return (
                 (
-                    test.World.FindAll<Component>(inactiveToo: true).Count,
+                    test.World.FindAll<Component>(includeInactive: true).Count,
                     test.World.Tweens.Count,
                     test.World.Display.Resized.Count + Services.State.GamePaused.Count
                 ),

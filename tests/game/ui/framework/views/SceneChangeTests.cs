@@ -40,7 +40,7 @@ public sealed class SceneChangeTests
         string[] steps =
         [
             "RequestScene:: Trying to move to scene EmptyScene loadType:LoadAsync",
-            $"SHOW LOADING {test.World.Files.Shipped}/Video/ZVWIPE.mp4",
+            $"SHOW LOADING {test.World.Files.ShippedFolder}/Video/ZVWIPE.mp4",
             "Transition Start!",
             "> ScreenA hiding",
             "> ScreenA closed",
@@ -72,9 +72,9 @@ public sealed class SceneChangeTests
     public static TheoryData<string, byte[]> Films =>
         new()
         {
-            { "of the usual length", Film.Make(24, 60) },
-            { "too short to cover anything", Film.Make(5, 60) },
-            { "over before it has opened", Film.Make(14, 60) },
+            { "of the usual length", TestVideo.Make(24, 60) },
+            { "too short to cover anything", TestVideo.Make(5, 60) },
+            { "over before it has opened", TestVideo.Make(14, 60) },
             { "broken", [1, 2, 3] },
             { "not there", [] },
         };
@@ -114,17 +114,17 @@ public sealed class SceneChangeTests
     {
         using var test = Begin();
         var middle = test.World.Display.Size / 2;
-        Assert.Null(test.World.Interface.HitTest(middle));
+        Assert.Null(test.World.Ui.HitTest(middle));
         Cover(test).ShowLoading(false);
         foreach (var point in (Vector2[])[Vector2.One, middle, test.World.Display.Size - Vector2.One])
         {
             test.Frames(1);
-            Assert.True(test.World.Interface.HitTest(point)?.Object.IsBelow(Cover(test).Object));
+            Assert.True(test.World.Ui.HitTest(point)?.Object.IsSelfOrDescendantOf(Cover(test).Object));
         }
         test.Until(() => Cover(test).IsCovering);
         Cover(test).HideLoading();
         test.Until(() => !Cover(test).Transitioning);
-        Assert.Null(test.World.Interface.HitTest(middle));
+        Assert.Null(test.World.Ui.HitTest(middle));
     }
 
     [Theory]

@@ -12,8 +12,8 @@ public sealed class ViewsWorld : IDisposable
     public ViewsWorld(byte[]? film = null)
     {
         Directory.CreateDirectory(Path.Combine(_files, "Video"));
-        File.WriteAllBytes(Path.Combine(_files, "Video", "ZVWIPE.mp4"), film ?? Film.Make(24, 60));
-        Root.FillUp(_files);
+        File.WriteAllBytes(Path.Combine(_files, "Video", "ZVWIPE.mp4"), film ?? TestVideo.Make(24, 60));
+        TestPaths.LinkBakedFiles(_files);
         World.Files = new GameFiles(_files, Game.Data);
         Add<ScreenA>();
         Add<ScreenB>();

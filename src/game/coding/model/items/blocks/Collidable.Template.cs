@@ -3,14 +3,14 @@ namespace Zorvane.Core.Items;
 partial class Collidable
 {
     /// <summary>Template for ground and walls: a solid block that actors can stand on and collide with.</summary>
-    internal static SceneObject Block(string sprite, int order = LevelArt.Ground)
+    internal static SceneObject Block(string sprite, int order = LevelArt.GroundOrder)
     {
         var item = new GameItem();
         var block = new SceneObject
         {
             item,
             new Collidable { BaseSFX = { Sounds.SndCollide1, Sounds.SndCollide2 } },
-            LevelArt.Picture("picture", sprite, order: order),
+            LevelArt.SpriteObject("picture", sprite, order: order),
         };
         item.SetCollidersForMesh();
         return block;
@@ -21,6 +21,6 @@ partial class Collidable
         {
             new BoxCollider(),
             new CollidableFromAllSides { BaseSFX = { Sounds.SndCollide3 } },
-            LevelArt.Picture("picture", "Spikes", order: LevelArt.Things),
+            LevelArt.SpriteObject("picture", "Spikes", order: LevelArt.ItemOrder),
         };
 }

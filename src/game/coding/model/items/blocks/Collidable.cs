@@ -20,7 +20,7 @@ public partial class Collidable : PlayStateItem
     protected override void OnCreated()
     {
         _collider = Object.Get<Collider>();
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         var poses = new List<Pose>();
         RecordPoses(Object, poses);
         _poses = [.. poses];

@@ -25,7 +25,7 @@ partial class Destructable
         {
             wobble,
             new TimeRewinder(),
-            LevelArt.Picture("picture", "Crate", order: LevelArt.Things),
+            LevelArt.SpriteObject("picture", "Crate", order: LevelArt.ItemOrder),
         };
         var splinters = LevelEffects.Splinters();
         var block = new Destructable
@@ -38,7 +38,7 @@ partial class Destructable
         for (var i = 0; i < health && health > 1; i++)
         {
             var at = new Vector3(0, ((health - 1) / 2f - i) * -StrapDistance, 0);
-            var strap = LevelArt.Picture($"strap{i + 1}", "Strap", at, LevelArt.Things + 1);
+            var strap = LevelArt.SpriteObject($"strap{i + 1}", "Strap", at, LevelArt.ItemOrder + 1);
             strap.Add(new TimeRewinder());
             block.ListOfObjectsToDestroy.Add(strap);
             crate.Add(strap);

@@ -37,14 +37,14 @@ partial class ExtendablePlatform
             {
                 section,
                 new TimeRewinder(),
-                LevelArt.Picture("mast", "LiftMast", order: LevelArt.Things - 1),
+                LevelArt.SpriteObject("mast", "LiftMast", order: LevelArt.ItemOrder - 1),
             };
             lift.Add(piece);
             if (below > 0)
                 continue;
             var sparks = LevelEffects.Spark();
             platform.FailVFX = sparks.Get<BaseVFX>();
-            piece.Add(LevelArt.Picture("picture", "Lift", order: LevelArt.Things));
+            piece.Add(LevelArt.SpriteObject("picture", "Lift", order: LevelArt.ItemOrder));
             piece.Add(sparks);
         }
         return lift;

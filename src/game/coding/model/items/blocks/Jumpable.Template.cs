@@ -9,6 +9,6 @@ partial class Jumpable
             new CollidableFromAllSides { BaseSFX = { Sounds.SndCollide3 } },
             new Jumpable(),
             new Actors.TimeRewinder(),
-            LevelArt.Picture("hopper", "Hopper", order: LevelArt.Things),
+            LevelArt.SpriteObject("hopper", "Hopper", order: LevelArt.ItemOrder),
         };
 }

@@ -4,17 +4,17 @@ partial class Magnetic
 {
     internal static SceneObject Template()
     {
-        var waves = LevelArt.Picture(
+        var waves = LevelArt.SpriteObject(
             "waves",
             "MagnetWaves",
-            order: LevelArt.Things - 1,
+            order: LevelArt.ItemOrder - 1,
             material: new Material { Shader = LevelArt.Shader("clip") }
         );
         var rail = new LineRenderer
         {
             Width = 14,
             Color = Color.Hex("#2B1E4A").WithAlpha(0.3f),
-            SortingOrder = LevelArt.Things - 2,
+            SortingOrder = LevelArt.ItemOrder - 2,
         };
         return new SceneObject
         {
@@ -27,7 +27,7 @@ partial class Magnetic
                 BaseSFX = { Sounds.SndMagnet1 },
             },
             new Actors.TimeRewinder(),
-            LevelArt.Picture("block", "MagnetBlock", order: LevelArt.Things),
+            LevelArt.SpriteObject("block", "MagnetBlock", order: LevelArt.ItemOrder),
             waves,
             new SceneObject("rail") { rail },
         };

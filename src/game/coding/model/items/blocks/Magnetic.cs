@@ -46,7 +46,7 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
         base.OnCreated();
         MagneticEffectMaterial = MagneticEffectTarget?.Get<Drawable>()?.OwnMaterial ?? MagneticEffectMaterial;
         MagneticEffectMaterial?.Set(ClipValue, MagneticStartValue);
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         if (Rail is not null)
             Rail.Points = [_startPosition, _targetPosition];
     }

@@ -7,7 +7,7 @@ partial class EasterEgg
     internal static SceneObject Template() =>
         new()
         {
-            Reach,
+            PickupTrigger,
             new EasterEgg { BaseSFX = { Sounds.SndCollect7 } },
             new SceneObject("EasterEgg")
             {
@@ -15,7 +15,7 @@ partial class EasterEgg
                 new SceneObject("key")
                 {
                     new TimeRewinder(),
-                    Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.Treasures)),
+                    Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.TreasureOrder)),
                 },
                 LevelEffects.CollectionBurst("chest_burst"),
                 LevelEffects.Twinkle(),
@@ -24,7 +24,7 @@ partial class EasterEgg
 
     static SceneObject Upright(SceneObject picture)
     {
-        picture.Turn = 90;
+        picture.LocalAngleZ = 90;
         return picture;
     }
 }

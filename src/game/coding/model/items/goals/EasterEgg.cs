@@ -15,15 +15,15 @@ public sealed partial class EasterEgg : Treasure
 
     protected override void OnCreated()
     {
-        _collider = Object.GetBelow<Collider>(inactiveToo: true);
+        _collider = Object.GetInChildren<Collider>(includeInactive: true);
         _burstVFX = FindEffect("EasterEgg/chest_burst");
         _sparkle = FindEffect("EasterEgg/twinkle_anim");
-        SetChild(Object.Require("EasterEgg/key"));
+        SetVisibleChild(Object.Require("EasterEgg/key"));
     }
 
-    protected override void Turn(ref Vector3 angles)
+    protected override void Spin(ref Vector3 angles)
     {
-        base.Turn(ref angles);
+        base.Spin(ref angles);
         _cosine -= RockStep * _sine;
         _sine += RockStep * _cosine;
         angles.Z = 30 * _sine - 90;

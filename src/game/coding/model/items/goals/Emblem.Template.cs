@@ -7,7 +7,7 @@ partial class Emblem
     internal static SceneObject Template() =>
         new()
         {
-            Reach,
+            PickupTrigger,
             new Emblem { BaseSFX = { Sounds.SndCollect6 } },
             EmblemObject("emblem_rennic", "EmblemRennic"),
             EmblemObject("emblem_tavish", "EmblemTavish"),
@@ -17,5 +17,5 @@ partial class Emblem
         };
 
     static SceneObject EmblemObject(string name, string sprite) =>
-        new(name) { new TimeRewinder(), LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.Treasures) };
+        new(name) { new TimeRewinder(), LevelArt.Coin("coin", sprite, "EmblemEdge", LevelArt.TreasureOrder) };
 }

@@ -23,7 +23,7 @@ public sealed partial class Emblem : Treasure
     {
         if (_emblemNames.ElementAtOrDefault((int)character) is not { } name)
             return;
-        SetChild(Object.Require(name));
+        SetVisibleChild(Object.Require(name));
         _child!.Active = true;
     }
 

@@ -16,8 +16,8 @@ partial class ExitFlag
             {
                 new TimeRewinder(),
                 // Offset so that the cloth's edge stays behind the pole while it sways.
-                LevelArt.Picture("cloth", "FlagCloth", new Vector3(-0.07f, 0, 0), LevelArt.Things - 1),
-                LevelArt.Picture("pole", "FlagPole", order: LevelArt.Things),
+                LevelArt.SpriteObject("cloth", "FlagCloth", new Vector3(-0.07f, 0, 0), LevelArt.ItemOrder - 1),
+                LevelArt.SpriteObject("pole", "FlagPole", order: LevelArt.ItemOrder),
             },
             burst,
         };

@@ -24,7 +24,7 @@ public sealed partial class ExitFlag : PlayStateItem
         var cloth = Object.Find("Sprite/cloth") ?? Object;
         cloth.MoveXTo(
             cloth.Position.X + Sway,
-            new Motion(SwaySeconds, Ease.InQuad) { Times = Motion.Forever, BackAndForth = true }
+            new Motion(SwaySeconds, Ease.InQuad) { Loops = Motion.Forever, PingPong = true }
         );
     }
 

@@ -7,13 +7,13 @@ partial class Star
     internal static SceneObject Template() =>
         new()
         {
-            Reach,
+            PickupTrigger,
             new Star { BaseSFX = { Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3 } },
             new TimeRewinder(),
             new SceneObject("star")
             {
                 new TimeRewinder(),
-                LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.Treasures),
+                LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.TreasureOrder),
             },
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),

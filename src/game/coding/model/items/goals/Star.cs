@@ -8,7 +8,7 @@ public sealed partial class Star : Treasure
     protected override void OnCreated()
     {
         base.OnCreated();
-        SetChild(Object.Require("star"));
+        SetVisibleChild(Object.Require("star"));
     }
 
     // Starting or ending a run must not reset the star; only the rewind restores it.

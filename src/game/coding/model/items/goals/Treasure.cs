@@ -17,7 +17,7 @@ public abstract class Treasure : PlayStateItem
     /// <summary>
     /// Creates the pickup trigger, which is smaller than a cell so that actors in adjacent cells don't touch it.
     /// </summary>
-    protected static BoxCollider Reach => new() { Size = new Vector3(0.6f, 0.6f, 1), IsTrigger = true };
+    protected static BoxCollider PickupTrigger => new() { Size = new Vector3(0.6f, 0.6f, 1), IsTrigger = true };
 
     /// <summary>The child object that holds the treasure's sprites.</summary>
     protected SceneObject? _child;
@@ -49,7 +49,7 @@ public abstract class Treasure : PlayStateItem
     protected SpriteAnimationVFX? FindEffect(string path) => Object.Find(path)?.Get<SpriteAnimationVFX>();
 
     /// <summary>Sets the visible child, and records its current transform as the one to reset to.</summary>
-    protected void SetChild(SceneObject child)
+    protected void SetVisibleChild(SceneObject child)
     {
         _child = child;
         (_startPosition, _startScale, _angles) = (child.LocalPosition, child.LocalScale, child.LocalAngles);
@@ -65,7 +65,7 @@ public abstract class Treasure : PlayStateItem
     {
         if (_child is null || _collected)
             return;
-        Turn(ref _angles);
+        Spin(ref _angles);
         _child.LocalAngles = _angles with { Y = FavourFace(_angles.Y) };
     }
 
@@ -78,7 +78,7 @@ public abstract class Treasure : PlayStateItem
         return MathF.Atan2(EdgeShare * sine, cosine) * 180 / MathF.PI;
     }
 
-    protected virtual void Turn(ref Vector3 angles) => angles.Y -= DegreesPerSecond * World.Time.FrameTime;
+    protected virtual void Spin(ref Vector3 angles) => angles.Y -= DegreesPerSecond * World.Time.FrameTime;
 
     /// <summary>
     /// Plays the collection animation and sound. Returns false if the treasure was already collected.

@@ -35,7 +35,7 @@ public sealed class ConveyerBeltItem : VelmoBehaviour
     void Apply(float speed)
     {
         _speed = speed;
-        _anims ??= Object.GetAllBelow<Animator>(inactiveToo: true);
+        _anims ??= Object.GetAllInChildren<Animator>(includeInactive: true);
         foreach (var animator in _anims)
             animator.Set(PARAM_SPEED, speed);
     }

@@ -18,8 +18,8 @@ partial class FillLevel
         for (var i = 0; i < count; i++)
         {
             var at = new Vector3((i - (count - 1) / 2f) * LampDistance, LampHeight, 0);
-            var lamp = LevelArt.Picture("lamp", "LampOff", at, LevelArt.Things + 1);
-            var light = LevelArt.Picture("light", "LampOn", at, LevelArt.Things + 2);
+            var lamp = LevelArt.SpriteObject("lamp", "LampOff", at, LevelArt.ItemOrder + 1);
+            var light = LevelArt.SpriteObject("light", "LampOn", at, LevelArt.ItemOrder + 2);
             lamp.LocalScale *= LampSize;
             light.LocalScale *= LampSize;
             tank.Add(lamp);

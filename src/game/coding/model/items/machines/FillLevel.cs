@@ -29,8 +29,8 @@ sealed partial class FillLevel : TimeRewinder
 
     public bool IsFull => Amount == _limit;
 
-    public void Setup(int limit, List<SceneObject> marks, Material? material) =>
-        (_limit, _indicators, _material) = (limit, marks, material);
+    public void Setup(int limit, List<SceneObject> indicators, Material? material) =>
+        (_limit, _indicators, _material) = (limit, indicators, material);
 
     public void Add()
     {
@@ -63,7 +63,7 @@ sealed partial class FillLevel : TimeRewinder
     /// </summary>
     public static Material? OwnMaterial(SceneObject tank, Material? shared)
     {
-        foreach (var drawable in tank.GetAllBelow<Drawable>(inactiveToo: true))
+        foreach (var drawable in tank.GetAllInChildren<Drawable>(includeInactive: true))
             if (shared is not null && drawable.Material == shared)
                 return drawable.OwnMaterial;
         return shared;

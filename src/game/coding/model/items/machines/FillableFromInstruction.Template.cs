@@ -28,7 +28,7 @@ partial class FillableFromInstruction
     /// <summary>Template for a mixing bowl that takes <paramref name="limit"/> fills, with one lamp for each.</summary>
     internal static SceneObject Template(int limit)
     {
-        var filling = LevelArt.Filling("MixerFill");
+        var filling = LevelArt.FillMaterial("MixerFill");
         var (plop, splash) = (Sound("plop", Sounds.SndSplat1), Sound("splash", Sounds.SndSplat4));
         var mixer = new FillableFromInstruction
         {
@@ -46,14 +46,19 @@ partial class FillableFromInstruction
             mixer,
             new SceneObject("machine")
             {
-                LevelArt.Answering("Stir", _stir),
+                LevelArt.OneShotAnimator("Stir", _stir),
                 new SceneObject("whisk")
                 {
-                    LevelArt.Picture("picture", "MixerWhisk", new Vector3(-0.05f, 0.02f, 0), LevelArt.Things - 2),
+                    LevelArt.SpriteObject(
+                        "picture",
+                        "MixerWhisk",
+                        new Vector3(-0.05f, 0.02f, 0),
+                        LevelArt.ItemOrder - 2
+                    ),
                 },
             },
-            LevelArt.Picture("fill", "MixerFill", order: LevelArt.Things - 1, material: filling),
-            LevelArt.Picture("mixer", "Mixer", order: LevelArt.Things),
+            LevelArt.SpriteObject("fill", "MixerFill", order: LevelArt.ItemOrder - 1, material: filling),
+            LevelArt.SpriteObject("mixer", "Mixer", order: LevelArt.ItemOrder),
             plop,
             splash,
         };

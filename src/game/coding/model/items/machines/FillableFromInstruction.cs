@@ -45,7 +45,7 @@ public sealed partial class FillableFromInstruction : ExecutableItem
         MaterialToAnimate = FillLevel.OwnMaterial(Object, MaterialToAnimate);
         _fill = Object.GetOrAdd<FillLevel>();
         _fill.Setup(FillLimit, ObjectsToEnable, MaterialToAnimate);
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         Reset();
     }
 

@@ -7,10 +7,10 @@ partial class LazerGate
     /// <summary>Template for one post of a laser gate. One hit breaks it.</summary>
     internal static SceneObject Template()
     {
-        var post = LevelArt.Picture("post", "LaserPost", order: LevelArt.Things + 1);
+        var post = LevelArt.SpriteObject("post", "LaserPost", order: LevelArt.ItemOrder + 1);
         post.Add(new TimeRewinder());
         var splinters = LevelEffects.Splinters();
-        var beam = new LineRenderer { Texture = LevelArt.Texture("Beam"), SortingOrder = LevelArt.Things };
+        var beam = new LineRenderer { Texture = LevelArt.Texture("Beam"), SortingOrder = LevelArt.ItemOrder };
         return new SceneObject
         {
             new BoxCollider(),

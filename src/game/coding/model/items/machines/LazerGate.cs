@@ -49,7 +49,7 @@ public sealed partial class LazerGate : PlayStateItem
     LazerGate? FindPost(Vector3 direction)
     {
         var hits = new List<Hit>();
-        World.Physics.Ray(Object.Position, direction, hits);
+        World.Physics.Raycast(Object.Position, direction, hits);
         return hits.Find(static hit => !hit.Collider.IsTrigger).Collider?.Object.Get<LazerGate>();
     }
 
@@ -57,7 +57,7 @@ public sealed partial class LazerGate : PlayStateItem
     void Face(LazerGate other)
     {
         var offset = other.Object.Position - Object.Position;
-        Object.Turn = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI + 90;
+        Object.LocalAngleZ = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI + 90;
     }
 
     void SetUpBeam(LazerGate other)

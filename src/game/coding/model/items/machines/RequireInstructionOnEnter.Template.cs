@@ -7,6 +7,6 @@ partial class RequireInstructionOnEnter
         {
             new BoxCollider { IsTrigger = true },
             new RequireInstructionOnEnter(),
-            LevelArt.Picture("Object", "Marker", order: LevelArt.Things),
+            LevelArt.SpriteObject("Object", "Marker", order: LevelArt.ItemOrder),
         };
 }

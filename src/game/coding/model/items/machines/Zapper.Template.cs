@@ -36,8 +36,8 @@ partial class Zapper
             new Zapper { ZapVFX = spark.Get<BaseVFX>(), AnimationTriggerOnZap = "Zap" },
             new SceneObject("machine")
             {
-                LevelArt.Answering("Zap", _hover, _zap),
-                LevelArt.Picture("picture", "Zapper", order: LevelArt.Things + 3),
+                LevelArt.OneShotAnimator("Zap", _hover, _zap),
+                LevelArt.SpriteObject("picture", "Zapper", order: LevelArt.ItemOrder + 3),
             },
             spark,
         };

@@ -17,12 +17,12 @@ public sealed partial class Zapper : ExecutableItem
     protected override void OnCreated()
     {
         base.OnCreated();
-        _animtor = Object.GetBelow<Animator>(inactiveToo: true);
+        _animtor = Object.GetInChildren<Animator>(includeInactive: true);
     }
 
     public override void Execute()
     {
-        World.Physics.Ray(Object.Position, -Vector3.UnitY)?.Object.Get<Fillable>()?.Fill();
+        World.Physics.Raycast(Object.Position, -Vector3.UnitY)?.Object.Get<Fillable>()?.Fill();
         ZapVFX?.Play(0);
         OnZap.Raise();
         _animtor?.Trigger(AnimationTriggerOnZap);

@@ -79,7 +79,7 @@ public class Bullet : VelmoBehaviour, IContact
             _collider.IsTrigger = true;
         _fadeGroup = Object.GetOrAdd<CanvasGroup>();
         Object.GetOrAdd<TimeRewinder>();
-        _rewinders = [.. Object.GetAllBelow<TimeRewinder>(inactiveToo: true)];
+        _rewinders = [.. Object.GetAllInChildren<TimeRewinder>(includeInactive: true)];
     }
 
     // Don't join the update loop: bullets act only on ticks, and there can be many of them.
@@ -134,7 +134,7 @@ public class Bullet : VelmoBehaviour, IContact
     /// <summary>Returns the next cell on the bullet's path, or the same cell at the edge of the grid.</summary>
     GridCell NextCell(GridCell cell) => GridManager!.GetCell(cell.X - MoveX, cell.Y - MoveY);
 
-    public void Entered(Collider other)
+    public void OnContactEntered(Collider other)
     {
         if (_hitObject)
             return;

@@ -14,7 +14,7 @@ public class Collectable : Bullet
     protected override void OnCreated()
     {
         base.OnCreated();
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
     }
 
     /// <summary>Called when an actor catches the collectable.</summary>

@@ -29,7 +29,7 @@ partial class CollectablePresent
 
     static SceneObject Picture(string name, string sprite)
     {
-        var picture = LevelArt.Picture(name, sprite, order: LevelArt.Things - 1);
+        var picture = LevelArt.SpriteObject(name, sprite, order: LevelArt.ItemOrder - 1);
         picture.LocalScale *= Size;
         picture.Add(new TimeRewinder());
         return picture;
@@ -39,7 +39,11 @@ partial class CollectablePresent
     {
         const float angle = 7;
         // Both sprites have their origin at the parcel's centre.
-        var swing = new ClipTrack { Turn = Swing(angle), X = Swing(RopeLength * MathF.Sin(angle * MathF.PI / 180)) };
+        var swing = new ClipTrack
+        {
+            Rotation = Swing(angle),
+            X = Swing(RopeLength * MathF.Sin(angle * MathF.PI / 180)),
+        };
         return new AnimationClip
         {
             Name = "Swing",

@@ -37,7 +37,7 @@ public sealed partial class CollectablePresent : Collectable
         if (_parachute is not null)
             _parachute.Active = false;
         _child.TurnBy(new Vector3(0, 0, -720), new Motion(CollectTime, Ease.InOutQuad));
-        _child.MoveLocalYTo(CollectHeight, new Motion(CollectTime, Ease.InOutQuad) { By = true });
+        _child.MoveLocalYTo(CollectHeight, new Motion(CollectTime, Ease.InOutQuad) { Relative = true });
         _child.ScaleTo(0, new Motion(CollectTime, Ease.InOutQuad) { Done = Hide });
     }
 

@@ -10,22 +10,22 @@ partial class Fireable
         var seed = new Bullet { BaseSFX = { Sounds.SndSplat1, Sounds.SndSplat2 } };
         var standing = new SceneObject("standing", at: new Vector3(0, -0.5f, 0))
         {
-            LevelArt.Picture("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.Things),
-            Hidden(LevelArt.Picture("open", "ShooterOpen", new Vector3(0, 0.5f, 0), LevelArt.Things)),
+            LevelArt.SpriteObject("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.ItemOrder),
+            Hidden(LevelArt.SpriteObject("open", "ShooterOpen", new Vector3(0, 0.5f, 0), LevelArt.ItemOrder)),
         };
         var disc = new SceneObject("disc")
         {
-            RotateConstantOnAxis.Rotor(new Vector3(0, 0.7f, 0), LevelArt.Things - 2),
-            LevelArt.Picture("motor", "Motor", new Vector3(0, 0.4f, 0), LevelArt.Things - 3),
-            LevelArt.Picture("picture", "ShooterDisc", order: LevelArt.Things - 2),
+            RotateConstantOnAxis.Rotor(new Vector3(0, 0.7f, 0), LevelArt.ItemOrder - 2),
+            LevelArt.SpriteObject("motor", "Motor", new Vector3(0, 0.4f, 0), LevelArt.ItemOrder - 3),
+            LevelArt.SpriteObject("picture", "ShooterDisc", order: LevelArt.ItemOrder - 2),
         };
         var hovering = new SceneObject("turning")
         {
-            LevelArt.Picture("closed", "ShooterTop", order: LevelArt.Things),
-            Hidden(LevelArt.Picture("open", "ShooterTopOpen", order: LevelArt.Things)),
+            LevelArt.SpriteObject("closed", "ShooterTop", order: LevelArt.ItemOrder),
+            Hidden(LevelArt.SpriteObject("open", "ShooterTopOpen", order: LevelArt.ItemOrder)),
         };
         // Drawn behind the shooter, so that the seed emerges from the door.
-        var seedSprite = LevelArt.Picture("picture", "Seed", order: LevelArt.Things - 1);
+        var seedSprite = LevelArt.SpriteObject("picture", "Seed", order: LevelArt.ItemOrder - 1);
         return new SceneObject
         {
             new BoxCollider(),
@@ -45,7 +45,7 @@ partial class Fireable
                 BaseSFX = { Sounds.SndPunch4 },
             },
             new SeedTrail { SeedSprite = seedSprite },
-            LevelArt.Answering("Fire", OpenAndShut()),
+            LevelArt.OneShotAnimator("Fire", OpenAndShut()),
             standing,
             disc,
             hovering,
@@ -71,7 +71,7 @@ partial class Fireable
     {
         var door = new ClipTrack
         {
-            Shown = [new(0, "open"), new(0.26f, "closed")],
+            ActiveChild = [new(0, "open"), new(0.26f, "closed")],
             Stretch = [new(0, 1), new(0.07f, 0.86f), new(0.2f, 1.06f), new(0.36f, 1)],
         };
         return new AnimationClip

@@ -44,7 +44,7 @@ public sealed partial class Fireable : BaseMoveablePlayStateItem
         _time = FireRate;
         if (ObjectToFire is not null)
             ObjectToFire.Object.Active = false;
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         Object.GetOrAdd<BulletRewinder>().Bullets = _bulletPool;
         base.OnCreated();
     }

@@ -30,12 +30,12 @@ partial class ItemDropper
         };
         var rack = new SceneObject("rack")
         {
-            RotateConstantOnAxis.Rotor(new Vector3(0, 0.4f, 0), LevelArt.Things + 2),
-            LevelArt.Picture("picture", "Rack", order: LevelArt.Things + 1),
+            RotateConstantOnAxis.Rotor(new Vector3(0, 0.4f, 0), LevelArt.ItemOrder + 2),
+            LevelArt.SpriteObject("picture", "Rack", order: LevelArt.ItemOrder + 1),
         };
         foreach (var hook in _hookOffsets[count - 1])
         {
-            var parcel = LevelArt.Picture("parcel", "Parcel", new Vector3(hook, -0.2f, 0), LevelArt.Things);
+            var parcel = LevelArt.SpriteObject("parcel", "Parcel", new Vector3(hook, -0.2f, 0), LevelArt.ItemOrder);
             parcel.LocalScale *= HangingSize;
             parcel.Add(new TimeRewinder());
             rack.Add(parcel);
@@ -44,7 +44,7 @@ partial class ItemDropper
         return new SceneObject
         {
             dropper,
-            BeatLamps.On(rack),
+            CountdownLamps.AddTo(rack),
             new Animator { Graph = _graph, Clips = [.. _clips] },
             rack,
         };
@@ -52,15 +52,15 @@ partial class ItemDropper
 
     static readonly AnimationGraph _graph = new(
         new AnimationState("Hover"),
-        new AnimationState("Ready", new AnimationChange("Hover", AtEnd: true)),
-        new AnimationState("Drop", new AnimationChange("Hover", AtEnd: true))
+        new AnimationState("Ready", new AnimationTransition("Hover", AtEnd: true)),
+        new AnimationState("Drop", new AnimationTransition("Hover", AtEnd: true))
     )
     {
-        Always =
+        AnyStateTransitions =
         [
-            new AnimationChange("Hover", When: IdleTrigger),
-            new AnimationChange("Ready", When: "Ready", Blend: 0),
-            new AnimationChange("Drop", When: "Drop", Blend: 0.05f),
+            new AnimationTransition("Hover", When: IdleTrigger),
+            new AnimationTransition("Ready", When: "Ready", Blend: 0),
+            new AnimationTransition("Drop", When: "Drop", Blend: 0.05f),
         ],
     };
 
@@ -81,7 +81,7 @@ partial class ItemDropper
             {
                 ["rack"] = new ClipTrack
                 {
-                    Turn = [new(0, 0), new(0.08f, 4), new(0.18f, -4), new(0.28f, 4), new(0.38f, -3), new(0.5f, 0)],
+                    Rotation = [new(0, 0), new(0.08f, 4), new(0.18f, -4), new(0.28f, 4), new(0.38f, -3), new(0.5f, 0)],
                 },
             },
         },

@@ -54,7 +54,7 @@ public sealed partial class ItemDropper : PlayStateItem
 
     protected override void OnCreated()
     {
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         Object.GetOrAdd<BulletRewinder>().Bullets = _droppedItems;
         base.OnCreated();
     }

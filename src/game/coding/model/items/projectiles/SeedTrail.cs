@@ -31,7 +31,7 @@ public sealed class SeedTrail : PlayStateItem
         _trail = new SceneObject("trail");
         for (var distance = FirstSeedDistance; distance < length; distance += Spacing)
         {
-            var seed = LevelArt.Picture("seed", "Seed", direction * distance, LevelArt.Things - 4);
+            var seed = LevelArt.SpriteObject("seed", "Seed", direction * distance, LevelArt.ItemOrder - 4);
             seed.LocalRotation = rotation;
             seed.Require<SpriteRenderer>().Color = Color.White.WithAlpha(SeedAlpha);
             _trail.Add(seed);
@@ -45,7 +45,7 @@ public sealed class SeedTrail : PlayStateItem
     float PathLength(Vector3 direction)
     {
         var hits = new List<Hit>();
-        World.Physics.Ray(Object.Position, direction, hits);
+        World.Physics.Raycast(Object.Position, direction, hits);
         var obstacle = hits.FindIndex(static hit => !hit.Collider.IsTrigger);
         return obstacle < 0 ? _gridManager!.Collumns : hits[obstacle].Distance / _gridManager!.CellHeight;
     }

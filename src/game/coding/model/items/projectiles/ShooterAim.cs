@@ -28,7 +28,7 @@ public sealed class ShooterAim : Component
         var angle = mirror * MathF.Atan2(y, MathF.Abs(x)) * 180 / MathF.PI;
         foreach (var part in (ReadOnlySpan<SceneObject>)[StandingBody, HoveringBody, SeedSprite])
         {
-            part.Turn = angle;
+            part.LocalAngleZ = angle;
             part.LocalScale *= new Vector3(mirror, 1, 1);
         }
     }

@@ -19,11 +19,11 @@ partial class Vacuum
                 VacuumUpVFX = puffs.Get<BaseVFX>(),
                 BaseSFX = { Sounds.GrabberDown },
             },
-            LevelArt.Answering("Gulp", Gulp()),
+            LevelArt.OneShotAnimator("Gulp", Gulp()),
             // The pivot is at the bottom, so that the body stretches upwards.
             new SceneObject("body", at: new Vector3(0, -0.5f, 0))
             {
-                LevelArt.Picture("picture", "Vacuum", new Vector3(0, 0.5f, 0), LevelArt.Things),
+                LevelArt.SpriteObject("picture", "Vacuum", new Vector3(0, 0.5f, 0), LevelArt.ItemOrder),
                 puffs,
             },
         };

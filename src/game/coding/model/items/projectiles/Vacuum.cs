@@ -35,7 +35,7 @@ public sealed partial class Vacuum : PlayStateItem
     public void ItemVacuumedUp()
     {
         if (VacuumUpAnimationTrigger != "")
-            Object.GetBelow<Animator>()?.Trigger(VacuumUpAnimationTrigger);
+            Object.GetInChildren<Animator>()?.Trigger(VacuumUpAnimationTrigger);
         VacuumUpVFX?.Play(0);
         PlaySFX();
     }

@@ -21,7 +21,7 @@ public sealed class AnimateGroup : Component
 
     protected override void OnCreated()
     {
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         ResetShaderVariable();
         if (World.Find<GameEngine>() is not { } engine)
             return;
@@ -33,7 +33,7 @@ public sealed class AnimateGroup : Component
     {
         _shaderTween?.Stop();
         if (ShaderVariableToTween != "")
-            World.Drawing.Values.Set(ShaderVariableToTween, ShaderVariableToTweenStartValue);
+            World.Rendering.Globals.Set(ShaderVariableToTween, ShaderVariableToTweenStartValue);
     }
 
     void ActorCompleted()
@@ -41,7 +41,7 @@ public sealed class AnimateGroup : Component
         _animator?.Trigger(AnimationTriggerToPlay);
         if (ShaderVariableToTween != "")
             _shaderTween = World.Tweens.Start(
-                World.Drawing.Values,
+                World.Rendering.Globals,
                 values => values.GetFloat(ShaderVariableToTween),
                 (values, value) => values.Set(ShaderVariableToTween, value),
                 ShaderVariableToTweenTarget,

@@ -19,11 +19,11 @@ public sealed class HoveringObjectAnimation : VelmoBehaviour
             AnimationHeight,
             new Motion(AnimationSpeed, Ease.InOutQuad)
             {
-                By = true,
+                Relative = true,
                 // A random delay keeps several objects from floating in sync.
                 Delay = World.Random.NextSingle(),
-                Times = Motion.Forever,
-                BackAndForth = true,
+                Loops = Motion.Forever,
+                PingPong = true,
             }
         );
     }

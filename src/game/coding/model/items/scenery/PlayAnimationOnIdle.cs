@@ -10,7 +10,7 @@ public sealed class PlayAnimationOnIdle : VelmoBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         (_canPlayIdle, _idleTime) = (true, 10);
     }
 

@@ -12,7 +12,7 @@ public sealed class ReactsToActorCompletingLevel : PlayStateItem
     protected override void OnCreated()
     {
         base.OnCreated();
-        _animator = Object.GetBelow<Animator>(inactiveToo: true);
+        _animator = Object.GetInChildren<Animator>(includeInactive: true);
         World.Find<GameEngine>()?.GameCelebrate.Add(ActorCompleted);
     }
 

@@ -24,7 +24,7 @@ partial class ReactsToActorEnteringCollumn
         new(name, at: new Vector3(0, -0.5f, 0))
         {
             new TimeRewinder(),
-            LevelArt.Picture("picture", sprite, new Vector3(0, 0.5f, 0), LevelArt.Things - 1),
+            LevelArt.SpriteObject("picture", sprite, new Vector3(0, 0.5f, 0), LevelArt.ItemOrder - 1),
         };
 
     static AnimationClip Unroll() =>
@@ -37,7 +37,7 @@ partial class ReactsToActorEnteringCollumn
                 [""] = new ClipTrack
                 {
                     Scale = [new(0, 0.5f), new(0.35f, 1.08f), new(0.6f, 0.97f), new(0.9f, 1)],
-                    Turn = [new(0, -16), new(0.3f, 7), new(0.55f, -3), new(0.9f, 0)],
+                    Rotation = [new(0, -16), new(0.3f, 7), new(0.55f, -3), new(0.9f, 0)],
                 },
             },
         };

@@ -33,8 +33,8 @@ public sealed class ReactsToActorFailing : PlayStateItem
             ObjectToEnableOnFailure.Active = true;
         var motion = new Motion(ErrorAnimTime, Ease.InOutQuad)
         {
-            Times = ErrorAnimLoops,
-            BackAndForth = ErrorAnimBackAndForth,
+            Loops = ErrorAnimLoops,
+            PingPong = ErrorAnimBackAndForth,
         };
         foreach (var sprite in TargetSprites)
             sprite.ColorTo(ErrorColor, motion);

@@ -19,7 +19,7 @@ partial class ReactsToActorMoving
         };
         foreach (var (name, x, size) in _flowers)
         {
-            var picture = LevelArt.Picture("picture", "Flower", new Vector3(0, 0.5f, 0), LevelArt.Things - 1);
+            var picture = LevelArt.SpriteObject("picture", "Flower", new Vector3(0, 0.5f, 0), LevelArt.ItemOrder - 1);
             blushing.TargetSprites.Add(picture.Require<SpriteRenderer>());
             flowers.Add(new SceneObject(name, at: new Vector3(x, -0.5f, 0), scale: size) { picture });
         }
@@ -45,19 +45,19 @@ partial class ReactsToActorMoving
         new AnimationState("Hop")
     )
     {
-        Always =
+        AnyStateTransitions =
         [
-            new AnimationChange("Stand", When: ResetTrigger, Blend: 0.3f),
-            new AnimationChange("Stand", When: "Idle", Blend: 0.3f),
-            new AnimationChange("Nod", When: MoveTrigger, Blend: 0.2f),
-            new AnimationChange("Hop", When: "Hop"),
+            new AnimationTransition("Stand", When: ResetTrigger, Blend: 0.3f),
+            new AnimationTransition("Stand", When: "Idle", Blend: 0.3f),
+            new AnimationTransition("Nod", When: MoveTrigger, Blend: 0.2f),
+            new AnimationTransition("Hop", When: "Hop"),
         ],
     };
 
     static readonly AnimationClip[] _clips =
     [
-        Clip("Stand", 3, static (track, delay) => track with { Turn = Swing(3, 3, delay) }),
-        Clip("Nod", 0.5f, static (track, delay) => track with { Turn = Swing(0.5f, 13, delay) }),
+        Clip("Stand", 3, static (track, delay) => track with { Rotation = Swing(3, 3, delay) }),
+        Clip("Nod", 0.5f, static (track, delay) => track with { Rotation = Swing(0.5f, 13, delay) }),
         Clip(
             "Hop",
             0.6f,
@@ -65,7 +65,7 @@ partial class ReactsToActorMoving
                 track with
                 {
                     Y = [new(delay, 0), new(delay + 0.15f, 0.22f), new(delay + 0.3f, 0)],
-                    Turn = Swing(0.6f, 10, delay),
+                    Rotation = Swing(0.6f, 10, delay),
                 }
         ),
     ];

@@ -9,6 +9,6 @@ partial class RotateConstantOnAxis
         new("rotor", at)
         {
             new RotateConstantOnAxis { RotationSpeed = 800, RotateOnYAxis = true },
-            LevelArt.Picture("picture", "Rotor", order: order),
+            LevelArt.SpriteObject("picture", "Rotor", order: order),
         };
 }

@@ -10,7 +10,7 @@ public class BlocksTests
     const string Air = "..........";
     const string Ground = "##########";
 
-    static readonly Dictionary<char, Stage.Thing> _items = new()
+    static readonly Dictionary<char, Stage.Item> _items = new()
     {
         ['^'] = new("shared", "Spikes"),
         ['c'] = new("shared", "Crate"),
@@ -75,7 +75,7 @@ public class BlocksTests
             Assert.Equal("", Parts());
             Assert.False(crate.Enabled());
             Assert.False(crate.Destroy());
-            stage.Begin();
+            stage.StartRun();
         }
     }
 
@@ -99,9 +99,9 @@ public class BlocksTests
         Assert.Equal(height - 1, lift.Object.Require("plate").LocalPosition.Y);
         // The collider's top is at the lift's height.
         var above = stage.Grid.GetCellPosition(4, 3) + new Vector3(0, 54, 0);
-        Assert.Equal(-60 + height * 54, stage.World.Physics.Ray(above, -Vector3.UnitY)!.Value.Point.Y);
+        Assert.Equal(-60 + height * 54, stage.World.Physics.Raycast(above, -Vector3.UnitY)!.Value.Point.Y);
 
-        stage.Begin();
+        stage.StartRun();
         Assert.Equal((false, false), (lift.HasFailedDuringLoop(), lift.HasFailed()));
         Assert.Equal(0, lift.Object.Require("plate").LocalPosition.Y);
         Assert.Equal(54, lift.Object.Require<BoxCollider>().Bounds.Size.Y);
@@ -118,7 +118,7 @@ public class BlocksTests
         {
             var cell = stage.Grid.GetCellPosition(x, y);
             // A diagonal ray crosses both horizontal and vertical beams.
-            return stage.World.Physics.Ray(cell - new Vector3(20, 20, 0), new Vector3(1, 1, 0), 56) is { } hit
+            return stage.World.Physics.Raycast(cell - new Vector3(20, 20, 0), new Vector3(1, 1, 0), 56) is { } hit
                 && hit.Object.Get<Collidable>() is not null;
         }
 
@@ -127,7 +127,7 @@ public class BlocksTests
             Assert.True(IsInTheWay());
             post.Object.Require<Destructable>().Destroy();
             Assert.False(IsInTheWay());
-            stage.Begin();
+            stage.StartRun();
         }
         Assert.True(IsInTheWay());
     }
@@ -139,7 +139,7 @@ public class BlocksTests
         var beams = () => stage.World.FindAll<LineRenderer>().Count(static line => line.Object.Name == "beam");
         stage.Tick();
         Assert.Equal(0, beams());
-        stage.Begin();
+        stage.StartRun();
         Assert.Equal(0, beams());
     }
 
@@ -156,20 +156,20 @@ public class BlocksTests
             stage.Game.Seconds(0.25);
             Assert.Equal(home, block.TargetPosition);
             stage.Game.Seconds(0.15);
-            TestWorld.Near(away, block.TargetPosition);
+            TestWorld.AssertNear(away, block.TargetPosition);
             stage.Game.Seconds(0.1);
-            TestWorld.Near(away, block.Object.Position);
+            TestWorld.AssertNear(away, block.Object.Position);
             block.Tick();
             stage.Game.Seconds(0.5);
-            TestWorld.Near(home, block.Object.Position);
+            TestWorld.AssertNear(home, block.Object.Position);
             block.Tick();
         }
         stage.Game.Seconds(0.4);
         // Starting a run in mid-move returns the block to its start.
-        stage.Begin();
+        stage.StartRun();
         Assert.Equal(home, block.Object.Position);
         stage.Game.Seconds(0.5);
-        TestWorld.Near(away, block.Object.Position);
+        TestWorld.AssertNear(away, block.Object.Position);
     }
 
     /// <summary>Each case lists the hero cells that keep a block at (4, 1) from moving.</summary>
@@ -216,7 +216,7 @@ public class BlocksTests
             Enumerable.Range(1, heights.Count - 1).Count(frame => heights[frame] > 0.5f && heights[frame - 1] <= 0.5f)
         );
         stage.Game.Seconds(0.3);
-        stage.Begin();
+        stage.StartRun();
         Assert.Equal(ground, hopper.Position.Y);
     }
 

@@ -78,7 +78,7 @@ public class CollectablesTests
         Assert.False(collider.Enabled);
         stage.Game.Seconds(1);
         Assert.Equal(0, egg.Object.Require("EasterEgg/key").LocalScale.X);
-        stage.Begin();
+        stage.StartRun();
         Assert.True(collider.Enabled);
         Assert.Equal(1, egg.Object.Require("EasterEgg/key").LocalScale.X);
     }
@@ -92,7 +92,7 @@ public class CollectablesTests
         for (var frame = 0; frame < 320; frame++)
         {
             stage.Game.Frames(1);
-            (least, most) = (MathF.Min(least, key.Turn), MathF.Max(most, key.Turn));
+            (least, most) = (MathF.Min(least, key.LocalAngleZ), MathF.Max(most, key.LocalAngleZ));
         }
         Assert.Equal((-120, -60), (MathF.Round(least), MathF.Round(most)));
     }
@@ -125,7 +125,7 @@ public class CollectablesTests
         stage.Do("ForwardInstruction");
         stage.Do("ForwardInstruction");
         Assert.Equal((false, true), (picture.Active, burst.Active));
-        stage.Begin();
+        stage.StartRun();
         Assert.True(picture.Active);
     }
 }

@@ -3,7 +3,7 @@ using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
-using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Item>;
 
 namespace Zorvane.Tests;
 
@@ -53,7 +53,7 @@ public class PresentTests
             dropper.SetInActive();
             Assert.Empty(Presents(stage));
             Assert.Equal(dropper.Object, dropper.CameraFollowTarget!.Parent);
-            stage.Begin();
+            stage.StartRun();
         }
     }
 
@@ -79,7 +79,7 @@ public class PresentTests
         }
         Assert.Equal((ticks, ticks > 0), (failed, present.Disabled()));
         Assert.Equal(present.Object, dropper.CameraFollowTarget!.Parent);
-        stage.Begin();
+        stage.StartRun();
         Assert.False(dropper.HasFailedDuringLoop());
     }
 
@@ -88,11 +88,11 @@ public class PresentTests
     {
         using var stage = Make(0, 0, "....o.....", "..........", "..........", "####.#####");
         stage.At<ItemDropper>(4, 3).FireSpeed = 0.8f;
-        stage.Begin();
+        stage.StartRun();
         var present = Assert.Single(Presents(stage));
         while (!stage.At<ItemDropper>(4, 3).HasFailedDuringLoop())
             stage.Frame();
-        TestWorld.Near(stage.Grid.GetCellPosition(4, 0), present.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(4, 0), present.Object.Position);
     }
 
     [Theory]
@@ -112,7 +112,7 @@ public class PresentTests
         Assert.Equal(0, Lit());
         stage.Tick(3);
         Assert.False(dropper.HasFailedDuringLoop());
-        stage.Begin();
+        stage.StartRun();
         Assert.Equal(steps, Lit());
     }
 
@@ -168,7 +168,7 @@ public class PresentTests
             Vector3.Distance(vacuum.Object.Position, present.Object.Position)
                 < Vector3.Distance(vacuum.Object.Position, position) - 40
         );
-        Assert.InRange(present.Object.Turn / turn, 0.8f, 1);
+        Assert.InRange(present.Object.LocalAngleZ / turn, 0.8f, 1);
         stage.Game.Frames(3);
         Assert.True(present.Disabled());
     }
@@ -181,7 +181,7 @@ public class PresentTests
         Assert.NotEmpty(Presents(stage));
         stage.Grid.Clear();
         stage.Game.Frames(1);
-        Assert.Empty(stage.World.FindAll<Bullet>(inactiveToo: true));
+        Assert.Empty(stage.World.FindAll<Bullet>(includeInactive: true));
     }
 
     [Theory]
@@ -219,7 +219,7 @@ public class PresentTests
             tree.Tick();
             var fallen = Assert.Single(stage.World.FindAll<TreeBullet>());
             stage.Game.Seconds(0.5);
-            Assert.Equal((new Vector3(54), 0), (fallen.Object.WorldScale, fallen.Object.Turn));
+            Assert.Equal((new Vector3(54), 0), (fallen.Object.WorldScale, fallen.Object.LocalAngleZ));
             // The next move hits the ground, and the run ends while the fruit is flying into the vacuum.
             tree.Tick();
             stage.Game.Seconds(0.4);
@@ -285,18 +285,18 @@ public class PresentTests
         var channel = Services.Sound.SFXChannel;
         for (var run = 0; run < 2; run++)
         {
-            stage.Begin();
+            stage.StartRun();
             stage.Game.Seconds(0.2);
         }
         Assert.Equal(1, Humming());
         vacuum.SetInActive();
         Assert.Equal(0, Humming());
-        stage.Begin();
+        stage.StartRun();
         vacuum.SetInActive();
         stage.Game.Seconds(0.2);
         Assert.Equal(0, Humming());
 
-        int Humming() => channel.Object.GetAllBelow<AudioSource>().Count(static source => source.Voice.Playing);
+        int Humming() => channel.Object.GetAllInChildren<AudioSource>().Count(static source => source.Voice.IsPlaying);
     }
 
     [Fact]
@@ -305,6 +305,6 @@ public class PresentTests
         using var stage = Make(0, 1, "....p.....", "..........", "..........", "##########");
         stage.Tick(2);
         Assert.NotEmpty(Presents(stage));
-        Assert.Equal(0, Garbage.Of(() => stage.Game.Frames(4)));
+        Assert.Equal(0, Allocations.Measure(() => stage.Game.Frames(4)));
     }
 }

@@ -2,14 +2,14 @@ using System.Numerics;
 using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
-using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Item>;
 
 namespace Zorvane.Tests;
 
 /// <summary>Shooters and their seeds.</summary>
 public class ShooterTests
 {
-    static Stage.Thing Shooter(int left, int down, params GridCellVariable[] values) =>
+    static Stage.Item Shooter(int left, int down, params GridCellVariable[] values) =>
         new("shared", "Shooter", [new("MoveX", left), new("MoveY", down), .. values]);
 
     /// <summary>Returns the active bullets.</summary>
@@ -44,7 +44,7 @@ public class ShooterTests
         // The first run is cut short, as when the player stops it; the second must start afresh.
         foreach (var run in (ReadOnlySpan<int>)[5, 12])
         {
-            stage.Begin();
+            stage.StartRun();
             var (own, others) = (Shots(stage, 1), Shots(stage, 3));
             for (var tick = 2; tick <= run; tick++)
             {
@@ -121,8 +121,8 @@ public class ShooterTests
         foreach (var part in (string[])[shown, "seed/picture"])
         {
             // The shooter and seed sprites face left.
-            var ahead = Vector3.TransformNormal(-Vector3.UnitX, shooter.Require(part).ToWorld);
-            TestWorld.Near(new Vector3(x, y, 0), Vector3.Normalize(ahead));
+            var ahead = Vector3.TransformNormal(-Vector3.UnitX, shooter.Require(part).LocalToWorld);
+            TestWorld.AssertNear(new Vector3(x, y, 0), Vector3.Normalize(ahead));
         }
     }
 
@@ -142,7 +142,7 @@ public class ShooterTests
         // The seed passes the other shooter and hits the wall.
         stage.Tick(3);
         Assert.False(first.Disabled());
-        TestWorld.Near(stage.Grid.GetCellPosition(6, 1), first.Object.Position);
+        TestWorld.AssertNear(stage.Grid.GetCellPosition(6, 1), first.Object.Position);
         Run(stage, frames: 25);
         Assert.True(first.Disabled());
         // The next tick reuses the seed.
@@ -152,7 +152,7 @@ public class ShooterTests
         Assert.Equal(1, first.Object.Require<CanvasGroup>().Alpha);
         Assert.True(first.Object.Require<Collider>().Enabled);
         stage.Tick(20);
-        Assert.InRange(stage.World.FindAll<Bullet>(inactiveToo: true).Count, 4, 5);
+        Assert.InRange(stage.World.FindAll<Bullet>(includeInactive: true).Count, 4, 5);
     }
 
     static void Run(Stage stage, int frames)
@@ -199,6 +199,6 @@ public class ShooterTests
         Assert.Empty(Seeds(stage));
         stage.Grid.Clear();
         stage.Game.Frames(1);
-        Assert.Empty(stage.World.FindAll<Bullet>(inactiveToo: true));
+        Assert.Empty(stage.World.FindAll<Bullet>(includeInactive: true));
     }
 }

@@ -75,8 +75,8 @@ public class DecorationTests
         var animator = new Animator
         {
             Graph = new AnimationGraph(
-                new AnimationState("Rest", new AnimationChange("Wave", When: "Wave")),
-                new AnimationState("Wave", new AnimationChange("Rest", AtEnd: true))
+                new AnimationState("Rest", new AnimationTransition("Wave", When: "Wave")),
+                new AnimationState("Wave", new AnimationTransition("Rest", AtEnd: true))
             ),
             Clips = [new AnimationClip { Name = "Wave", Length = 0.5f }],
         };
@@ -112,14 +112,17 @@ public class DecorationTests
                 belt,
                 new Animator
                 {
-                    Graph = new AnimationGraph(new AnimationState("Run") { Pace = "Speed" }),
+                    Graph = new AnimationGraph(new AnimationState("Run") { SpeedParameter = "Speed" }),
                     Clips =
                     [
                         new AnimationClip
                         {
                             Name = "Run",
                             Length = 100,
-                            Tracks = { ["wheel"] = new ClipTrack { Turn = [new(0, 0), new(100, 100, Ease.Linear)] } },
+                            Tracks =
+                            {
+                                ["wheel"] = new ClipTrack { Rotation = [new(0, 0), new(100, 100, Ease.Linear)] },
+                            },
                         },
                     ],
                 },
@@ -139,9 +142,9 @@ public class DecorationTests
 
         float Turned(double seconds)
         {
-            var before = wheel.Turn;
+            var before = wheel.LocalAngleZ;
             game.Seconds(seconds);
-            return wheel.Turn - before;
+            return wheel.LocalAngleZ - before;
         }
     }
 
@@ -150,7 +153,7 @@ public class DecorationTests
     {
         using var game = new GameWorld();
         var steady = game.World.Add(
-            new SceneObject(turn: 10)
+            new SceneObject(angle: 10)
             {
                 new RotateConstantOnAxis { RotationSpeed = 90, RotateOnZAxis = true },
             }
@@ -175,8 +178,8 @@ public class DecorationTests
         var free = new SceneObject("free", at: Vector3.UnitX) { new Deparent() };
         var holder = game.World.Add(new SceneObject("holder") { new SceneObject("made", at: Vector3.UnitX) { free } });
         game.Seconds(1);
-        Assert.Equal(100, steady.Turn, 1);
-        Assert.InRange(MathF.Abs(child.Turn), 0.1f, 90);
+        Assert.Equal(100, steady.LocalAngleZ, 1);
+        Assert.InRange(MathF.Abs(child.LocalAngleZ), 0.1f, 90);
         Assert.Equal((0, 0), (child.LocalAngles.X, child.LocalAngles.Y));
         Assert.Single(looks.Children, static look => look.Active);
         Assert.Equal((holder, 2), (free.Parent, free.Position.X));

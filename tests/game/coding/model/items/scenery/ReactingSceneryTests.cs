@@ -3,7 +3,7 @@ using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
-using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Thing>;
+using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Item>;
 
 namespace Zorvane.Tests;
 
@@ -15,7 +15,7 @@ public class ReactingSceneryTests
         {
             Graph = new AnimationGraph([.. states.Select(static name => new AnimationState(name))])
             {
-                Always = [.. states.Select(static name => new AnimationChange(name, When: name))],
+                AnyStateTransitions = [.. states.Select(static name => new AnimationTransition(name, When: name))],
             },
             Clips = [],
         };
@@ -41,7 +41,7 @@ public class ReactingSceneryTests
             stage.Do(InstructionManifest.ForwardInstruction);
             stage.Tick();
             Assert.True(next.ActiveObject!.Active && !next.InActiveObject.Active);
-            stage.Begin();
+            stage.StartRun();
         }
     }
 
@@ -69,7 +69,7 @@ public class ReactingSceneryTests
         for (var frame = 0; frame < 25; frame++)
         {
             stage.Game.Frames(1);
-            nods = MathF.Max(nods, MathF.Abs(animator.Object.Require("middle").Turn));
+            nods = MathF.Max(nods, MathF.Abs(animator.Object.Require("middle").LocalAngleZ));
         }
         Assert.Equal("Nod", animator.State);
         Assert.InRange(nods, 8, 15);
@@ -119,7 +119,7 @@ public class ReactingSceneryTests
         game.Frames(1);
         Assert.Equal("Idle", animator.State);
         // The engine outlives the section.
-        item.Object.Destroy(atOnce: true);
+        item.Object.Destroy(immediately: true);
         engine.GameCelebrate.Raise();
     }
 
@@ -142,10 +142,10 @@ public class ReactingSceneryTests
         Assert.Equal((group.Object, position), (lantern.Object.Parent, lantern.Object.Position));
         group.Object.Position += new Vector3(0, 100, 0);
         game.Seconds(0.25);
-        Assert.Equal(0.75f, game.World.Drawing.Values.GetFloat("_Evening"), 2);
+        Assert.Equal(0.75f, game.World.Rendering.Globals.GetFloat("_Evening"), 2);
         engine.LevelRewinding.Raise();
         Assert.Equal((cell, position), (lantern.Object.Parent, lantern.Object.Position));
-        Assert.Equal(0, game.World.Drawing.Values.GetFloat("_Evening"));
+        Assert.Equal(0, game.World.Rendering.Globals.GetFloat("_Evening"));
 
         engine.GameCelebrate.Raise();
         engine.CallLater(
@@ -158,7 +158,7 @@ public class ReactingSceneryTests
         );
         game.Seconds(0.3);
         Assert.Equal((true, true), (lantern.IsDestroyed, group.IsDestroyed));
-        Assert.Equal(0, game.World.Drawing.Values.GetFloat("_Evening"));
+        Assert.Equal(0, game.World.Rendering.Globals.GetFloat("_Evening"));
         engine.GameCelebrate.Raise();
     }
 

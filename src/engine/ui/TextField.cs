@@ -1,0 +1,207 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>The kind of input that a <see cref="TextField"/> accepts.</summary>
+public enum TextFilter
+{
+    None,
+    Integer,
+    Decimal,
+}
+
+/// <summary>A single-line text input. A press starts editing; Enter or a press elsewhere ends it.</summary>
+public sealed class TextField : Control
+{
+    [Authored]
+    string _value = "";
+
+    int _caret;
+    int _selectionEnd;
+
+    // How far the text is scrolled to the left to keep the caret visible.
+    float _scrollOffset;
+
+    /// <summary>The field's text. Changing it from code also raises <see cref="Changed"/>.</summary>
+    public string Value
+    {
+        get => _value;
+        set
+        {
+            if (_value == value)
+                return;
+            SetSilently(value);
+            Changed.Raise(value);
+        }
+    }
+
+    /// <summary>The text component that displays the value.</summary>
+    public Text? Text { get; set; }
+
+    /// <summary>An object that is active while the field is empty and not being edited.</summary>
+    public SceneObject? Placeholder { get; set; }
+
+    public TextFilter Filter { get; set; }
+
+    public Signal<string> Changed { get; } = new();
+
+    /// <summary>Raised with the value whenever editing ends, even if nothing was changed.</summary>
+    public Signal<string> EditingEnded { get; } = new();
+
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
+    public void SetSilently(string value)
+    {
+        _value = value;
+        _caret = Math.Min(_caret, value.Length);
+        _selectionEnd = _caret;
+        ShowValue();
+    }
+
+    public override void OnPointerDown(UiPointer pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!InteractableInTree)
+            return;
+        World.Ui.Focused = this;
+        if (Text.OrNull()?.Object.Rect is { } rect && pointer.PositionIn(rect) is { } point)
+            MoveCaret(Text!.CharacterAt(point), false);
+    }
+
+    protected internal override void OnCreated() => ShowValue();
+
+    internal override void OnActiveChanged(bool on)
+    {
+        base.OnActiveChanged(on);
+        if (!on && World.Ui.Focused == this)
+            World.Ui.Focused = null;
+    }
+
+    internal void BeginEditing()
+    {
+        (_caret, _selectionEnd) = (_value.Length, 0);
+        ShowValue();
+    }
+
+    internal void EndEditing()
+    {
+        ShowValue();
+        for (var node = Object; node is not null; node = node.Parent)
+            if (node.IsMarkedForDestruction)
+                return;
+        EditingEnded.Raise(_value);
+    }
+
+    internal void HandleKeys(Input input)
+    {
+        foreach (var character in input.TypedText)
+            if (!char.IsControl(character))
+                ReplaceSelection(character.ToString());
+
+        var extendSelection = input.IsDown(Key.LeftShift) || input.IsDown(Key.RightShift);
+        var isControlDown = input.IsDown(Key.LeftControl) || input.IsDown(Key.RightControl);
+        if (input.WasPressedOrRepeated(Key.Left))
+            MoveCaret(
+                extendSelection || _caret == _selectionEnd ? PreviousBoundary(_caret) : Math.Min(_caret, _selectionEnd),
+                extendSelection
+            );
+        if (input.WasPressedOrRepeated(Key.Right))
+            MoveCaret(
+                extendSelection || _caret == _selectionEnd ? NextBoundary(_caret) : Math.Max(_caret, _selectionEnd),
+                extendSelection
+            );
+        if (input.WasPressedOrRepeated(Key.Home))
+            MoveCaret(0, extendSelection);
+        if (input.WasPressedOrRepeated(Key.End))
+            MoveCaret(_value.Length, extendSelection);
+        if (isControlDown && input.WasPressedOrRepeated(Key.A))
+        {
+            MoveCaret(0, false);
+            MoveCaret(_value.Length, true);
+        }
+        if (input.WasPressedOrRepeated(Key.Backspace))
+            Erase(PreviousBoundary(_caret));
+        if (input.WasPressedOrRepeated(Key.Delete))
+            Erase(NextBoundary(_caret));
+        if (input.WasPressed(Key.Enter))
+            World.Ui.Focused = null;
+    }
+
+    void Erase(int to)
+    {
+        if (_caret == _selectionEnd)
+            _selectionEnd = to;
+        ReplaceSelection("");
+    }
+
+    /// <summary>Replaces the selection with a text, unless the filter rejects the result.</summary>
+    void ReplaceSelection(string text)
+    {
+        var start = Math.Min(_caret, _selectionEnd);
+        var changed = _value.Remove(start, Math.Abs(_caret - _selectionEnd)).Insert(start, text);
+        if (text != "" && !Accepts(changed))
+            return;
+        _caret = _selectionEnd = start + text.Length;
+        if (changed == _value)
+            return;
+        _value = changed;
+        ShowValue();
+        Changed.Raise(changed);
+    }
+
+    bool Accepts(string text)
+    {
+        if (Filter == TextFilter.None)
+            return true;
+        var digits = text.AsSpan(text.StartsWith('-') ? 1 : 0);
+        var point = Filter == TextFilter.Decimal ? digits.IndexOf('.') : -1;
+        for (var i = 0; i < digits.Length; i++)
+            if (!char.IsAsciiDigit(digits[i]) && i != point)
+                return false;
+        return true;
+    }
+
+    void MoveCaret(int to, bool extendSelection)
+    {
+        _caret = to;
+        if (!extendSelection)
+            _selectionEnd = to;
+        ShowValue();
+    }
+
+    // The caret moves by grapheme clusters, which can span several chars.
+    int NextBoundary(int index) =>
+        index + (index < _value.Length ? StringInfo.GetNextTextElementLength(_value, index) : 0);
+
+    int PreviousBoundary(int index)
+    {
+        var before = 0;
+        for (var next = NextBoundary(0); next < index; next = NextBoundary(next))
+            before = next;
+        return before;
+    }
+
+    void ShowValue()
+    {
+        if (!IsCreated)
+            return;
+        var isEdited = World.Ui.Focused == this;
+        if (Placeholder.Exists())
+            Placeholder.Active = _value == "" && !isEdited;
+        if (!Text.Exists())
+            return;
+        Text.Wrap = false;
+        Text.Value = _value;
+        Text.Caret = isEdited ? _caret : null;
+        Text.SelectionEnd = _selectionEnd;
+        if (Text.Object.Rect is not { } rect)
+            return;
+        var scrollOffset = 0f;
+        if (isEdited)
+        {
+            var caret = Text.CaretX(_caret);
+            scrollOffset = Math.Clamp(_scrollOffset, caret - rect.Size.X, caret);
+        }
+        rect.AnchoredPosition += new System.Numerics.Vector2(_scrollOffset - scrollOffset, 0);
+        _scrollOffset = scrollOffset;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Zorvane.Core.Actors;
+
+namespace Zorvane.Core.Items;
+
+/// <summary>
+/// Countdown lamps on a rack of presents, which show the player when to be under it. One lamp goes out per tick, and
+/// the present can be caught when the last one does.
+/// </summary>
+public sealed class CountdownLamps : PlayStateItem
+{
+    /// <summary>The most lamps that fit on the rack and are still easy to count.</summary>
+    const int MaxLamps = 7;
+
+    // Maximum width of the row and distance between lamps, in cells.
+    const float Width = 0.92f;
+    const float Spacing = 0.17f;
+
+    public List<SceneObject> Lamps = [];
+
+    /// <summary>The light of each lamp in <see cref="Lamps"/>.</summary>
+    public List<SceneObject> Lights = [];
+
+    /// <summary>For each present, the tick at which it can be caught.</summary>
+    int[] _catchTicks = [];
+    int _tick;
+
+    internal static CountdownLamps AddTo(SceneObject rack)
+    {
+        var lamps = new CountdownLamps();
+        for (var i = 0; i < MaxLamps; i++)
+        {
+            var light = LevelArt.SpriteObject("light", "LampOn", order: LevelArt.ItemOrder + 3);
+            light.Add(new TimeRewinder());
+            lamps.Lamps.Add(LevelArt.SpriteObject("lamp", "LampOff", order: LevelArt.ItemOrder + 2));
+            lamps.Lights.Add(light);
+            rack.Add(lamps.Lamps[i]);
+            rack.Add(light);
+        }
+        return lamps;
+    }
+
+    public override void Reset()
+    {
+        if (_actor is null)
+            return;
+        var dropper = Object.Require<ItemDropper>();
+        var fallRows = Object.GetInParents<GridCell>()!.Y - _actor.Y;
+        // Subtract two ticks: the fall starts in the tick of the drop, and the hero catches the present a cell early.
+        var first = Math.Max(1, dropper.TicksBeforeStarting) + fallRows - 2;
+        _catchTicks = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
+        Arrange(Math.Clamp(first, 0, MaxLamps));
+        // The first tick comes with the start of the run.
+        _tick = -1;
+        Show();
+    }
+
+    void Arrange(int count)
+    {
+        var spacing = MathF.Min(Spacing, Width / Math.Max(1, count));
+        for (var i = 0; i < Lamps.Count; i++)
+        {
+            Lamps[i].Active = i < count;
+            Lamps[i].LocalPosition = Lights[i].LocalPosition = new Vector3((i - (count - 1) / 2f) * spacing, 0, 0);
+        }
+    }
+
+    public override void Tick()
+    {
+        _tick++;
+        Show();
+    }
+
+    void Show()
+    {
+        var remaining = Array.Find(_catchTicks, tick => tick > _tick) - Math.Max(0, _tick);
+        for (var i = 0; i < Lights.Count; i++)
+            Lights[i].Active = i < remaining && Lamps[i].Active;
+    }
+}
