@@ -12,7 +12,7 @@ public sealed class AssetTests
     public void SvgFilesHaveOneElementPerLineAndNoOverlongLines()
     {
         var files = Directory.GetFiles(
-            Path.Combine(TestPaths.Baked, "../assets"),
+            Path.Combine(TestPaths.Repository, "assets"),
             "*.svg",
             SearchOption.AllDirectories
         );

@@ -4,15 +4,24 @@ public static class TestPaths
 {
     public static string Program { get; } = Path.Combine(AppContext.BaseDirectory, "zorvane");
 
-    /// <summary>The folder of shipped files, which ./test bakes before the tests run.</summary>
-    public static string Baked
+    /// <summary>The root of the checkout.</summary>
+    public static string Repository
     {
         get
         {
             var at = new DirectoryInfo(AppContext.BaseDirectory);
             while (!File.Exists(Path.Combine(at.FullName, "Zorvane.slnx")))
                 at = at.Parent!;
-            var baked = Path.Combine(at.FullName, "baked");
+            return at.FullName;
+        }
+    }
+
+    /// <summary>The folder of shipped files, which ./test bakes before the tests run.</summary>
+    public static string Baked
+    {
+        get
+        {
+            var baked = Path.Combine(Repository, "baked");
             Assert.True(Directory.Exists(baked), "The game's files have to be baked first; ./test does it.");
             return baked;
         }

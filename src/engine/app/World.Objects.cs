@@ -69,6 +69,13 @@ public sealed partial class World
         return null;
     }
 
+    /// <summary>Like <see cref="Find{T}"/>, for a component that has to be there.</summary>
+    /// <exception cref="InvalidOperationException">No active object has the component.</exception>
+    public T Require<T>()
+        where T : class =>
+        Find<T>()
+        ?? throw new InvalidOperationException($"Scene \"{Scenes.Active.Name}\" has no active {typeof(T).Name}.");
+
     public List<T> FindAll<T>(bool includeInactive = false)
         where T : class
     {

@@ -216,6 +216,12 @@ public sealed partial class SceneObject : EngineObject, IEnumerable<SceneObject>
     public T Require<T>(string path)
         where T : class => Require(path).Require<T>();
 
+    /// <summary>Like <see cref="GetInParents"/>, for a component that has to be there.</summary>
+    /// <exception cref="InvalidOperationException">Neither the object nor an ancestor has the component.</exception>
+    public T RequireInParents<T>()
+        where T : class =>
+        GetInParents<T>() ?? throw new InvalidOperationException($"\"{Path}\" is not inside a {typeof(T).Name}.");
+
     SceneObject? Child(ReadOnlySpan<char> name)
     {
         foreach (var child in _children)

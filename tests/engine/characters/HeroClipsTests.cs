@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Zorvane.Tests;
 
 namespace Engine.Tests;
 
@@ -8,17 +9,7 @@ public sealed class HeroClipsTests : IDisposable
 {
     static readonly string[] _heroes = ["rennic", "tavish", "sorvel"];
     readonly TestWorld _test = new();
-    readonly Bundle _bundle;
-
-    public HeroClipsTests()
-    {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "Zorvane.slnx")))
-            root = root.Parent!;
-        var baked = Path.Combine(root.FullName, "baked", "heroes");
-        Assert.True(File.Exists(baked), "The game's files have to be baked first; ./test does it.");
-        _bundle = Bundle.Open(baked)!;
-    }
+    readonly Bundle _bundle = Bundle.Open(Path.Combine(TestPaths.Baked, "heroes"))!;
 
     [Theory]
     [InlineData("idle")]

@@ -31,6 +31,7 @@ public sealed class RequireTests
             (() => _panel.Require<Collider>(), "Menu/Panel", "Collider"),
             (() => _panel.Require<Collider>("Knobs/Play"), "Menu/Panel", "Knobs/Play"),
             (() => _panel.Require<Timeline>("Buttons/Play"), "Menu/Panel/Buttons/Play", "Timeline"),
+            (() => _panel.RequireInParents<Collider>(), "Menu/Panel", "Collider"),
         ];
         foreach (var (call, path, missing) in cases)
         {

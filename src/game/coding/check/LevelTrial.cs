@@ -64,10 +64,10 @@ sealed partial class LevelTrial
     LevelTrial(World world, Difficulty difficulty, Action<LevelProblem> onProblem, Action<string>? report)
     {
         (_world, _difficulty, _onProblem, _report) = (world, difficulty, onProblem, report);
-        _engine = world.Find<GameEngine>()!;
-        _grid = world.Find<GridManager>()!;
-        _bar = world.Find<InstructionBar>()!;
-        _palette = world.Find<InstructionSelectorBar>()!;
+        _engine = world.Require<GameEngine>();
+        _grid = world.Require<GridManager>();
+        _bar = world.Require<InstructionBar>();
+        _palette = world.Require<InstructionSelectorBar>();
         _engine.Setup(_bar, _palette);
         _engine.GameCelebrate.Add(() => EndRun(End.Exit));
         _engine.MissingInstruction.Add(() => EndRun(End.MissingInstruction));

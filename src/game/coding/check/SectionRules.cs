@@ -27,7 +27,7 @@ static class SectionRules
 
         // Each laser post pairs with the nearest post in line, even if that belongs to another pair.
         var posts = grid.GetAllItemsOfType<LazerGate>()
-            .Select(static post => post.Object.GetInParents<GridCell>()!)
+            .Select(static post => post.Object.RequireInParents<GridCell>())
             .ToList();
         if (posts.GroupBy(static cell => cell.X).Concat(posts.GroupBy(static cell => -1 - cell.Y)).Any(HasSeveralPairs))
             yield return "there are more than two laser posts in one row or column";

@@ -20,6 +20,6 @@ public sealed class LocalisedText : Component
     {
         var isAndroid = TW_Globals.PLATFORM_ID is TW_BuildPlatforms.GooglePlay or TW_BuildPlatforms.Amazon;
         var key = AndroidSpecificText && isAndroid ? androidCmsKeyString : cmsKeyString;
-        Object.Get<Text>()!.Value = CMS.Current.GetText(key);
+        Object.Require<Text>().Value = CMS.Current.GetText(key);
     }
 }

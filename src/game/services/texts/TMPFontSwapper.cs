@@ -10,7 +10,7 @@ public sealed class TMPFontSwapper : Component
         if (World.Resource<TMPLocalisedFontAssets>("Fonts/LocalisedFonts") is not { } fonts)
             return;
         var set = fonts.GetFont(CMS.Current.GetCurrentLanguage());
-        var label = Object.Get<Text>()!;
+        var label = Object.Require<Text>();
         if (set.Font != "")
             label.Font = set.Font;
         label.LineSpacing = set.LineSpacing;

@@ -155,7 +155,7 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
         foreach (var clone in Actors.Skip(1))
         {
             clone.RemoveGhost();
-            clone.Object.GetInParents<GridCell>()!.Child = null;
+            clone.Object.RequireInParents<GridCell>().Child = null;
         }
         Actors.RemoveRange(1, Actors.Count - 1);
     }

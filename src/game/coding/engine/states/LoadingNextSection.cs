@@ -11,7 +11,7 @@ public sealed class LoadingNextSection : GameEngineState
     public override void Enter()
     {
         // Cut to the camera: a blend would still be running when the cover lifts.
-        _director = World.Find<CameraDirector>()!;
+        _director = World.Require<CameraDirector>();
         _cut = new CameraBlend { To = _gameEngine.EditorCamera.Name };
         _director.Blends.Insert(0, _cut);
         _gameEngine.SwitchToCamera(_gameEngine.EditorCamera);

@@ -89,5 +89,5 @@ public sealed partial class CharacterActor
     /// cell's centre instead.
     /// </summary>
     static bool HasSurface(SceneObject ground) =>
-        ground.Get<GridCell>() is null && !ground.GetInParents<GridCell>()!.MoveableItem.Exists();
+        ground.Get<GridCell>() is null && !ground.RequireInParents<GridCell>().MoveableItem.Exists();
 }

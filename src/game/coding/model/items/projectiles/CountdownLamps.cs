@@ -45,7 +45,7 @@ public sealed class CountdownLamps : PlayStateItem
         if (_actor is null)
             return;
         var dropper = Object.Require<ItemDropper>();
-        var fallRows = Object.GetInParents<GridCell>()!.Y - _actor.Y;
+        var fallRows = Object.RequireInParents<GridCell>().Y - _actor.Y;
         // Subtract two ticks: the fall starts in the tick of the drop, and the hero catches the present a cell early.
         var first = Math.Max(1, dropper.TicksBeforeStarting) + fallRows - 2;
         _catchTicks = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];

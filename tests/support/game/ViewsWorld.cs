@@ -78,7 +78,7 @@ public sealed class ViewsWorld : IDisposable
         );
     }
 
-    internal static void Record(AbstractView view, string what) =>
+    public static void Record(AbstractView view, string what) =>
         World.Current.Log.Info($"> {view.GetType().Name} {what}");
 
     public void Dispose()
