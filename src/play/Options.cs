@@ -1,28 +1,28 @@
 using System.Globalization;
-using System.Reflection;
 using Engine;
+using Tarnwick;
 
 namespace Zorvane.Play;
 
-/// <summary>What can be said on the command line.</summary>
+/// <summary>The parsed command line.</summary>
 sealed record Options
 {
     public const string Help = """
         ./play                    starts the game
-          --dev                   development form: full log, everything unlocked
-          --data DIR              keeps what the game writes there instead of in your own folder
-          --template NAME         shows one template alone
-          --scene NAME            begins with that scene
-          --size 1280x720         the window's first size
-          --touch                 takes the mouse for a finger
-          --check-levels          plays every level without a window, and says what is wrong with them
-            PACK/LEVEL            only this one, and also tells which programs lead to its exit
-          --device NAME=VALUE     another fact of the device: Locale, Platform, Model, Store,
-                                  MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
+          --dev                   development build: verbose log, everything unlocked
+          --data DIR              stores profiles and other data in DIR instead of your own data folder
+          --template NAME         shows a single template
+          --scene NAME            starts in that scene
+          --size 1280x720         sets the window's initial size
+          --touch                 treats the mouse as a touch screen
+          --check-levels          plays every level without a window and reports faults
+            PACK/LEVEL            checks only this level, and lists the programs that reach its exit
+          --device NAME=VALUE     overrides a property of the device: Locale, Platform, Model, Store,
+                                  AppVersion, MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
         """;
 
-    /// <summary>No screen is larger, and the window system gives up on windows that are much larger.</summary>
-    const int LongestSide = 16384;
+    /// <summary>Larger than any screen. The window system fails to create much larger windows.</summary>
+    const int MaxWindowSide = 16384;
 
     public bool ShowsHelp { get; private set; }
     public bool ChecksLevels { get; private set; }
@@ -34,24 +34,28 @@ sealed record Options
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public Device Device { get; private set; } = new();
 
-    /// <summary>Throws an <see cref="ArgumentException"/> that says what is wrong.</summary>
-    public static Options Read(IReadOnlyList<string> words)
+    /// <summary>Parses the arguments, or throws an <see cref="ArgumentException"/> with a one-line message.</summary>
+    public static Options Parse(IReadOnlyList<string> arguments)
     {
         var options = new Options();
-        for (var i = 0; i < words.Count; i++)
+        for (var i = 0; i < arguments.Count; i++)
         {
-            var word = words[i];
+            var option = arguments[i];
             string Value() =>
-                ++i < words.Count ? words[i] : throw new ArgumentException($"{word} needs a value after it.");
-            switch (word)
+                ++i < arguments.Count
+                && !string.IsNullOrWhiteSpace(arguments[i])
+                && !arguments[i].StartsWith("--", StringComparison.Ordinal)
+                    ? arguments[i]
+                    : throw new ArgumentException($"{option} needs a value after it.");
+            switch (option)
             {
                 case "--help" or "-h":
                     options.ShowsHelp = true;
                     break;
                 case "--check-levels":
                     options.ChecksLevels = true;
-                    if (i + 1 < words.Count && !words[i + 1].StartsWith('-'))
-                        options.LevelToCheck = words[++i];
+                    if (i + 1 < arguments.Count && !arguments[i + 1].StartsWith('-'))
+                        options.LevelToCheck = arguments[++i];
                     break;
                 case "--dev":
                     options.Device = options.Device with { Development = true };
@@ -72,42 +76,61 @@ sealed record Options
                     options.Scene = Value();
                     break;
                 case "--size":
-                    options.Size = ReadSize(Value());
+                    options.Size = ParseSize(Value());
                     break;
                 case "--device":
-                    options.Device = Set(options.Device, Value());
+                    options.Device = Override(options.Device, Value());
                     break;
                 default:
-                    throw new ArgumentException($"There is no option {word}.");
+                    throw new ArgumentException($"There is no option {option}.");
             }
         }
         return options;
     }
 
-    static (int, int) ReadSize(string text) =>
+    static (int, int) ParseSize(string text) =>
         text.Split('x') is [var width, var height]
         && (int.TryParse(width, out var w), int.TryParse(height, out var h)) is (true, true)
-        && (w, h) is (> 0 and <= LongestSide, > 0 and <= LongestSide)
+        && (w, h) is (> 0 and <= MaxWindowSide, > 0 and <= MaxWindowSide)
             ? (w, h)
-            : throw new ArgumentException($"\"{text}\" is no size such as 1280x720.");
+            : throw new ArgumentException($"\"{text}\" is not a size such as 1280x720.");
 
-    static Device Set(Device device, string fact)
+    /// <summary>Returns the device with one property changed by an assignment such as "Locale=de_DE".</summary>
+    static Device Override(Device device, string assignment)
     {
-        var (name, value) = fact.Split('=', 2) is [var left, var right] ? (left, right) : (fact, "");
-        if (
-            typeof(Device).GetProperty(name, BindingFlags.Public | BindingFlags.Instance)
-            is not { CanWrite: true } property
-        )
-            throw new ArgumentException($"The device has no \"{name}\".");
-        try
+        if (assignment.Split('=', 2) is not [var name, { Length: > 0 } value])
+            throw new ArgumentException($"--device needs NAME=VALUE, not \"{assignment}\".");
+        return name switch
         {
-            var changed = device with { };
-            property.SetValue(changed, Convert.ChangeType(value, property.PropertyType, CultureInfo.InvariantCulture));
-            return changed;
-        }
-        catch (Exception failure) when (failure is FormatException or InvalidCastException or OverflowException)
-        {
-            throw new ArgumentException($"\"{value}\" is no {name}.");
-        }
+            nameof(Device.Locale) => device with
+            {
+                Locale = Device.ParseLocale(value) ?? throw Invalid("such as ko_KR or ko-KR"),
+            },
+            nameof(Device.Platform) => device with { Platform = Choice<DevicePlatform>() },
+            nameof(Device.Store) => device with { Store = (int)Choice<TW_BuildPlatforms>() },
+            nameof(Device.Model) => device with { Model = value },
+            nameof(Device.AppVersion) => device with { AppVersion = value },
+            nameof(Device.MemoryMegabytes) => device with { MemoryMegabytes = Amount() },
+            nameof(Device.GraphicsMegabytes) => device with { GraphicsMegabytes = Amount() },
+            nameof(Device.KilobytesASecond) => device with { KilobytesASecond = Amount() },
+            nameof(Device.Touch) => device with { Touch = Flag() },
+            nameof(Device.Development) => device with { Development = Flag() },
+            _ => throw new ArgumentException($"The device has no property \"{name}\"."),
+        };
+
+        int Amount() =>
+            int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var amount)
+                ? amount
+                : throw Invalid("a whole number, 0 or more");
+
+        bool Flag() => bool.TryParse(value, out var flag) ? flag : throw Invalid("true or false");
+
+        T Choice<T>()
+            where T : struct, Enum =>
+            Enum.TryParse<T>(value, ignoreCase: true, out var choice) && Enum.IsDefined(choice)
+                ? choice
+                : throw Invalid("one of " + string.Join(", ", Enum.GetNames<T>()));
+
+        ArgumentException Invalid(string expected) => new($"\"{value}\" is not a valid {name} ({expected}).");
     }
 }

@@ -7,11 +7,11 @@ using Zorvane.Play;
 Options options;
 try
 {
-    options = Options.Read(args);
+    options = Options.Parse(args);
 }
-catch (ArgumentException mistake)
+catch (ArgumentException failure)
 {
-    Console.Error.WriteLine($"{mistake.Message} \"./play --help\" lists the options.");
+    Console.Error.WriteLine($"{failure.Message} \"./play --help\" lists the options.");
     return 2;
 }
 if (options.ShowsHelp)
@@ -28,19 +28,19 @@ if (options.ChecksLevels)
     );
     foreach (var fault in faults)
         Console.WriteLine(fault);
-    Console.WriteLine($"{faults.Count} faults; {speed:0} seconds of play in a second");
+    Console.WriteLine($"{faults.Count} faults; {speed:0} game seconds per second");
     return faults.Count == 0 ? 0 : 1;
 }
 
 using var world = new World { Device = options.Device };
 world.Log.Output = Console.Out;
-var usual = world.Files;
-world.Files = new GameFiles(options.Files ?? usual.ShippedFolder, options.Data ?? usual.DataFolder);
+var defaults = world.Files;
+world.Files = new GameFiles(options.Files ?? defaults.ShippedFolder, options.Data ?? defaults.DataFolder);
 
 using var folder = DataFolder.Take(world.Files.DataFolder);
 if (folder is null)
 {
-    Console.WriteLine("The game is running already; here is its window.");
+    Console.WriteLine("The game is running already; showing its window.");
     DataFolder.AskForItsWindow(world.Files.DataFolder);
     return 0;
 }
@@ -48,7 +48,7 @@ if (folder is null)
 using var window = Window.Open(world, "Zorvane", options.Size.Width, options.Size.Height);
 if (window is null)
 {
-    Console.Error.WriteLine("The game needs a screen, and this computer shows none to it.");
+    Console.Error.WriteLine("The game needs a screen, and no display is available.");
     return 1;
 }
 if (!Game.Begin(world, options.Scene, options.Template))

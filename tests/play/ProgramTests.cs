@@ -106,9 +106,18 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData(1, "needs a screen")]
     [InlineData(2, "no option --fast", "--fast")]
-    [InlineData(2, "no size", "--size", "big")]
-    [InlineData(2, "no size", "--size", "-5x3")]
-    [InlineData(2, "no MemoryMegabytes", "--device", "MemoryMegabytes=much")]
+    [InlineData(2, "not a size", "--size", "big")]
+    [InlineData(2, "not a size", "--size", "-5x3")]
+    [InlineData(2, "--data needs a value", "--data", "")]
+    [InlineData(2, "--scene needs a value", "--scene", "--dev")]
+    [InlineData(2, "needs NAME=VALUE", "--device", "Locale")]
+    [InlineData(2, "needs NAME=VALUE", "--device", "Locale=")]
+    [InlineData(2, "no property", "--device", "Colour=red")]
+    [InlineData(2, "not a valid Locale", "--device", "Locale=Toaster")]
+    [InlineData(2, "not a valid Platform", "--device", "Platform=Toaster")]
+    [InlineData(2, "not a valid Store", "--device", "Store=7")]
+    [InlineData(2, "not a valid MemoryMegabytes", "--device", "MemoryMegabytes=much")]
+    [InlineData(2, "not a valid KilobytesASecond", "--device", "KilobytesASecond=-1")]
     public void What_is_wrong_is_said_in_one_line(int status, string part, params string[] words)
     {
         using var program = Process.Start(

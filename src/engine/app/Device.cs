@@ -14,7 +14,7 @@ public sealed record Device
     /// <summary>The version of this build, which content compares with the version that it requires.</summary>
     public string AppVersion { get; init; } = "1.5";
 
-    public string Platform { get; init; } = "Desktop";
+    public DevicePlatform Platform { get; init; }
 
     public string Model { get; init; } = "Desktop";
 
@@ -38,14 +38,36 @@ public sealed record Device
     public Func<DateTimeOffset> Now { get; init; } = () => DateTimeOffset.Now;
 
     /// <summary>
+    /// Converts "ko-KR" or "ko_KR" to the form of <see cref="Locale"/>. Returns null if there is no such locale.
+    /// </summary>
+    public static string? ParseLocale(string name)
+    {
+        try
+        {
+            return LocaleOf(CultureInfo.GetCultureInfo(name.Replace('_', '-'), predefinedOnly: true));
+        }
+        catch (CultureNotFoundException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>
     /// Returns a culture's locale name. The script, which "zh-TW" omits, is taken from the parent culture.
     /// </summary>
     internal static string LocaleOf(CultureInfo culture)
     {
         var parts = culture.Name.Split('-');
-        var above = culture.Parent.Name.Split('-');
-        return parts.Length == 2 && above.Length == 2
-            ? $"{parts[0]}_{above[1]}_{parts[1]}"
+        var parent = culture.Parent.Name.Split('-');
+        return parts.Length == 2 && parent.Length == 2
+            ? $"{parts[0]}_{parent[1]}_{parts[1]}"
             : culture.Name.Replace('-', '_');
     }
+}
+
+public enum DevicePlatform
+{
+    Desktop,
+    Android,
+    iOS,
 }
