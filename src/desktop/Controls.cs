@@ -20,6 +20,9 @@ sealed class Controls(World world, TapWatcher? watcher)
     {
         public bool IsDown;
 
+        /// <summary>True if the current press began on a letterbox bar, and so is not reported.</summary>
+        public bool IsIgnored;
+
         /// <summary>Taps that the world has heard of or that went elsewhere.</summary>
         public int KnownTaps;
 
@@ -32,7 +35,7 @@ sealed class Controls(World world, TapWatcher? watcher)
         Raylib.PollInputEvents();
         IsClosing |= Raylib.WindowShouldClose();
         var mouse = Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI();
-        var position = new Vector2(mouse.X, world.Display.Pixels.Y - mouse.Y) / world.Display.PixelsPerPoint;
+        var position = world.Display.WindowToPoints(new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y));
         for (var number = 0; number < _buttons.Length; number++)
             Poll(number, _buttons[number], position);
         if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero)
@@ -70,12 +73,15 @@ sealed class Controls(World world, TapWatcher? watcher)
             button.IsDown = isDown;
             button.Doubts = 0;
             if (isDown)
+                button.IsIgnored = IsOnBar(position);
+            else
+                button.KnownTaps++;
+            if (button.IsIgnored)
+                return;
+            if (isDown)
                 world.Input.Press(number, position);
             else
-            {
                 world.Input.Release(number, position);
-                button.KnownTaps++;
-            }
             return;
         }
         if (number == 0 || isDown)
@@ -90,10 +96,12 @@ sealed class Controls(World world, TapWatcher? watcher)
         {
             button.Doubts = 0;
             button.KnownTaps++;
-            if (!Raylib.IsCursorOnScreen())
+            if (!Raylib.IsCursorOnScreen() || IsOnBar(position))
                 return;
             world.Input.Press(number, position);
             world.Input.Release(number, position);
         }
     }
+
+    bool IsOnBar(Vector2 position) => Vector2.Clamp(position, Vector2.Zero, world.Display.Size) != position;
 }

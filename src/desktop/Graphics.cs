@@ -36,6 +36,9 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     RenderTexture? _picture;
     RenderTexture? _nextPicture;
 
+    // The part of the window that is drawn to; the rest is letterbox bars.
+    Engine.Rect _windowViewport;
+
     // The state that the graphics library is in, to change only what differs.
     ProgramInUse _inUse;
     Blending? _blending;
@@ -66,9 +69,6 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         Rlgl.DisableBackfaceCulling();
     }
 
-    /// <summary>Pixels of the window.</summary>
-    static Vector2 WindowSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-
     public void Draw(World world, DrawList picture)
     {
         _textures.Sweep();
@@ -76,6 +76,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         Upload(picture);
         Rlgl.EnableColorBlend();
         (_blending, _inUse) = (null, default);
+        _windowViewport = world.Display.Viewport;
 
         var passes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(picture.Passes);
         var apart = false;
@@ -85,23 +86,19 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         {
             _picture = Sized(_picture);
             _nextPicture = Sized(_nextPicture);
+            Begin(_picture);
+            Clear(new Color(0, 0, 0));
         }
-        var background = true;
+        // Clears the whole window: the bars, and whatever no camera covers.
+        Begin(null);
+        Clear(new Color(0, 0, 0));
         foreach (ref readonly var pass in passes)
         {
             var target = pass.Camera.Target ?? (apart ? _picture : null);
             Begin(target);
-            if (pass.Camera.Target is null && background)
-            {
-                // The first camera may leave parts of the window to nobody.
-                Clear(new Color(0, 0, 0));
-                background = false;
-            }
             Draw(world, picture, pass, target);
         }
         Begin(null);
-        if (background)
-            Clear(new Color(0, 0, 0));
         if (apart)
             DrawOver(world, _picture!, Material.Default);
         Rlgl.DisableVertexArray();
@@ -110,7 +107,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
 
     RenderTexture Sized(RenderTexture? texture)
     {
-        var (width, height) = ((int)WindowSize.X, (int)WindowSize.Y);
+        var (width, height) = ((int)_windowViewport.Width, (int)_windowViewport.Height);
         if (texture.Exists() && texture.Width == width && texture.Height == height)
             return texture;
         texture?.Release();
@@ -139,9 +136,15 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             Rlgl.DisableFramebuffer();
         else
             Rlgl.EnableFramebuffer(_textures.Target(target));
-        var size = target is null ? WindowSize : new Vector2(target.Width, target.Height);
-        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+        SetViewport(AreaOf(target));
     }
+
+    /// <summary>Returns the pixels that a full-size camera covers in a render texture, or in the window for null.</summary>
+    Engine.Rect AreaOf(RenderTexture? target) =>
+        target is null ? _windowViewport : new Engine.Rect(0, 0, target.Width, target.Height);
+
+    static void SetViewport(Engine.Rect area) =>
+        Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
 
     static void Clear(Color color)
     {
@@ -153,9 +156,8 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     void Draw(World world, DrawList picture, in DrawPass pass, RenderTexture? target)
     {
         var camera = pass.Camera;
-        var size = target is null ? WindowSize : new Vector2(target.Width, target.Height);
-        var view = Pixels(camera.Viewport, new Engine.Rect(0, 0, size.X, size.Y));
-        Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
+        var view = Pixels(camera.Viewport, AreaOf(target));
+        SetViewport(view);
         if (camera.ClearMode != ClearMode.Nothing)
         {
             Cut(view);
@@ -407,7 +409,9 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
 
     public Texture Capture(RenderTexture? source = null)
     {
-        var (width, height) = source is null ? ((int)WindowSize.X, (int)WindowSize.Y) : (source.Width, source.Height);
+        var (width, height) = source is null
+            ? (Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
+            : (source.Width, source.Height);
         var pixels = new byte[width * height * 4];
         Begin(source);
         // The library hands the rows over from the top, with full opacity.

@@ -37,7 +37,7 @@ public sealed unsafe partial class Window : IDisposable
         _graphics = new Graphics(world.Log);
         _controls = new Controls(world, watcher);
         world.RenderBackend = _graphics;
-        world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
     /// <summary>Opens the window, or gives none when there is no display to open it on.</summary>
@@ -122,7 +122,7 @@ public sealed unsafe partial class Window : IDisposable
             var frames = (int)Math.Min((now - due) / frame + 1, MostFramesAPicture);
             // What is over the limit isn't made up for.
             due = Math.Max(due + frames * frame, now);
-            _world.Display.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            _world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             for (var i = 1; i <= frames; i++)
                 _world.Step(draw: i == frames);
             _controls.Poll();

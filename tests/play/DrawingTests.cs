@@ -12,7 +12,7 @@ public sealed class DrawingTests : IDisposable
     static readonly Color _blue = new(0, 0, 1);
 
     readonly World _world = new();
-    readonly Window _window;
+    Window _window;
     readonly List<string> _log = [];
     readonly Camera _camera = new() { Background = _blue };
 
@@ -60,7 +60,7 @@ public sealed class DrawingTests : IDisposable
             _world.Step();
             picture = _world.RenderBackend!.Capture();
         }
-        var pixel = _world.Display.Pixels / 2 + new Vector2(x, -y) * _world.Display.PixelsPerUnit;
+        var pixel = new Vector2(picture.Width, picture.Height) / 2 + new Vector2(x, -y) * _world.Display.PixelsPerUnit;
         var i = ((int)pixel.Y * picture.Width + (int)pixel.X) * 4;
         return string.Join(" ", picture.Pixels!.Skip(i).Take(3).Select(value => MathF.Round(value / 25.5f)));
     }
@@ -153,6 +153,32 @@ public sealed class DrawingTests : IDisposable
             new PostEffect(new Material { Shader = new Shader("swap", "vec4 shade() { return picture(place).brga; }") })
         );
         Assert.Equal("10 0 0", At(-40, 0));
+    }
+
+    [Theory]
+    [InlineData(480, 480, false)]
+    [InlineData(480, 480, true)]
+    [InlineData(960, 300, false)]
+    [InlineData(960, 300, true)]
+    public void A_letterboxed_frame_is_centred_between_black_bars(int width, int height, bool withPostEffect)
+    {
+        _window.Dispose();
+        _window = Window.Open(_world, "Test", width, height)!;
+        if (withPostEffect)
+            _camera.PostEffects.Add(new PostEffect(Material.Default));
+        Show(_red);
+        var edge = _world.Display.Size / Display.PointsPerUnit / 2;
+        var towardsBar = width > height ? Vector2.UnitX : Vector2.UnitY;
+        foreach (var side in (int[])[-1, 1])
+        {
+            var (inside, outside) = (
+                side * towardsBar * (edge - new Vector2(4)),
+                side * towardsBar * (edge + new Vector2(4))
+            );
+            Assert.Equal("10 0 0", At(side * 45, side * 45));
+            Assert.Equal("0 0 10", At(inside.X, inside.Y));
+            Assert.Equal("0 0 0", At(outside.X, outside.Y));
+        }
     }
 
     [Fact]

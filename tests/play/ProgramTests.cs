@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Zorvane.Play.Tests;
@@ -49,6 +50,29 @@ public sealed class ProgramTests : IDisposable
                 Thread.Sleep(50);
             Assert.Contains(line, log.ToArray());
         }
+    }
+
+    [Fact]
+    public void The_mouse_hits_what_it_points_at_in_a_letterboxed_window()
+    {
+        using var screen = new XScreen();
+        using var program = screen.Start(TestPaths.Program, Words("--dev", "--scene", "Heroes", "--size", "675x800"));
+        var log = new ConcurrentQueue<string>();
+        program.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
+        program.BeginOutputReadLine();
+        screen.Do("search --sync --onlyvisible --name Zorvane");
+        Assert.True(SpinWait.SpinUntil(() => log.Contains("Scene \"Heroes\""), 10_000));
+        // The game is 506 pixels high under a bar of 147. The left arrow would be in that bar without the letterbox.
+        foreach (var position in (string[])["34 34", "641 181"])
+            screen.Do(
+                $"search --onlyvisible --name Zorvane mousemove --window %1 {position} mousedown 1 sleep 0.2 mouseup 1 sleep 0.2"
+            );
+        SpinWait.SpinUntil(() => log.Count(IsScene) > 1, 10_000);
+        program.Kill();
+        program.WaitForExit();
+        Assert.Equal(["Scene \"Heroes\"", "Scene \"Texts\""], log.Where(IsScene));
+
+        static bool IsScene(string line) => line.StartsWith("Scene ", StringComparison.Ordinal);
     }
 
     [Theory]

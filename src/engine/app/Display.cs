@@ -16,8 +16,16 @@ public sealed class Display
     /// <summary>The screen density that the game assumes on every device.</summary>
     public const int PointsPerInch = 210;
 
+    const float MinAspect = 4f / 3;
+
+    /// <summary>The widest of the shapes that monitors sell as 21:9.</summary>
+    const float MaxAspect = 2.4f;
+
+    /// <summary>The rendered area within the window, in pixels from the bottom left.</summary>
+    public Rect Viewport { get; private set; } = new(0, 0, 1280, 720);
+
     /// <summary>The size of the rendered area in pixels.</summary>
-    public Vector2 Pixels { get; private set; } = new(1280, 720);
+    public Vector2 Pixels => Viewport.Size;
 
     public float PixelsPerUnit => MathF.Min(Pixels.X / ReferenceSize.X, Pixels.Y / ReferenceSize.Y);
 
@@ -42,12 +50,28 @@ public sealed class Display
     /// <summary>Raised after the size or the safe area has changed.</summary>
     public Signal Resized { get; } = new();
 
-    public void Resize(int width, int height)
+    /// <summary>
+    /// Fits the rendered area into a window of this many pixels. The game is made for landscape screens, so a window
+    /// outside 4:3 to 21:9 is letterboxed.
+    /// </summary>
+    public void FitWindow(int width, int height)
     {
-        var pixels = new Vector2(Math.Max(1, width), Math.Max(1, height));
-        if (pixels == Pixels)
-            return;
-        Pixels = pixels;
-        Resized.Raise();
+        var usedWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect));
+        var usedHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
+        SetViewport((width - usedWidth) / 2, (height - usedHeight) / 2, usedWidth, usedHeight);
+    }
+
+    /// <summary>Sets the size of the rendered area in pixels, whatever its shape.</summary>
+    public void Resize(int width, int height) => SetViewport(0, 0, width, height);
+
+    /// <summary>Converts window pixels, counted from the bottom left, to points in the rendered area.</summary>
+    public Vector2 WindowToPoints(Vector2 pixel) => (pixel - Viewport.Min) / PixelsPerPoint;
+
+    void SetViewport(int x, int y, int width, int height)
+    {
+        var oldSize = Pixels;
+        Viewport = new Rect(x, y, Math.Max(1, width), Math.Max(1, height));
+        if (Pixels != oldSize)
+            Resized.Raise();
     }
 }
