@@ -37,6 +37,7 @@ public sealed unsafe partial class Window : IDisposable
         _graphics = new Graphics(world.Log);
         _controls = new Controls(world, watcher);
         world.RenderBackend = _graphics;
+        world.Display.MonitorWidth = Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
         world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 

@@ -75,6 +75,19 @@ public sealed class ProgramTests : IDisposable
         static bool IsScene(string line) => line.StartsWith("Scene ", StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void The_monitor_chooses_the_rendering_platform_for_a_small_window()
+    {
+        using var screen = new XScreen(width: 1400);
+        using var program = screen.Start(TestPaths.Program, Words("--dev", "--size", "640x360"));
+        string? line;
+        do line = program.StandardOutput.ReadLine();
+        while (line?.StartsWith("Screen.width", StringComparison.Ordinal) == false);
+        program.Kill();
+        program.WaitForExit();
+        Assert.StartsWith("Screen.width: 1400 ", line);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -27,6 +27,13 @@ public sealed class Display
     /// <summary>The size of the rendered area in pixels.</summary>
     public Vector2 Pixels => Viewport.Size;
 
+    /// <summary>The width in pixels that the window can grow to. Without a monitor it is the current width.</summary>
+    public int MonitorWidth
+    {
+        get => Math.Max(field, (int)Pixels.X);
+        set;
+    }
+
     public float PixelsPerUnit => MathF.Min(Pixels.X / ReferenceSize.X, Pixels.Y / ReferenceSize.Y);
 
     public float PixelsPerPoint => PixelsPerUnit / PointsPerUnit;

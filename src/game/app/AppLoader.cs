@@ -18,7 +18,8 @@ public sealed class AppLoader : Component
 
     string GetPlatform()
     {
-        var width = (int)World.Display.Pixels.X;
+        // The choice holds for the whole run, during which a small window may be enlarged.
+        var width = World.Display.MonitorWidth;
         var memory = World.Device.GraphicsMegabytes;
         if (memory > 120)
             World.Log.Info($"Screen.width: {width} SystemInfo.graphicsMemorySize: {memory}");
