@@ -1,3 +1,5 @@
+using System.Text.Unicode;
+
 namespace Engine;
 
 /// <summary>
@@ -26,6 +28,9 @@ public sealed class Font : EngineObject
 
     public string Path { get; }
     public int Index { get; }
+
+    /// <summary>Characters that are taken from the fallbacks even though this font has them.</summary>
+    public UnicodeRange Excluded { get; init; } = UnicodeRanges.None;
 
     /// <summary>Distance from the baseline to the top of a line, as a fraction of the font size.</summary>
     public float Ascent => Face?.Ascent ?? 0.8f;
@@ -69,7 +74,8 @@ public sealed class Font : EngineObject
     /// </summary>
     internal Font FontFor(ReadOnlySpan<char> grapheme)
     {
-        if (Face is null || Face.Has(grapheme))
+        var isExcluded = (uint)(grapheme[0] - Excluded.FirstCodePoint) < Excluded.Length;
+        if (Face is null || (!isExcluded && Face.Has(grapheme)))
             return this;
         foreach (var font in _fallbacks)
             if (font.Face?.Has(grapheme) == true)

@@ -1,3 +1,5 @@
+using System.Text.Unicode;
+
 namespace Zorvane;
 
 /// <summary>
@@ -22,6 +24,10 @@ static class GameFonts
         var reading = new Font(Path("Andika-Regular.ttf"), 0, new Font(Path("NotoSansCJK-Regular.ttc"), face));
         var bold = new Font(Path("NotoSansCJK-Bold.ttc"), face);
         world.Ui.Fonts[""] = reading;
-        world.Ui.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, bold, reading);
+        world.Ui.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, new Font(Path("Andika-Bold.ttf")), bold)
+        {
+            // Comfortaa's Cyrillic has handwriting shapes (т looks like m), which first readers don't know.
+            Excluded = UnicodeRanges.Cyrillic,
+        };
     }
 }
