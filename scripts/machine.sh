@@ -1,6 +1,6 @@
-# What this computer needs for the game. Sourced by play, test and bench.
+# Installs dependencies and builds the game. Sourced by play, test and bench.
 
-# need COMMAND-OR-FILE PACKAGE ...: installs the Debian packages whose command or file is missing, saying which.
+# need COMMAND-OR-FILE PACKAGE ...: installs the Debian packages whose command or file is missing, and names them.
 need() {
   local missing=() libraries
   libraries=$(/sbin/ldconfig -p)
@@ -25,7 +25,7 @@ need() {
     { echo "Could not install: ${missing[*]}" >&2; exit 1; }
 }
 
-# What the game is built and runs with.
+# Installs the libraries and fonts that building and running the game need.
 need_game() {
   command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK first: https://dotnet.microsoft.com/download" >&2; exit 1; }
   need libGL.so.1 libgl1 libX11.so.6 libx11-6 libXrandr.so.2 libxrandr2 libXinerama.so.1 libxinerama1 \
@@ -35,18 +35,18 @@ need_game() {
     /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc fonts-noto-cjk
 }
 
-# A screen that nobody sees, for programs that need one.
+# Installs a virtual display and the tools that drive it, for tests and benchmarks.
 need_screen() {
   need Xvfb xvfb openbox openbox xdotool xdotool '/usr/lib/*/dri/swrast_dri.so' libgl1-mesa-dri
 }
 
-# Waits until nobody else builds here, and keeps others waiting until this shell ends.
+# Waits for other builds in this checkout, and holds the build lock until this shell exits.
 build_alone() {
   exec 9<scripts/machine.sh
   flock -n 9 || { echo "Waiting for another build ..." >&2; flock 9; }
 }
 
-# All that the game is made of: any change, also back to an older file, gives another text.
+# Prints a hash of the names, sizes and times of all sources. Any change alters it, also one back to an older file.
 sources() {
   find src assets ./*.props ./*.targets global.json \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' |
     sort | sha256sum
@@ -57,7 +57,7 @@ is_built() {
     [ "$(sources)" = "$(cat baked/.built)" ]
 }
 
-# build_game PROJECT ...: builds them and brings the game's files in line with assets/; says little unless it fails.
+# build_game PROJECT ...: builds the projects and bakes assets/. Prints the build log only on failure.
 build_game() {
   local now project log
   need_game
@@ -66,7 +66,7 @@ build_game() {
   mkdir -p baked
   rm -f baked/.built
   for project; do
-    # The compiler's server outlives the build and mustn't keep others waiting.
+    # The compiler server outlives the build, so it must not inherit the lock.
     log=$(dotnet build "$project" -c Release -v quiet --nologo 2>&1 9<&-) || { echo "$log" >&2; exit 1; }
   done
   dotnet src/bake/bin/Release/net10.0/*/bake.dll assets baked

@@ -10,45 +10,45 @@ using Texture = Engine.Texture;
 namespace Desktop;
 
 /// <summary>
-/// Draws a world's pictures through the graphics library: one upload of all corners, then as few calls as the draw list
-/// has. Colours are multiplied with their opacity on the way, so that pictures of cameras can be drawn again unharmed.
+/// Renders draw lists with OpenGL: one upload of all quad vertices, then one call for each entry of the list. Output is
+/// premultiplied by alpha, so that render textures can be composited again correctly.
 /// </summary>
 public sealed unsafe class Graphics : IRenderBackend, IDisposable
 {
-    const int QuadsAPage = 65536 / 4;
+    const int QuadsPerPage = 65536 / 4;
 
     readonly Textures _textures = new();
     readonly ShaderPrograms _programs;
     readonly Meshes _meshes = new();
-    readonly uint _corners = Rlgl.LoadVertexArray();
-    readonly uint _quadOrder;
-    readonly Mesh _wholeView = new()
+    readonly uint _vertexArray = Rlgl.LoadVertexArray();
+    readonly uint _quadIndices;
+    readonly Mesh _fullScreenQuad = new()
     {
         Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
         Uvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
         Triangles = [0, 1, 2, 0, 2, 3],
     };
-    uint _cornerBuffer;
-    int _cornerCapacity;
+    uint _vertexBuffer;
+    int _vertexCapacity;
     int _page = -1;
 
-    // What the window's cameras draw into while any of them has an image pass, and where the next pass goes.
-    RenderTexture? _picture;
-    RenderTexture? _nextPicture;
+    // While a window camera has a post effect, cameras render into the first of these, and effects alternate between both.
+    RenderTexture? _offscreen;
+    RenderTexture? _nextOffscreen;
 
     // The part of the window that is drawn to; the rest is letterbox bars.
     Engine.Rect _windowViewport;
 
-    // The state that the graphics library is in, to change only what differs.
+    // The current OpenGL state, so that only differences are set.
     ProgramInUse _inUse;
     Blending? _blending;
 
     public Graphics(Log log)
     {
         _programs = new ShaderPrograms(log);
-        // Every quad is drawn as two triangles over its four corners.
-        var order = new ushort[QuadsAPage * 6];
-        for (var i = 0; i < QuadsAPage; i++)
+        // Every quad is drawn as two triangles over its four vertices.
+        var indices = new ushort[QuadsPerPage * 6];
+        for (var i = 0; i < QuadsPerPage; i++)
         {
             var first = (ushort)(i * 4);
             ReadOnlySpan<ushort> quad =
@@ -60,82 +60,83 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
                 (ushort)(first + 2),
                 (ushort)(first + 3),
             ];
-            quad.CopyTo(order.AsSpan(i * 6));
+            quad.CopyTo(indices.AsSpan(i * 6));
         }
-        Rlgl.EnableVertexArray(_corners);
-        fixed (ushort* data = order)
-            _quadOrder = Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false);
+        Rlgl.EnableVertexArray(_vertexArray);
+        fixed (ushort* data = indices)
+            _quadIndices = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
         Rlgl.DisableBackfaceCulling();
     }
 
-    public void Draw(World world, DrawList picture)
+    public void Draw(World world, DrawList drawList)
     {
         _textures.Sweep();
         _meshes.Sweep();
-        Upload(picture);
+        Upload(drawList);
         Rlgl.EnableColorBlend();
         (_blending, _inUse) = (null, default);
         _windowViewport = world.Display.Viewport;
 
-        var passes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(picture.Passes);
-        var apart = false;
+        var passes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawList.Passes);
+        var isOffscreen = false;
         foreach (ref readonly var pass in passes)
-            apart |= pass.Camera.Target is null && pass.Camera.PostEffects.Exists(static image => image.Enabled);
-        if (apart)
+            isOffscreen |=
+                pass.Camera.Target is null && pass.Camera.PostEffects.Exists(static effect => effect.Enabled);
+        if (isOffscreen)
         {
-            _picture = Sized(_picture);
-            _nextPicture = Sized(_nextPicture);
-            Begin(_picture);
+            _offscreen = EnsureWindowSized(_offscreen);
+            _nextOffscreen = EnsureWindowSized(_nextOffscreen);
+            SetTarget(_offscreen);
             Clear(new Color(0, 0, 0));
         }
         // Clears the whole window: the bars, and whatever no camera covers.
-        Begin(null);
+        SetTarget(null);
         Clear(new Color(0, 0, 0));
         foreach (ref readonly var pass in passes)
         {
-            var target = pass.Camera.Target ?? (apart ? _picture : null);
-            Begin(target);
-            Draw(world, picture, pass, target);
+            var target = pass.Camera.Target ?? (isOffscreen ? _offscreen : null);
+            SetTarget(target);
+            Draw(world, drawList, pass, target);
         }
-        Begin(null);
-        if (apart)
-            DrawOver(world, _picture!, Material.Default);
+        SetTarget(null);
+        if (isOffscreen)
+            Blit(world, _offscreen!, Material.Default);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
     }
 
-    RenderTexture Sized(RenderTexture? texture)
+    RenderTexture EnsureWindowSized(RenderTexture? texture)
     {
         var (width, height) = ((int)_windowViewport.Width, (int)_windowViewport.Height);
         if (texture.Exists() && texture.Width == width && texture.Height == height)
             return texture;
         texture?.Release();
-        return new RenderTexture(width, height, "Picture");
+        return new RenderTexture(width, height, "Offscreen");
     }
 
-    void Upload(DrawList picture)
+    void Upload(DrawList drawList)
     {
-        if (picture.VertexCount == 0)
+        if (drawList.VertexCount == 0)
             return;
-        if (picture.VertexCount > _cornerCapacity)
+        if (drawList.VertexCount > _vertexCapacity)
         {
-            if (_cornerBuffer != 0)
-                Rlgl.UnloadVertexBuffer(_cornerBuffer);
-            _cornerCapacity = picture.Vertices.Length;
-            _cornerBuffer = Rlgl.LoadVertexBuffer(null, _cornerCapacity * sizeof(Vertex), true);
+            if (_vertexBuffer != 0)
+                Rlgl.UnloadVertexBuffer(_vertexBuffer);
+            _vertexCapacity = drawList.Vertices.Length;
+            _vertexBuffer = Rlgl.LoadVertexBuffer(null, _vertexCapacity * sizeof(Vertex), true);
             _page = -1;
         }
-        fixed (Vertex* data = picture.Vertices)
-            Rlgl.UpdateVertexBuffer(_cornerBuffer, data, picture.VertexCount * sizeof(Vertex), 0);
+        fixed (Vertex* data = drawList.Vertices)
+            Rlgl.UpdateVertexBuffer(_vertexBuffer, data, drawList.VertexCount * sizeof(Vertex), 0);
     }
 
-    void Begin(RenderTexture? target)
+    void SetTarget(RenderTexture? target)
     {
         if (target is null)
             Rlgl.DisableFramebuffer();
         else
-            Rlgl.EnableFramebuffer(_textures.Target(target));
+            Rlgl.EnableFramebuffer(_textures.GetFramebuffer(target));
         SetViewport(AreaOf(target));
     }
 
@@ -153,14 +154,14 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
-    void Draw(World world, DrawList picture, in DrawPass pass, RenderTexture? target)
+    void Draw(World world, DrawList drawList, in DrawPass pass, RenderTexture? target)
     {
         var camera = pass.Camera;
-        var view = Pixels(camera.Viewport, AreaOf(target));
+        var view = ToPixels(camera.Viewport, AreaOf(target));
         SetViewport(view);
         if (camera.ClearMode != ClearMode.Nothing)
         {
-            Cut(view);
+            SetScissor(view);
             if (camera.ClearMode == ClearMode.Depth)
                 Rlgl.ColorMask(false, false, false, false);
             Clear(camera.Background);
@@ -169,12 +170,12 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         }
 
         var calls = System
-            .Runtime.InteropServices.CollectionsMarshal.AsSpan(picture.Calls)
+            .Runtime.InteropServices.CollectionsMarshal.AsSpan(drawList.Calls)
             .Slice(pass.FirstCall, pass.CallCount);
-        var hasSolids = false;
+        var usesDepth = false;
         foreach (ref readonly var call in calls)
-            hasSolids |= call.Material.DepthTest;
-        if (hasSolids)
+            usesDepth |= call.Material.DepthTest;
+        if (usesDepth)
             Rlgl.EnableDepthTest();
         ClipRegion? clip = null;
         foreach (ref readonly var call in calls)
@@ -187,45 +188,45 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
                 if (clip is null)
                     Rlgl.DisableScissorTest();
                 else
-                    Cut(Pixels(clip.Scissor, view));
+                    SetScissor(ToPixels(clip.Scissor, view));
             }
-            Draw(world, call, pass.ViewProjection, hasSolids);
+            Draw(world, call, pass.ViewProjection, usesDepth);
         }
         if (clip is not null)
             Rlgl.DisableScissorTest();
-        if (hasSolids)
+        if (usesDepth)
         {
             Rlgl.DisableDepthTest();
             Rlgl.EnableDepthMask();
         }
-        foreach (var image in camera.PostEffects)
-            if (image.Enabled && target is not null)
-                DrawPass(world, ref target, image);
+        foreach (var effect in camera.PostEffects)
+            if (effect.Enabled && target is not null)
+                ApplyPostEffect(world, ref target, effect);
     }
 
-    /// <summary>A part of a view in whole pixels.</summary>
-    static Engine.Rect Pixels(Engine.Rect share, Engine.Rect view)
+    /// <summary>Converts a rectangle in fractions of a viewport to whole pixels.</summary>
+    static Engine.Rect ToPixels(Engine.Rect fraction, Engine.Rect view)
     {
-        var min = view.Min + share.Min * view.Size;
-        var max = view.Min + share.Max * view.Size;
+        var min = view.Min + fraction.Min * view.Size;
+        var max = view.Min + fraction.Max * view.Size;
         return Engine.Rect.FromMinMax(
             new Vector2(MathF.Round(min.X), MathF.Round(min.Y)),
             new Vector2(MathF.Round(max.X), MathF.Round(max.Y))
         );
     }
 
-    static void Cut(Engine.Rect view)
+    static void SetScissor(Engine.Rect view)
     {
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
     }
 
-    void Draw(World world, in DrawCall call, in Matrix4x4 viewProjection, bool hasSolids)
+    void Draw(World world, in DrawCall call, in Matrix4x4 viewProjection, bool usesDepth)
     {
-        // In this order: a change of blending makes the library forget its shader.
+        // Blending comes first, because changing it resets the library's shader.
         Blend(call.Material.Blending);
         Use(world, call, viewProjection);
-        if (hasSolids)
+        if (usesDepth)
         {
             if (call.Material.DepthTest)
                 Rlgl.EnableDepthMask();
@@ -235,7 +236,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         if (call.Material.CullBackFaces)
         {
             Rlgl.EnableBackfaceCulling();
-            // Corners run clockwise here and counter-clockwise in the graphics library.
+            // Front faces are clockwise in the engine and counter-clockwise in OpenGL.
             Rlgl.SetCullFace(0);
         }
         if (call.Mesh is not null)
@@ -250,10 +251,10 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     {
         while (count > 0)
         {
-            var page = first / QuadsAPage;
-            var start = first % QuadsAPage;
-            var now = Math.Min(count, QuadsAPage - start);
-            Rlgl.EnableVertexArray(_corners);
+            var page = first / QuadsPerPage;
+            var start = first % QuadsPerPage;
+            var now = Math.Min(count, QuadsPerPage - start);
+            Rlgl.EnableVertexArray(_vertexArray);
             if (page != _page)
                 BindPage(page);
             Rlgl.DrawVertexArrayElements(start * 6, now * 6, null);
@@ -262,19 +263,19 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         }
     }
 
-    /// <summary>Corners are numbered with 16 bits, so they are read a page at a time.</summary>
+    /// <summary>Points the vertex attributes at one page of the buffer, since 16-bit indices can't address more.</summary>
     void BindPage(int page)
     {
         _page = page;
-        var start = page * QuadsAPage * 4 * sizeof(Vertex);
-        Rlgl.EnableVertexBuffer(_cornerBuffer);
+        var start = page * QuadsPerPage * 4 * sizeof(Vertex);
+        Rlgl.EnableVertexBuffer(_vertexBuffer);
         Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Vertex), start);
         Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(Vertex), start + 12);
         Rlgl.SetVertexAttribute(3, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Vertex), start + 20);
         Rlgl.EnableVertexAttribute(0);
         Rlgl.EnableVertexAttribute(1);
         Rlgl.EnableVertexAttribute(3);
-        Rlgl.EnableVertexBufferElement(_quadOrder);
+        Rlgl.EnableVertexBufferElement(_quadIndices);
     }
 
     readonly record struct ProgramInUse(
@@ -292,7 +293,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             return;
         _inUse = wanted;
         var shape = call.ClipRegion?.Shape.OrNull();
-        var program = _programs.For(call.Material.Shader, call.Texture is RenderTexture, shape is not null);
+        var program = _programs.GetProgram(call.Material.Shader, call.Texture is RenderTexture, shape is not null);
         program.Use();
         program.Set(ShaderPrograms.ViewProjection, viewProjection);
         program.Set(ShaderPrograms.ToWorld, call.Mesh is null ? Matrix4x4.Identity : call.ToWorld);
@@ -308,20 +309,20 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             ShaderPrograms.Time,
             new Vector4((float)(world.Time.Now % 3600), (float)(world.Time.RealNow % 3600), 0, 0)
         );
-        program.Set(ShaderPrograms.Texture, 0, _textures.For(call.Texture));
+        program.Set(ShaderPrograms.Texture, 0, _textures.GetId(call.Texture));
         if (shape is not null)
         {
             program.Set(ShaderPrograms.ToShape, call.ClipRegion!.WorldToShapeUv);
-            program.Set(ShaderPrograms.Shape, 1, _textures.For(shape.Texture));
+            program.Set(ShaderPrograms.Shape, 1, _textures.GetId(shape.Texture));
         }
         var slot = 2;
-        foreach (var (name, location, kind) in program.Values)
+        foreach (var (name, location, kind) in program.Uniforms)
         {
             if (kind == ShaderUniformDataType.Sampler2D)
                 ShaderPrograms.Program.Bind(
                     location,
                     slot++,
-                    _textures.For(call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name))
+                    _textures.GetId(call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name))
                 );
             else
                 program.Set(
@@ -346,37 +347,37 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             Blending.Replace => (Rlgl.ONE, Rlgl.ZERO),
             _ => (Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA),
         };
-        // Light and shade leave the picture as opaque as it is.
-        var keeps = blending is Blending.Additive or Blending.Multiply;
+        // Additive and multiplied colours leave the target's alpha unchanged.
+        var keepsAlpha = blending is Blending.Additive or Blending.Multiply;
         Rlgl.SetBlendFactorsSeparate(
             from,
             to,
-            keeps ? Rlgl.ZERO : from,
-            keeps ? Rlgl.ONE : to,
+            keepsAlpha ? Rlgl.ZERO : from,
+            keepsAlpha ? Rlgl.ONE : to,
             Rlgl.FUNC_ADD,
             Rlgl.FUNC_ADD
         );
-        // The library only takes over new factors when the mode changes.
+        // The library applies new factors only when the mode changes.
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
 
-    /// <summary>Runs an image pass from one picture into the other and makes that the current one.</summary>
-    void DrawPass(World world, ref RenderTexture target, PostEffect image)
+    /// <summary>Applies a post effect to <paramref name="target"/>, which then refers to the result.</summary>
+    void ApplyPostEffect(World world, ref RenderTexture target, PostEffect effect)
     {
-        var into = target == _picture ? _nextPicture! : Spare(target);
-        Begin(into);
+        var into = target == _offscreen ? _nextOffscreen! : Spare(target);
+        SetTarget(into);
         Clear(Color.Clear);
-        DrawOver(world, target, image.Material, Blending.Replace);
-        if (target == _picture)
+        Blit(world, target, effect.Material, Blending.Replace);
+        if (target == _offscreen)
         {
-            (_picture, _nextPicture) = (_nextPicture, _picture);
-            target = _picture!;
+            (_offscreen, _nextOffscreen) = (_nextOffscreen, _offscreen);
+            target = _offscreen!;
             return;
         }
-        // A texture that others hold keeps its identity: the result goes back into it.
-        Begin(target);
-        DrawOver(world, into, Material.Default, Blending.Replace);
+        // Other code refers to a camera's own render texture, so the result is copied back into it.
+        SetTarget(target);
+        Blit(world, into, Material.Default, Blending.Replace);
     }
 
     readonly Dictionary<(int, int), RenderTexture> _spares = [];
@@ -388,15 +389,15 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         return spare;
     }
 
-    /// <summary>Fills the view of what is being drawn to with a texture.</summary>
-    void DrawOver(World world, Texture texture, Material material, Blending? blending = null)
+    /// <summary>Draws a texture over the whole current viewport.</summary>
+    void Blit(World world, Texture texture, Material material, Blending? blending = null)
     {
         Blend(blending ?? material.Blending);
         Use(
             world,
             new DrawCall
             {
-                Mesh = _wholeView,
+                Mesh = _fullScreenQuad,
                 Material = material,
                 Texture = texture,
                 ToWorld = Matrix4x4.Identity,
@@ -404,7 +405,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             },
             Matrix4x4.Identity
         );
-        _meshes.Draw(_wholeView);
+        _meshes.Draw(_fullScreenQuad);
     }
 
     public Texture Capture(RenderTexture? source = null)
@@ -413,7 +414,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             ? (Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
             : (source.Width, source.Height);
         var pixels = new byte[width * height * 4];
-        Begin(source);
+        SetTarget(source);
         // The library hands the rows over from the top, with full opacity.
         if (source is null)
         {
@@ -423,7 +424,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         }
         else
         {
-            Begin(null);
+            SetTarget(null);
             _textures.Read(source, pixels);
         }
         return new Texture(width, height, pixels, "Capture");
@@ -434,9 +435,9 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         _textures.Dispose();
         _meshes.Dispose();
         _programs.Dispose();
-        Rlgl.UnloadVertexArray(_corners);
-        Rlgl.UnloadVertexBuffer(_quadOrder);
-        if (_cornerBuffer != 0)
-            Rlgl.UnloadVertexBuffer(_cornerBuffer);
+        Rlgl.UnloadVertexArray(_vertexArray);
+        Rlgl.UnloadVertexBuffer(_quadIndices);
+        if (_vertexBuffer != 0)
+            Rlgl.UnloadVertexBuffer(_vertexBuffer);
     }
 }

@@ -8,8 +8,9 @@ using Shader = Engine.Shader;
 namespace Desktop;
 
 /// <summary>
-/// Compiles shaders. A game's shader only says what colour a spot has, in <c>vec4 shade()</c>; what it can use stands in
-/// the prelude below. One that doesn't compile is reported with its line and drawn as if there were none.
+/// Compiles and caches shader programs. A game shader defines only <c>vec4 shade()</c>, which returns a fragment's
+/// colour; <see cref="Prelude"/> declares its inputs. If it doesn't compile, the error is logged with its line and the
+/// default shader is used.
 /// </summary>
 sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
 {
@@ -22,7 +23,7 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
     public const int Shape = 6;
     public const int ToShape = 7;
 
-    static readonly string[] _own =
+    static readonly string[] _builtInUniforms =
     [
         "viewProjection_",
         "toWorld_",
@@ -34,64 +35,64 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         "toShape_",
     ];
 
-    const string UsualVertex = """
+    const string DefaultVertex = """
         #version 330
-        layout(location = 0) in vec3 corner_;
-        layout(location = 1) in vec2 texturePlace_;
+        layout(location = 0) in vec3 position_;
+        layout(location = 1) in vec2 uv_;
         layout(location = 2) in vec3 normal_;
         layout(location = 3) in vec4 color_;
         uniform mat4 viewProjection_;
         uniform mat4 toWorld_;
         uniform vec4 tint_;
         uniform vec4 tiling_;
-        out vec2 place;
+        out vec2 uv;
         out vec4 tint;
-        out vec3 spot;
+        out vec3 worldPosition;
         out vec3 normal;
         void main() {
-            vec4 world = toWorld_ * vec4(corner_, 1);
-            place = texturePlace_ * tiling_.xy + tiling_.zw;
+            vec4 world = toWorld_ * vec4(position_, 1);
+            uv = uv_ * tiling_.xy + tiling_.zw;
             tint = color_ * tint_;
-            spot = world.xyz;
+            worldPosition = world.xyz;
             normal = mat3(toWorld_) * normal_;
             gl_Position = viewProjection_ * world;
         }
         """;
 
-    /// <summary>What a game's shader finds ready.</summary>
+    /// <summary>The inputs and functions that every game shader can use.</summary>
     const string Prelude = """
-        in vec2 place;  // in the texture, from the bottom left
-        in vec4 tint;   // the object's colour
-        in vec3 spot;   // in the world
-        in vec3 normal; // in the world, not of length 1
+        in vec2 uv;            // from the bottom left
+        in vec4 tint;          // the object's colour
+        in vec3 worldPosition;
+        in vec3 normal;        // in world space, not normalised
         uniform vec4 time; // x: seconds of game time, y: of real time
         uniform sampler2D texture_;
         uniform sampler2D shape_;
         uniform mat4 toShape_;
         out vec4 result_;
-        // The object's texture at a place, with straight alpha.
-        vec4 picture(vec2 at) {
-        #ifdef CAMERA_PICTURE
+        // Samples the object's texture, with straight alpha.
+        vec4 sampleMain(vec2 at) {
+        #ifdef PREMULTIPLIED
             vec4 c = texture(texture_, at);
             return c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c;
         #else
             return texture(texture_, vec2(at.x, 1.0 - at.y));
         #endif
         }
-        // One of the shader's own textures at a place.
-        vec4 pictureOf(sampler2D from, vec2 at) { return texture(from, vec2(at.x, 1.0 - at.y)); }
+        // Samples one of the shader's own textures.
+        vec4 sampleTexture(sampler2D from, vec2 at) { return texture(from, vec2(at.x, 1.0 - at.y)); }
 
         """;
 
-    const string UsualFragment = "vec4 shade() { return picture(place) * tint; }";
+    const string DefaultFragment = "vec4 shade() { return sampleMain(uv) * tint; }";
 
-    const string Ending = """
+    const string Epilogue = """
 
         void main() {
             vec4 c = shade();
-        #ifdef SHAPED
-            vec2 at = (toShape_ * vec4(spot, 1)).xy;
-            c.a *= pictureOf(shape_, at).a;
+        #ifdef MASKED
+            vec2 at = (toShape_ * vec4(worldPosition, 1)).xy;
+            c.a *= sampleTexture(shape_, at).a;
         #endif
             result_ = vec4(c.rgb * c.a, c.a);
         }
@@ -99,34 +100,34 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
 
     readonly Dictionary<(Shader?, bool, bool), Program> _programs = [];
 
-    // What the graphics library says while it compiles; its log has no other way out.
+    // Collects compile errors, which the graphics library reports only through its log.
     [ThreadStatic]
-    static List<string>? _complaints;
+    static List<string>? _compileErrors;
 
-    public Program For(Shader? shader, bool cameraPicture, bool shaped)
+    public Program GetProgram(Shader? shader, bool isRenderTexture, bool isMasked)
     {
-        if (_programs.TryGetValue((shader, cameraPicture, shaped), out var program))
+        if (_programs.TryGetValue((shader, isRenderTexture, isMasked), out var program))
             return program;
-        var defines = (cameraPicture ? "#define CAMERA_PICTURE\n" : "") + (shaped ? "#define SHAPED\n" : "");
+        var defines = (isRenderTexture ? "#define PREMULTIPLIED\n" : "") + (isMasked ? "#define MASKED\n" : "");
         var id = Compile(shader, defines);
-        program = id == 0 ? For(null, cameraPicture, shaped) : new Program(id, shader?.Fragment ?? "");
-        return _programs[(shader, cameraPicture, shaped)] = program;
+        program = id == 0 ? GetProgram(null, isRenderTexture, isMasked) : new Program(id, shader?.Fragment ?? "");
+        return _programs[(shader, isRenderTexture, isMasked)] = program;
     }
 
     uint Compile(Shader? shader, string defines)
     {
-        // Lines count from the shader file's first.
-        var fragment = $"#version 330\n{defines}{Prelude}#line 1\n{shader?.Fragment ?? UsualFragment}\n{Ending}";
-        _complaints = [];
+        // "#line 1" makes error messages count lines from the start of the shader file.
+        var fragment = $"#version 330\n{defines}{Prelude}#line 1\n{shader?.Fragment ?? DefaultFragment}\n{Epilogue}";
+        _compileErrors = [];
         uint id = 0;
-        var vertexId = Compile(shader?.Vertex ?? UsualVertex, 0x8B31);
+        var vertexId = Compile(shader?.Vertex ?? DefaultVertex, 0x8B31);
         var fragmentId = Compile(fragment, 0x8B30);
-        if (_complaints.Count == 0)
+        if (_compileErrors.Count == 0)
             id = Rlgl.LoadShaderProgram(vertexId, fragmentId);
-        if (_complaints.Count > 0)
-            log.Error($"Shader \"{shader?.Name}\": {string.Join(" ", _complaints)}");
-        var failed = _complaints.Count > 0;
-        _complaints = null;
+        if (_compileErrors.Count > 0)
+            log.Error($"Shader \"{shader?.Name}\": {string.Join(" ", _compileErrors)}");
+        var failed = _compileErrors.Count > 0;
+        _compileErrors = null;
         if (failed && shader is null)
             throw new InvalidOperationException("This computer's graphics can't run the game's shaders.");
         return failed ? 0 : id;
@@ -140,12 +141,12 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         return id;
     }
 
-    /// <summary>Takes a line of the graphics library's log; true when it was a complaint about a shader.</summary>
-    public static bool Hear(TraceLogLevel level, string text)
+    /// <summary>Collects a line of the library's log if it is an error of the shader being compiled, and then returns true.</summary>
+    public static bool CaptureLog(TraceLogLevel level, string text)
     {
-        if (_complaints is null || level < TraceLogLevel.Warning)
+        if (_compileErrors is null || level < TraceLogLevel.Warning)
             return false;
-        _complaints.Add(text.Trim());
+        _compileErrors.Add(text.Trim());
         return true;
     }
 
@@ -159,7 +160,7 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
     [GeneratedRegex(@"^\s*uniform\s+(float|vec2|vec3|vec4|sampler2D)\s+(\w+)\s*;", RegexOptions.Multiline)]
     private static partial Regex Uniform();
 
-    /// <summary>A compiled shader and the values that it declares.</summary>
+    /// <summary>A compiled shader program and the uniforms that its source declares.</summary>
     public sealed class Program
     {
         readonly int[] _locations;
@@ -167,8 +168,8 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         public Program(uint id, string source)
         {
             Id = id;
-            _locations = Array.ConvertAll(_own, Location);
-            Values =
+            _locations = Array.ConvertAll(_builtInUniforms, Location);
+            Uniforms =
             [
                 .. Uniform()
                     .Matches(source)
@@ -180,7 +181,7 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
 
         public uint Id { get; }
 
-        public (string Name, int Location, ShaderUniformDataType Kind)[] Values { get; }
+        public (string Name, int Location, ShaderUniformDataType Kind)[] Uniforms { get; }
 
         int Location(string name)
         {
@@ -202,13 +203,13 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
 
         public void Use() => Rlgl.EnableShader(Id);
 
-        public void Set(int own, in Matrix4x4 value)
+        public void Set(int builtIn, in Matrix4x4 value)
         {
-            if (_locations[own] >= 0)
-                Rlgl.SetUniformMatrix(_locations[own], Matrix4x4.Transpose(value));
+            if (_locations[builtIn] >= 0)
+                Rlgl.SetUniformMatrix(_locations[builtIn], Matrix4x4.Transpose(value));
         }
 
-        public void Set(int own, Vector4 value) => Set(_locations[own], ShaderUniformDataType.Vec4, value);
+        public void Set(int builtIn, Vector4 value) => Set(_locations[builtIn], ShaderUniformDataType.Vec4, value);
 
         public void Set(int location, ShaderUniformDataType kind, Vector4 value)
         {
@@ -216,8 +217,8 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
                 Rlgl.SetUniform(location, &value, (int)kind, 1);
         }
 
-        /// <summary>Binds a texture to a slot and has the shader read it there.</summary>
-        public void Set(int own, int slot, uint texture) => Bind(_locations[own], slot, texture);
+        /// <summary>Binds a texture to a texture unit and points a built-in sampler at it.</summary>
+        public void Set(int builtIn, int slot, uint texture) => Bind(_locations[builtIn], slot, texture);
 
         public static void Bind(int location, int slot, uint texture)
         {

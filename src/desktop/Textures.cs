@@ -5,12 +5,12 @@ using Texture = Engine.Texture;
 
 namespace Desktop;
 
-/// <summary>The graphics card's copies of textures: made when first drawn, renewed when changed, freed with their owners.</summary>
+/// <summary>Uploads textures when they are first drawn or have changed, and frees them with their owners.</summary>
 sealed unsafe class Textures : IDisposable
 {
-    readonly Copies<Texture, Copy> _copies = new();
+    readonly GpuResources<Texture, GpuTexture> _resources = new();
 
-    sealed class Copy : ICopy
+    sealed class GpuTexture : IGpuResource
     {
         public uint Id;
         public uint Framebuffer;
@@ -19,25 +19,25 @@ sealed unsafe class Textures : IDisposable
         public void Free()
         {
             if (Framebuffer != 0)
-                // Its depth goes with it.
+                // This also frees its depth buffer.
                 Rlgl.UnloadFramebuffer(Framebuffer);
             Rlgl.UnloadTexture(Id);
         }
     }
 
-    /// <summary>The number that the graphics library knows a texture by; plain white for none.</summary>
-    public uint For(Texture? texture)
+    /// <summary>Returns a texture's OpenGL id, uploading it if needed. Null or a released texture gives plain white.</summary>
+    public uint GetId(Texture? texture)
     {
         if (!texture.Exists())
             return Rlgl.GetTextureIdDefault();
-        if (texture.BackendHandle is not Copy copy)
-            texture.BackendHandle = copy = Make(texture);
-        else if (copy.Version != texture.Version && texture.Pixels is { } pixels)
+        if (texture.BackendHandle is not GpuTexture gpuTexture)
+            texture.BackendHandle = gpuTexture = Upload(texture);
+        else if (gpuTexture.Version != texture.Version && texture.Pixels is { } pixels)
         {
-            copy.Version = texture.Version;
+            gpuTexture.Version = texture.Version;
             fixed (byte* data = pixels)
                 Rlgl.UpdateTexture(
-                    copy.Id,
+                    gpuTexture.Id,
                     0,
                     0,
                     texture.Width,
@@ -46,65 +46,65 @@ sealed unsafe class Textures : IDisposable
                     data
                 );
             if (texture.Mipmaps)
-                MakeMipmaps(texture, copy.Id);
+                GenerateMipmaps(texture, gpuTexture.Id);
         }
-        return copy.Id;
+        return gpuTexture.Id;
     }
 
-    /// <summary>The framebuffer that draws into a texture.</summary>
-    public uint Target(RenderTexture texture)
+    /// <summary>Returns the id of the framebuffer that renders into the texture.</summary>
+    public uint GetFramebuffer(RenderTexture texture)
     {
-        For(texture);
-        return ((Copy)texture.BackendHandle!).Framebuffer;
+        GetId(texture);
+        return ((GpuTexture)texture.BackendHandle!).Framebuffer;
     }
 
-    Copy Make(Texture texture)
+    GpuTexture Upload(Texture texture)
     {
-        var copy = new Copy { Version = texture.Version };
+        var gpuTexture = new GpuTexture { Version = texture.Version };
         fixed (byte* data = texture.Pixels)
-            copy.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            gpuTexture.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         var wrap = texture.Repeat ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         var filter = texture.Smooth ? Rlgl.TEXTURE_FILTER_LINEAR : Rlgl.TEXTURE_FILTER_NEAREST;
-        Rlgl.TextureParameters(copy.Id, Rlgl.TEXTURE_WRAP_S, wrap);
-        Rlgl.TextureParameters(copy.Id, Rlgl.TEXTURE_WRAP_T, wrap);
-        Rlgl.TextureParameters(copy.Id, Rlgl.TEXTURE_MAG_FILTER, filter);
-        Rlgl.TextureParameters(copy.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
+        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_WRAP_S, wrap);
+        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_WRAP_T, wrap);
+        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_MAG_FILTER, filter);
+        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
         if (texture.Mipmaps)
-            MakeMipmaps(texture, copy.Id);
+            GenerateMipmaps(texture, gpuTexture.Id);
         if (texture is RenderTexture)
         {
-            copy.Framebuffer = Rlgl.LoadFramebuffer();
+            gpuTexture.Framebuffer = Rlgl.LoadFramebuffer();
             var depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
             Rlgl.FramebufferAttach(
-                copy.Framebuffer,
-                copy.Id,
+                gpuTexture.Framebuffer,
+                gpuTexture.Id,
                 FramebufferAttachType.ColorChannel0,
                 FramebufferAttachTextureType.Texture2D,
                 0
             );
             Rlgl.FramebufferAttach(
-                copy.Framebuffer,
+                gpuTexture.Framebuffer,
                 depth,
                 FramebufferAttachType.Depth,
                 FramebufferAttachTextureType.Renderbuffer,
                 0
             );
         }
-        return _copies.Add(texture, copy);
+        return _resources.Add(texture, gpuTexture);
     }
 
-    static void MakeMipmaps(Texture texture, uint id)
+    static void GenerateMipmaps(Texture texture, uint id)
     {
         int levels;
         Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
     }
 
-    /// <summary>The pixels of a camera's picture: top row first, opacity no longer multiplied in.</summary>
+    /// <summary>Reads a render texture's pixels back, top row first and with straight alpha.</summary>
     public void Read(RenderTexture texture, byte[] pixels)
     {
         var data = (byte*)
-            Rlgl.ReadTexturePixels(For(texture), texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+            Rlgl.ReadTexturePixels(GetId(texture), texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
         var row = texture.Width * 4;
         for (var y = 0; y < texture.Height; y++)
             new ReadOnlySpan<byte>(data + (texture.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
@@ -115,7 +115,7 @@ sealed unsafe class Textures : IDisposable
                     pixels[i + channel] = (byte)Math.Min(255, pixels[i + channel] * 255 / alpha);
     }
 
-    public void Sweep() => _copies.Sweep();
+    public void Sweep() => _resources.Sweep();
 
-    public void Dispose() => _copies.Dispose();
+    public void Dispose() => _resources.Dispose();
 }

@@ -9,49 +9,49 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// The game's window: runs a world in it at the world's own pace until somebody closes it, and tells the world when it
-/// is put away, taken up again and left.
+/// The game's window. Steps a world in real time until the window is closed, pauses the world while the window is
+/// minimised, and quits it at the end.
 /// </summary>
 public sealed unsafe partial class Window : IDisposable
 {
-    /// <summary>A slow machine skips pictures, not frames, up to this many; past it game time stretches.</summary>
-    const int MostFramesAPicture = 5;
+    /// <summary>The most frames that run for one rendered frame. On an even slower machine game time slows down.</summary>
+    const int MaxFramesPerRender = 5;
 
     readonly World _world;
     readonly Graphics _graphics;
-    readonly Controls _controls;
-    Speaker? _speaker;
+    readonly InputPoller _input;
+    AudioOutput? _audio;
 
-    // Set by an end signal, which comes on a thread of its own.
-    volatile bool _isToldToEnd;
-    volatile bool _isWanted;
+    // Set from other threads.
+    volatile bool _exitRequested;
+    volatile bool _focusRequested;
 
-    // The libraries' callbacks know nothing but statics.
+    // Native callbacks can reach only static state.
     static Log? _log;
-    static World? _shown;
-    static int _thread;
+    static World? _callbackWorld;
+    static int _mainThreadId;
 
-    Window(World world, TapWatcher? watcher)
+    Window(World world, ClickWatcher? watcher)
     {
         _world = world;
         _graphics = new Graphics(world.Log);
-        _controls = new Controls(world, watcher);
+        _input = new InputPoller(world, watcher);
         world.RenderBackend = _graphics;
         world.Display.MonitorWidth = Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
         world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
-    /// <summary>Opens the window, or gives none when there is no display to open it on.</summary>
+    /// <summary>Opens the window. Returns null if there is no display.</summary>
     public static Window? Open(World world, string title, int width, int height)
     {
-        // Without a screen the graphics library would crash instead of saying so.
+        // Without a display the graphics library would crash instead of reporting an error.
         var display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
         if (OperatingSystem.IsLinux() && display == 0)
             return null;
-        (_log, _shown, _thread) = (world.Log, world, Environment.CurrentManagedThreadId);
+        (_log, _callbackWorld, _mainThreadId) = (world.Log, world, Environment.CurrentManagedThreadId);
         if (display != 0)
-            X11.WhenLost(&LoseWindow);
-        Raylib.SetTraceLogCallback(&Hear);
+            X11.SetConnectionLostHandler(&OnConnectionLost);
+        Raylib.SetTraceLogCallback(&OnLibraryLog);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
@@ -59,116 +59,116 @@ public sealed unsafe partial class Window : IDisposable
             return null;
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(480, 270);
-        return new Window(world, TapWatcher.Start(display));
+        return new Window(world, ClickWatcher.Start(display));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Hear(int level, sbyte* format, sbyte* values)
+    static void OnLibraryLog(int level, sbyte* format, sbyte* values)
     {
         var text = Logging.GetLogMessage((IntPtr)format, (IntPtr)values);
-        if (!Raylib.IsWindowReady() && NoGraphics().IsMatch(text))
+        if (!Raylib.IsWindowReady() && NoOpenGlError().IsMatch(text))
         {
-            // The library would now crash on the window that it didn't get.
+            // On return the library would crash, since it has no window.
             _log!.Error($"The game needs graphics with OpenGL 3.3, and this computer has none. ({text.Trim()})");
-            X11.EndProgram(1);
+            X11.Exit(1);
         }
-        if (!ShaderPrograms.Hear((TraceLogLevel)level, text) && !Speaker.Hear(text))
+        if (!ShaderPrograms.CaptureLog((TraceLogLevel)level, text) && !AudioOutput.SuppressesLog(text))
             _log?.Warning(text);
     }
 
-    /// <summary>The session has ended or the window was destroyed: there is just time to save.</summary>
+    /// <summary>Called when the display connection breaks or the window is destroyed. Saves, then exits the process.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int LoseWindow(nint display, nint error)
+    static int OnConnectionLost(nint display, nint error)
     {
-        // The window's own thread hears of it as well, between two frames.
-        if (Environment.CurrentManagedThreadId != _thread)
+        // The window's thread gets this callback too, between two frames, where saving is safe.
+        if (Environment.CurrentManagedThreadId != _mainThreadId)
             Thread.Sleep(Timeout.Infinite);
         _log!.Error("The game's window is gone, so the game ends.");
-        _shown!.Quit();
-        X11.EndProgram(1);
+        _callbackWorld!.Quit();
+        X11.Exit(1);
         return 0;
     }
 
-    /// <summary>OpenGL is missing, too old, or has no fitting format.</summary>
+    /// <summary>Matches the errors for a missing or too old OpenGL, and for an unavailable pixel format.</summary>
     [GeneratedRegex("^GLFW: Error: (65542|65543|65545)")]
-    private static partial Regex NoGraphics();
+    private static partial Regex NoOpenGlError();
 
     public void Run()
     {
-        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, OnSignal);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, OnSignal);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, OnSignal);
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 
         var clock = Stopwatch.StartNew();
-        var due = 0.0;
-        while (!_controls.IsClosing && !_isToldToEnd && !_world.CloseRequested)
+        var nextFrameTime = 0.0;
+        while (!_input.IsClosing && !_exitRequested && !_world.CloseRequested)
         {
-            _controls.Poll();
-            if (_isWanted)
-                Raise();
+            _input.Poll();
+            if (_focusRequested)
+                RestoreAndFocus();
             if (Raylib.IsWindowMinimized())
             {
-                PutAway();
-                due = clock.Elapsed.TotalSeconds;
+                WaitWhileMinimised();
+                nextFrameTime = clock.Elapsed.TotalSeconds;
                 continue;
             }
             var frame = _world.Time.FrameInterval;
             var now = clock.Elapsed.TotalSeconds;
-            if (now < due)
+            if (now < nextFrameTime)
             {
                 Thread.Sleep(1);
                 continue;
             }
-            var frames = (int)Math.Min((now - due) / frame + 1, MostFramesAPicture);
-            // What is over the limit isn't made up for.
-            due = Math.Max(due + frames * frame, now);
+            var frames = (int)Math.Min((now - nextFrameTime) / frame + 1, MaxFramesPerRender);
+            // Frames beyond the limit are dropped, not caught up later.
+            nextFrameTime = Math.Max(nextFrameTime + frames * frame, now);
             _world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             for (var i = 1; i <= frames; i++)
                 _world.Step(draw: i == frames);
-            _controls.Poll();
+            _input.Poll();
             Raylib.SwapScreenBuffer();
-            // Only now, so that the first picture doesn't wait for it.
-            _speaker ??= new Speaker(_world);
+            // Opened after the first frame, so that start-up doesn't wait for the audio device.
+            _audio ??= new AudioOutput(_world);
         }
         _world.Quit();
     }
 
-    /// <summary>Shows the window above all others. Any thread may ask for it.</summary>
-    public void ComeForward() => _isWanted = true;
+    /// <summary>Restores and focuses the window before the next frame. Safe to call from any thread.</summary>
+    public void BringToFront() => _focusRequested = true;
 
-    void Raise()
+    void RestoreAndFocus()
     {
-        _isWanted = false;
+        _focusRequested = false;
         Raylib.RestoreWindow();
         Raylib.SetWindowFocused();
     }
 
-    void End(PosixSignalContext context)
+    void OnSignal(PosixSignalContext context)
     {
         context.Cancel = true;
-        _isToldToEnd = true;
+        _exitRequested = true;
     }
 
-    /// <summary>Nothing moves or sounds until the window is back.</summary>
-    void PutAway()
+    /// <summary>Pauses the world and blocks until the window is restored or closed.</summary>
+    void WaitWhileMinimised()
     {
         _world.Input.ReleaseAll();
         _world.SetPaused(true);
-        while (Raylib.IsWindowMinimized() && !_controls.IsClosing && !_isToldToEnd && !_isWanted)
+        while (Raylib.IsWindowMinimized() && !_input.IsClosing && !_exitRequested && !_focusRequested)
         {
             Thread.Sleep(20);
-            _controls.Poll();
+            _input.Poll();
         }
-        if (_isWanted)
-            Raise();
-        if (!_controls.IsClosing && !_isToldToEnd)
+        if (_focusRequested)
+            RestoreAndFocus();
+        if (!_input.IsClosing && !_exitRequested)
             _world.SetPaused(false);
     }
 
     public void Dispose()
     {
-        _speaker?.Dispose();
+        _audio?.Dispose();
         _world.RenderBackend = null;
         _graphics.Dispose();
         Raylib.CloseWindow();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>The few calls to Linux's window system that the graphics library doesn't offer.</summary>
+/// <summary>The X11 calls that the graphics library doesn't offer.</summary>
 static unsafe partial class X11
 {
     public const int RawButtonPress = 15;
@@ -10,7 +10,7 @@ static unsafe partial class X11
     const int GenericEvent = 35;
     const int EventSize = 192;
 
-    /// <summary>A connection to the screen; 0 when there is none.</summary>
+    /// <summary>Opens a connection to the display. Returns 0 if there is none.</summary>
     public static nint Connect()
     {
         try
@@ -24,27 +24,27 @@ static unsafe partial class X11
     }
 
     /// <summary>
-    /// Has somebody called, on the thread that notices it, when a connection breaks or somebody else has destroyed the
-    /// window. The system's own answer is to end the program there and then.
+    /// Sets the handler for a broken connection or a window destroyed from outside. It runs on whichever thread notices
+    /// the error, and replaces X11's default handler, which exits at once.
     /// </summary>
-    public static void WhenLost(delegate* unmanaged[Cdecl]<nint, nint, int> call)
+    public static void SetConnectionLostHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler)
     {
-        SetLossHandler(call);
-        SetErrorHandler(call);
+        SetIOErrorHandler(handler);
+        SetErrorHandler(handler);
     }
 
-    /// <summary>Ends the program without the libraries' own farewells, which need the screen.</summary>
+    /// <summary>Exits the process without the libraries' clean-up code, which needs the display.</summary>
     [LibraryImport("libc", EntryPoint = "_exit")]
-    public static partial void EndProgram(int status);
+    public static partial void Exit(int status);
 
-    /// <summary>Lets a connection hear of every mouse button on the screen; gives the number of its events, or 0.</summary>
+    /// <summary>Subscribes to all mouse button events on the screen. Returns the input extension's opcode, or 0 on failure.</summary>
     public static int ListenToButtons(nint display)
     {
-        // Before 2.1 releases only reach the window that was pressed.
+        // Before XInput 2.1, a release reaches only the window that got the press.
         var (major, minor) = (2, 2);
         if (
-            FindExtension(display, "XInputExtension", out var extension, out _, out _) == 0
-            || AskVersion(display, ref major, ref minor) != 0
+            QueryExtension(display, "XInputExtension", out var extension, out _, out _) == 0
+            || QueryVersion(display, ref major, ref minor) != 0
         )
             return 0;
         uint wanted = (1u << RawButtonPress) | (1u << RawButtonRelease);
@@ -59,17 +59,17 @@ static unsafe partial class X11
         return extension;
     }
 
-    /// <summary>Waits for the next button and tells what happened to which: 1 is the left one, 3 the right one.</summary>
-    public static (int What, int Button) NextButton(nint display, int extension)
+    /// <summary>Blocks until the next button event, and returns its type and button (1 is left, 3 is right).</summary>
+    public static (int EventType, int Button) NextButton(nint display, int extension)
     {
-        var space = stackalloc byte[EventSize];
+        var buffer = stackalloc byte[EventSize];
         while (true)
         {
-            NextEvent(display, space);
-            var cookie = (Cookie*)space;
+            NextEvent(display, buffer);
+            var cookie = (Cookie*)buffer;
             if (cookie->Type != GenericEvent || cookie->Extension != extension || GetEventData(display, cookie) == 0)
                 continue;
-            var button = (cookie->What, cookie->Data->Button);
+            var button = (cookie->EventType, cookie->Data->Button);
             FreeEventData(display, cookie);
             return button;
         }
@@ -93,7 +93,7 @@ static unsafe partial class X11
         public int IsSent;
         public nint Display;
         public int Extension;
-        public int What;
+        public int EventType;
         public uint Number;
         public RawEvent* Data;
     }
@@ -106,7 +106,7 @@ static unsafe partial class X11
         public int IsSent;
         public nint Display;
         public int Extension;
-        public int What;
+        public int EventType;
         public nuint Time;
         public int Device;
         public int Source;
@@ -117,7 +117,7 @@ static unsafe partial class X11
     private static partial nint Open(string? name);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
-    private static partial nint SetLossHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
+    private static partial nint SetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetErrorHandler")]
     private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
@@ -138,7 +138,7 @@ static unsafe partial class X11
     private static partial void FreeEventData(nint display, Cookie* cookie);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XQueryExtension", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int FindExtension(
+    private static partial int QueryExtension(
         nint display,
         string name,
         out int code,
@@ -147,7 +147,7 @@ static unsafe partial class X11
     );
 
     [LibraryImport("libXi.so.6", EntryPoint = "XIQueryVersion")]
-    private static partial int AskVersion(nint display, ref int major, ref int minor);
+    private static partial int QueryVersion(nint display, ref int major, ref int minor);
 
     [LibraryImport("libXi.so.6", EntryPoint = "XISelectEvents")]
     private static partial int SelectEvents(nint display, nuint window, EventMask* masks, int count);

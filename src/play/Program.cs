@@ -37,11 +37,11 @@ world.Log.Output = Console.Out;
 var defaults = world.Files;
 world.Files = new GameFiles(options.Files ?? defaults.ShippedFolder, options.Data ?? defaults.DataFolder);
 
-using var folder = DataFolder.Take(world.Files.DataFolder);
+using var folder = DataFolderLock.TryAcquire(world.Files.DataFolder);
 if (folder is null)
 {
     Console.WriteLine("The game is running already; showing its window.");
-    DataFolder.AskForItsWindow(world.Files.DataFolder);
+    DataFolderLock.NotifyOwner(world.Files.DataFolder);
     return 0;
 }
 
@@ -53,6 +53,6 @@ if (window is null)
 }
 if (!Game.Begin(world, options.Scene, options.Template))
     return 2;
-folder.WhenStartedAgain(window.ComeForward);
+folder.ListenForSecondStart(window.BringToFront);
 window.Run();
 return 0;

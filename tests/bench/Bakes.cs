@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>The baker as the play command runs it, over all of the game's assets.</summary>
+/// <summary>Times the baker on all of the game's assets, as ./play runs it.</summary>
 static class Bakes
 {
     static readonly string _out = Path.Combine(Path.GetTempPath(), $"bake-{Environment.ProcessId}");

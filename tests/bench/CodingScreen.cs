@@ -9,12 +9,12 @@ using Zorvane.UI;
 
 namespace Bench;
 
-/// <summary>A level with loops on its screen, without a window: all that is done in a frame before the graphics card gets it.</summary>
+/// <summary>Measures a frame of the coding screen, up to the finished draw list, in a level with loops and without a window.</summary>
 static class CodingScreen
 {
     const int Frames = 600;
 
-    /// <summary>The time of a frame while the hero acts a program out, and the bytes of one in which a tile is carried about.</summary>
+    /// <summary>Returns the time per frame during a run, and the bytes allocated per frame while a tile is dragged.</summary>
     public static (double Milliseconds, double Bytes) Measure()
     {
         var data = Directory.CreateTempSubdirectory("zorvane-bench-");
@@ -62,7 +62,7 @@ static class CodingScreen
         Wait(world, Frames);
         return (double)bytes / Frames;
 
-        // Over the level, where no slot answers.
+        // Drags over the level, away from the slots.
         void Carry()
         {
             for (var frame = 0; frame < Frames; frame++)
@@ -73,37 +73,37 @@ static class CodingScreen
         }
     }
 
-    /// <summary>From the start to the first empty slot, and back under scanlines.</summary>
+    /// <summary>Runs the program up to its first empty slot and rewinds it. Returns milliseconds per frame.</summary>
     static double PlayProgram(World world)
     {
         var engine = world.Find<GameEngine>()!;
-        var isBack = false;
+        var isRewound = false;
         engine.LevelStopped.Add(Stop);
         var play = PointOf(world.FindAll<LattixUGUIButton>().Single(button => button.Name == "PlayButton"));
         world.Input.Press(0, play);
         Frame(world);
         world.Input.Release(0, play);
         var clock = Stopwatch.StartNew();
-        var frames = Until(world, () => isBack);
+        var frames = Until(world, () => isRewound);
         engine.LevelStopped.Remove(Stop);
         var milliseconds = clock.Elapsed.TotalMilliseconds / frames;
         Wait(world, Frames);
         return milliseconds;
 
-        void Stop() => isBack = true;
+        void Stop() => isRewound = true;
     }
 
-    static Vector2 PointOf(Component thing) =>
-        World.Current.FindTagged("UICamera")!.Get<Camera>()!.WorldToScreen(thing.Object.Position).AsVector2();
+    static Vector2 PointOf(Component target) =>
+        World.Current.FindTagged("UICamera")!.Get<Camera>()!.WorldToScreen(target.Object.Position).AsVector2();
 
-    /// <summary>Tells how many frames it took.</summary>
-    static int Until(World world, Func<bool> isSo)
+    /// <summary>Steps until the condition holds, and returns the number of frames.</summary>
+    static int Until(World world, Func<bool> condition)
     {
         var frames = 0;
-        for (var clock = Stopwatch.StartNew(); !isSo(); frames++)
+        for (var clock = Stopwatch.StartNew(); !condition(); frames++)
         {
             if (clock.Elapsed.TotalMinutes > 1)
-                throw new TimeoutException("The coding screen doesn't get on.");
+                throw new TimeoutException("The coding screen is stuck.");
             Frame(world);
         }
         return frames;

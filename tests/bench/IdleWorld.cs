@@ -4,7 +4,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>A thousand objects of which three hundred are on their way, without a window.</summary>
+/// <summary>Measures a world of 1,000 objects, 300 of them tweening, without a window.</summary>
 static class IdleWorld
 {
     static World Make()
@@ -12,9 +12,9 @@ static class IdleWorld
         var world = new World();
         for (var i = 0; i < 1000; i++)
         {
-            var thing = world.Add(new SceneObject($"{i}") { new SpriteRenderer() });
+            var sprite = world.Add(new SceneObject($"{i}") { new SpriteRenderer() });
             if (i < 300)
-                thing.MoveTo(
+                sprite.MoveTo(
                     new Vector3(i, 100, 0),
                     new Motion(1 + i % 7, Ease.InOutQuad) { Loops = Motion.Forever, PingPong = true }
                 );
@@ -39,7 +39,7 @@ static class IdleWorld
         return frames / 60.0 / best;
     }
 
-    public static double BytesAFrame()
+    public static double BytesPerFrame()
     {
         using var world = Make();
         var before = GC.GetAllocatedBytesForCurrentThread();

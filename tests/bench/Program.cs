@@ -18,11 +18,11 @@ Figure[] figures =
 [
     new("2,000 sprites, against the graphics library alone", "times", 1.25, Sprites.Measure()),
     new("idle world, game seconds in a real second", "s", 300, IdleWorld.GameSeconds(), AtLeast: true),
-    new("bytes allocated in its steady frame", "bytes", 0, IdleWorld.BytesAFrame()),
+    new("bytes allocated in its steady frame", "bytes", 0, IdleWorld.BytesPerFrame()),
     new("coding screen, the game's own work in a frame", "ms", 2, coding.Milliseconds),
     new("bytes allocated in its steady frame", "bytes", 0, coding.Bytes),
     new("all levels played, game seconds in a real second", "s", 300, LevelCheck.Run("baked").Speed, AtLeast: true),
-    new("start to first picture, against an empty window", "times", 3, StartUp.Measure()),
+    new("start to first frame, against an empty window", "times", 3, StartUp.Measure()),
     new("clean bake", "s", 60, Bakes.Clean()),
     new("bake with nothing changed", "s", 1, Bakes.Unchanged()),
 ];

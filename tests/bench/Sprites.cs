@@ -8,32 +8,32 @@ using Texture = Engine.Texture;
 
 namespace Bench;
 
-/// <summary>The same moving, turning sprites through the engine and straight through the graphics library, in turns.</summary>
+/// <summary>Compares drawing moving, rotating sprites through the engine with drawing them directly through the library.</summary>
 static class Sprites
 {
     const int Count = 2000;
     const int Rounds = 15;
-    const int FramesARound = 10;
+    const int FramesPerRound = 10;
 
-    /// <summary>Until the code runs as fast as it does in a game.</summary>
+    /// <summary>Unmeasured rounds, in which the JIT compiler optimises the code.</summary>
     const int WarmUpRounds = 20;
     const int Side = 32;
 
     sealed class Mover : Component
     {
-        public List<SceneObject> Things = [];
+        public List<SceneObject> Objects = [];
 
         protected override void OnFrame()
         {
-            for (var i = 0; i < Things.Count; i++)
+            for (var i = 0; i < Objects.Count; i++)
             {
-                Things[i].LocalPosition = new Vector3(Place(i, World.Time.Frame), 0);
-                Things[i].LocalAngleZ = World.Time.Frame * 3 + i;
+                Objects[i].LocalPosition = new Vector3(Position(i, World.Time.Frame), 0);
+                Objects[i].LocalAngleZ = World.Time.Frame * 3 + i;
             }
         }
     }
 
-    static Vector2 Place(int i, int frame) =>
+    static Vector2 Position(int i, int frame) =>
         new(i * 37 % 640 - 320 + 10 * MathF.Sin(frame * 0.05f + i), i * 53 % 360 - 180);
 
     public static double Measure()
@@ -57,7 +57,7 @@ static class Sprites
                 Region = new Engine.Rect(i % 8 * Side, i / 8 % 8 * Side, Side, Side),
                 Size = new Vector2(16),
             };
-            mover.Things.Add(world.Add(new SceneObject { new SpriteRenderer { Sprite = sprite } }));
+            mover.Objects.Add(world.Add(new SceneObject { new SpriteRenderer { Sprite = sprite } }));
         }
 
         var own = LoadAlone(pixels);
@@ -82,7 +82,7 @@ static class Sprites
     static double Time(Action draw)
     {
         var clock = Stopwatch.StartNew();
-        for (var i = 0; i < FramesARound; i++)
+        for (var i = 0; i < FramesPerRound; i++)
         {
             draw();
             Raylib.SwapScreenBuffer();
@@ -112,11 +112,11 @@ static class Sprites
         var scale = 720 / Display.ReferenceSize.Y;
         for (var i = 0; i < Count; i++)
         {
-            var place = Place(i, frame) * scale + new Vector2(640, 360);
+            var position = Position(i, frame) * scale + new Vector2(640, 360);
             Raylib.DrawTexturePro(
                 atlas,
                 new Rectangle(i % 8 * Side, i / 8 % 8 * Side, Side, Side),
-                new Rectangle(place.X, place.Y, 16 * scale, 16 * scale),
+                new Rectangle(position.X, position.Y, 16 * scale, 16 * scale),
                 new Vector2(8 * scale),
                 frame * 3 + i,
                 Raylib_cs.Color.White

@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Bench;
 
-/// <summary>How long it takes from nothing to a first picture, measured on whole processes.</summary>
+/// <summary>Compares the time from process start to the first frame with that of an empty window.</summary>
 static class StartUp
 {
     const int Rounds = 5;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Zorvane.Play.Tests;
 
-/// <summary>What really reaches the screen, pixel by pixel.</summary>
+/// <summary>Checks the pixels that the real window renders.</summary>
 public sealed class DrawingTests : IDisposable
 {
     static readonly Color _red = new(1, 0, 0);
@@ -52,21 +52,21 @@ public sealed class DrawingTests : IDisposable
             }
         );
 
-    /// <summary>The colour at a place in the world, rounded to whole steps of a tenth.</summary>
-    string At(float x, float y, Texture? picture = null)
+    /// <summary>Renders a frame and returns the colour at a world position, with each channel from 0 to 10.</summary>
+    string At(float x, float y, Texture? image = null)
     {
-        if (picture is null)
+        if (image is null)
         {
             _world.Step();
-            picture = _world.RenderBackend!.Capture();
+            image = _world.RenderBackend!.Capture();
         }
-        var pixel = new Vector2(picture.Width, picture.Height) / 2 + new Vector2(x, -y) * _world.Display.PixelsPerUnit;
-        var i = ((int)pixel.Y * picture.Width + (int)pixel.X) * 4;
-        return string.Join(" ", picture.Pixels!.Skip(i).Take(3).Select(value => MathF.Round(value / 25.5f)));
+        var pixel = new Vector2(image.Width, image.Height) / 2 + new Vector2(x, -y) * _world.Display.PixelsPerUnit;
+        var i = ((int)pixel.Y * image.Width + (int)pixel.X) * 4;
+        return string.Join(" ", image.Pixels!.Skip(i).Take(3).Select(value => MathF.Round(value / 25.5f)));
     }
 
     [Fact]
-    public void Sprites_lie_in_their_order_and_blend()
+    public void Sprites_are_drawn_in_order_and_blend()
     {
         Show(_red);
         Assert.Equal("10 0 0", At(0, 0));
@@ -79,7 +79,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void Many_more_sprites_than_one_page_of_corners_holds_are_all_drawn()
+    public void Many_more_sprites_than_one_vertex_page_holds_are_all_drawn()
     {
         var small = Square(_red, 1);
         for (var i = 0; i < 17_000; i++)
@@ -89,7 +89,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_mask_shows_only_what_lies_in_it()
+    public void A_mask_clips_its_children()
     {
         var canvas = new SceneObject("Canvas")
         {
@@ -114,7 +114,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_shader_gets_its_values_and_one_that_fails_says_where_and_is_left_out()
+    public void A_shader_gets_its_values_and_a_compile_error_is_logged_with_its_line()
     {
         var good = new Material { Shader = new Shader("good", "uniform vec4 paint;\nvec4 shade() { return paint; }") };
         good.Set("paint", _green);
@@ -131,26 +131,26 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_cameras_picture_can_be_drawn_captured_and_passed_through_a_shader()
+    public void A_render_texture_can_be_drawn_captured_and_passed_through_a_shader()
     {
-        var picture = new RenderTexture(64, 64);
-        var eye = new Camera
+        var image = new RenderTexture(64, 64);
+        var camera = new Camera
         {
-            Target = picture,
+            Target = image,
             Background = new Color(0, 0, 0, 0),
             HalfHeight = 50,
         };
-        _world.Add(new SceneObject(at: new Vector3(5000, 0, -100)) { eye });
+        _world.Add(new SceneObject(at: new Vector3(5000, 0, -100)) { camera });
         Show(_green.WithAlpha(0.5f), new Vector3(5025, 0, 0));
-        _world.Add(new SceneObject { new SpriteRenderer { Sprite = Sprite.FromTexture(picture, 0.64f) } });
+        _world.Add(new SceneObject { new SpriteRenderer { Sprite = Sprite.FromTexture(image, 0.64f) } });
         Assert.Equal("0 0 10", At(-40, 0));
         Assert.Equal("0 5 5", At(25, 0));
 
-        var captured = _world.RenderBackend!.Capture(picture).Pixels!;
+        var captured = _world.RenderBackend!.Capture(image).Pixels!;
         Assert.Equal([0, 255, 0, 128], captured.Skip((32 * 64 + 48) * 4).Take(4));
 
         _camera.PostEffects.Add(
-            new PostEffect(new Material { Shader = new Shader("swap", "vec4 shade() { return picture(place).brga; }") })
+            new PostEffect(new Material { Shader = new Shader("swap", "vec4 shade() { return sampleMain(uv).brga; }") })
         );
         Assert.Equal("10 0 0", At(-40, 0));
     }
@@ -182,10 +182,10 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void Released_pictures_are_not_drawn_and_changed_ones_are_drawn_anew()
+    public void Released_textures_are_not_drawn_and_changed_ones_are_uploaded_again()
     {
-        var thing = Show(_red);
-        var texture = thing.Get<SpriteRenderer>()!.Sprite!.Texture;
+        var square = Show(_red);
+        var texture = square.Get<SpriteRenderer>()!.Sprite!.Texture;
         Assert.Equal("10 0 0", At(0, 0));
         for (var i = 0; i < 4; i++)
             BitConverter.TryWriteBytes(texture.Pixels.AsSpan(i * 4), _green.Packed);

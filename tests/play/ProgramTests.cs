@@ -3,29 +3,29 @@ using System.Diagnostics;
 
 namespace Zorvane.Play.Tests;
 
-/// <summary>The program as it is started by hand.</summary>
+/// <summary>Starts the real executable, as a user would.</summary>
 public sealed class ProgramTests : IDisposable
 {
     readonly string _data = Directory.CreateTempSubdirectory("zorvane-").FullName;
 
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
-    string[] Words(params string[] more) => ["--files", TestPaths.Baked, "--data", _data, .. more];
+    string[] Arguments(params string[] more) => ["--files", TestPaths.Baked, "--data", _data, .. more];
 
     [Theory]
     [InlineData("close")]
     [InlineData("signal")]
     [InlineData("signal while minimised")]
-    public void It_starts_answers_a_click_and_ends_cleanly_when_told(string how)
+    public void The_game_starts_answers_a_click_and_exits_cleanly(string how)
     {
         using var screen = new XScreen();
-        using var program = screen.Start(TestPaths.Program, Words("--dev", "--scene", "Heroes"));
+        using var program = screen.Start(TestPaths.Program, Arguments("--dev", "--scene", "Heroes"));
         var log = new List<string>();
         program.OutputDataReceived += (_, line) => log.Add(line.Data ?? "");
         program.BeginOutputReadLine();
         screen.Do("search --sync --onlyvisible --name Zorvane");
         WaitFor("Scene \"Heroes\"");
-        // A tap as quick as a child's, while the first pictures still take their time.
+        // A very quick click, while the first frames are still slow.
         screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 1215 64 mousedown 1 sleep 0.02 mouseup 1");
         WaitFor("Scene \"Texts\"");
 
@@ -56,7 +56,10 @@ public sealed class ProgramTests : IDisposable
     public void The_mouse_hits_what_it_points_at_in_a_letterboxed_window()
     {
         using var screen = new XScreen();
-        using var program = screen.Start(TestPaths.Program, Words("--dev", "--scene", "Heroes", "--size", "675x800"));
+        using var program = screen.Start(
+            TestPaths.Program,
+            Arguments("--dev", "--scene", "Heroes", "--size", "675x800")
+        );
         var log = new ConcurrentQueue<string>();
         program.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
         program.BeginOutputReadLine();
@@ -79,7 +82,7 @@ public sealed class ProgramTests : IDisposable
     public void The_monitor_chooses_the_rendering_platform_for_a_small_window()
     {
         using var screen = new XScreen(width: 1400);
-        using var program = screen.Start(TestPaths.Program, Words("--dev", "--size", "640x360"));
+        using var program = screen.Start(TestPaths.Program, Arguments("--dev", "--size", "640x360"));
         string? line;
         do line = program.StandardOutput.ReadLine();
         while (line?.StartsWith("Screen.width", StringComparison.Ordinal) == false);
@@ -94,7 +97,7 @@ public sealed class ProgramTests : IDisposable
     public void A_second_start_on_the_same_data_shows_the_first_window_and_ends(bool minimised)
     {
         using var screen = new XScreen();
-        using var first = screen.Start(TestPaths.Program, Words("--scene", "Heroes"));
+        using var first = screen.Start(TestPaths.Program, Arguments("--scene", "Heroes"));
         screen.Do("search --sync --onlyvisible --name Zorvane");
         using var other = screen.Start(
             TestPaths.Program,
@@ -105,11 +108,11 @@ public sealed class ProgramTests : IDisposable
             screen.Do($"search --all --onlyvisible --pid {first.Id} --name Zorvane windowminimize --sync %1");
         Until(() =>
         {
-            screen.Tell($"search --all --onlyvisible --pid {other.Id} --name Zorvane windowactivate %1");
+            screen.Query($"search --all --onlyvisible --pid {other.Id} --name Zorvane windowactivate %1");
             return HasKeyboard(other);
         });
 
-        using var second = screen.Start(TestPaths.Program, Words());
+        using var second = screen.Start(TestPaths.Program, Arguments());
         Assert.Contains("running already", second.StandardOutput.ReadToEnd());
         second.WaitForExit();
         Assert.Equal(0, second.ExitCode);
@@ -118,21 +121,21 @@ public sealed class ProgramTests : IDisposable
         other.Kill();
         first.Kill();
         first.WaitForExit();
-        // One that was killed keeps nobody out.
-        using var next = screen.Start(TestPaths.Program, Words());
+        // A killed instance leaves no lock behind.
+        using var next = screen.Start(TestPaths.Program, Arguments());
         screen.Do($"search --sync --all --onlyvisible --pid {next.Id} --name Zorvane");
         next.Kill();
         next.WaitForExit();
 
-        bool HasKeyboard(Process program) => screen.Tell("getactivewindow getwindowpid") == $"{program.Id}";
-        void Until(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(isSo, 10_000));
+        bool HasKeyboard(Process program) => screen.Query("getactivewindow getwindowpid") == $"{program.Id}";
+        void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 10_000));
     }
 
     [Fact]
-    public void It_ends_in_good_order_when_the_screen_goes_away()
+    public void The_game_exits_with_a_message_when_the_display_is_lost()
     {
         var screen = new XScreen();
-        using var program = screen.Start(TestPaths.Program, Words());
+        using var program = screen.Start(TestPaths.Program, Arguments());
         screen.Do("search --sync --onlyvisible --name Zorvane");
         screen.Dispose();
         Assert.Contains("window is gone", program.StandardOutput.ReadToEnd());
@@ -155,21 +158,21 @@ public sealed class ProgramTests : IDisposable
     [InlineData(2, "not a valid Store", "--device", "Store=7")]
     [InlineData(2, "not a valid MemoryMegabytes", "--device", "MemoryMegabytes=much")]
     [InlineData(2, "not a valid KilobytesASecond", "--device", "KilobytesASecond=-1")]
-    public void What_is_wrong_is_said_in_one_line(int status, string part, params string[] words)
+    public void A_start_up_error_is_reported_in_one_line(int status, string part, params string[] arguments)
     {
         using var program = Process.Start(
-            new ProcessStartInfo(TestPaths.Program, Words(words))
+            new ProcessStartInfo(TestPaths.Program, Arguments(arguments))
             {
                 Environment = { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = "" },
                 RedirectStandardError = true,
                 RedirectStandardOutput = true,
             }
         )!;
-        var said = program.StandardError.ReadToEnd().Trim();
+        var output = program.StandardError.ReadToEnd().Trim();
         program.WaitForExit();
         Assert.Equal(status, program.ExitCode);
-        Assert.Contains(part, said);
-        Assert.DoesNotContain('\n', said);
+        Assert.Contains(part, output);
+        Assert.DoesNotContain('\n', output);
     }
 
     [Fact]
@@ -190,9 +193,9 @@ public sealed class ProgramTests : IDisposable
                 RedirectStandardOutput = true,
             }
         )!;
-        var said = program.StandardOutput.ReadToEnd();
+        var output = program.StandardOutput.ReadToEnd();
         program.WaitForExit();
-        Assert.Contains("Garden/Level1.json: there is no such level", said);
+        Assert.Contains("Garden/Level1.json: there is no such level", output);
         Assert.Equal(1, program.ExitCode);
     }
 }

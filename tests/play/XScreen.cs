@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Zorvane.Play.Tests;
 
-/// <summary>A screen that nobody sees, on which a test uses the real program with mouse and keys.</summary>
+/// <summary>A virtual display on which a test drives the real program with mouse and keys.</summary>
 sealed class XScreen : IDisposable
 {
     readonly Process _server;
@@ -23,32 +23,32 @@ sealed class XScreen : IDisposable
         Name = $":{_server.StandardOutput.ReadLine()}";
         _manager = Start("openbox");
         // A window that opens while the manager is still starting may never be shown.
-        while (Ask("get_num_desktops") != 0)
+        while (Run("get_num_desktops") != 0)
             Thread.Sleep(20);
     }
 
     public string Name { get; }
 
-    /// <summary>Mouse and keys, in the words of xdotool.</summary>
-    public void Do(string words) => Assert.Equal(0, Ask(words));
+    /// <summary>Runs xdotool commands, which must succeed.</summary>
+    public void Do(string arguments) => Assert.Equal(0, Run(arguments));
 
-    /// <summary>What xdotool answers.</summary>
-    public string Tell(string words)
+    /// <summary>Runs xdotool commands and returns their output.</summary>
+    public string Query(string arguments)
     {
-        using var tool = Start("xdotool", words.Split(' '));
+        using var tool = Start("xdotool", arguments.Split(' '));
         return tool.StandardOutput.ReadToEnd().Trim();
     }
 
-    int Ask(string words)
+    int Run(string arguments)
     {
-        using var tool = Start("xdotool", words.Split(' '));
+        using var tool = Start("xdotool", arguments.Split(' '));
         tool.WaitForExit();
         return tool.ExitCode;
     }
 
-    public Process Start(string program, params string[] words) =>
+    public Process Start(string program, params string[] arguments) =>
         Process.Start(
-            new ProcessStartInfo(program, words)
+            new ProcessStartInfo(program, arguments)
             {
                 Environment = { ["DISPLAY"] = Name },
                 RedirectStandardOutput = true,

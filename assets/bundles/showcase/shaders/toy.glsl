@@ -1,4 +1,4 @@
-// Painted wood in morning light: one colour, its shade and a soft glint.
+// Lights a mesh like painted wood: one colour, a darker shadow side and a soft highlight.
 uniform vec4 paint;
 uniform vec3 lightDirection;
 uniform vec4 lightColor;

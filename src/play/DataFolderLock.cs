@@ -5,32 +5,32 @@ using System.Text;
 namespace Zorvane.Play;
 
 /// <summary>
-/// The right to write to a data folder, which only one running game has. Whoever comes later asks that one to show its
-/// window, and leaves.
+/// An exclusive lock on a data folder, so that only one running game writes to it. A second instance asks the first to
+/// show its window, and exits.
 /// </summary>
-sealed class DataFolder : IDisposable
+sealed class DataFolderLock : IDisposable
 {
     const int HeldByAnotherOnUnix = 11;
     const int HeldByAnotherOnWindows = unchecked((int)0x80070020);
 
-    readonly CancellationTokenSource _ending = new();
+    readonly CancellationTokenSource _disposed = new();
     readonly FileStream? _lock;
     readonly string _pipe;
 
-    DataFolder(string folder, FileStream? held)
+    DataFolderLock(string folder, FileStream? held)
     {
         _lock = held;
-        _pipe = PipeOf(folder);
+        _pipe = PipeName(folder);
     }
 
-    /// <summary>Null when another game runs on this folder.</summary>
-    public static DataFolder? Take(string folder)
+    /// <summary>Locks the folder. Returns null if another running game has locked it.</summary>
+    public static DataFolderLock? TryAcquire(string folder)
     {
         try
         {
             Directory.CreateDirectory(folder);
             var path = Path.Combine(folder, "running");
-            return new DataFolder(
+            return new DataFolderLock(
                 folder,
                 new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None)
             );
@@ -41,21 +41,21 @@ sealed class DataFolder : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Nobody can write here, so there is nothing to protect, and the child may still play.
-            return new DataFolder(folder, null);
+            // The folder isn't writable, so there is nothing to protect, and the game can still be played.
+            return new DataFolderLock(folder, null);
         }
     }
 
-    /// <summary>Calls back, on a thread of its own, whenever somebody starts the game a second time.</summary>
-    public async void WhenStartedAgain(Action answer)
+    /// <summary>Calls back on a worker thread whenever the game is started again on this folder.</summary>
+    public async void ListenForSecondStart(Action callback)
     {
-        while (!_ending.IsCancellationRequested)
+        while (!_disposed.IsCancellationRequested)
         {
             try
             {
                 using var pipe = new NamedPipeServerStream(_pipe, PipeDirection.In, 1);
-                await pipe.WaitForConnectionAsync(_ending.Token);
-                answer();
+                await pipe.WaitForConnectionAsync(_disposed.Token);
+                callback();
             }
             catch (OperationCanceledException)
             {
@@ -63,32 +63,32 @@ sealed class DataFolder : IDisposable
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // Without it a second start still ends; it only can't bring this window forward.
+                // Without the pipe a second instance still exits; it just can't bring this window to the front.
                 return;
             }
         }
     }
 
-    /// <summary>Has the game that runs on this folder show itself.</summary>
-    public static void AskForItsWindow(string folder)
+    /// <summary>Asks the game that has locked the folder to show its window.</summary>
+    public static void NotifyOwner(string folder)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", PipeOf(folder), PipeDirection.Out);
+            using var pipe = new NamedPipeClientStream(".", PipeName(folder), PipeDirection.Out);
             pipe.Connect(2000);
         }
         catch (Exception failure) when (failure is IOException or TimeoutException or UnauthorizedAccessException)
         {
-            // It is just ending, or belongs to somebody else.
+            // The other instance is exiting, or belongs to another user.
         }
     }
 
-    static string PipeOf(string folder) =>
+    static string PipeName(string folder) =>
         "zorvane-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))), 0, 12);
 
     public void Dispose()
     {
-        _ending.Cancel();
+        _disposed.Cancel();
         _lock?.Dispose();
     }
 }

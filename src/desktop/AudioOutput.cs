@@ -7,25 +7,25 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// The window's way to the sound card, which takes the world's mix on a thread of its own. Without a card the game goes
-/// on silently.
+/// Plays the world's mix on the audio device, which pulls samples on its own thread. Without a device the game runs
+/// silently.
 /// </summary>
-sealed unsafe partial class Speaker : IDisposable
+sealed unsafe partial class AudioOutput : IDisposable
 {
-    // The card's thread knows nothing but statics; there is one card and one window.
+    // The native audio callback can reach only static state. There is one device and one window.
     static Mixer? _mixer;
     static Log? _log;
     static volatile bool _isOpening;
 
-    // Seconds of sound that the card has taken, on the clock.
+    // The time on the clock up to which the device has pulled samples, in seconds.
     static readonly Stopwatch _clock = Stopwatch.StartNew();
-    static double _taken;
+    static double _pulledUntil;
 
     readonly Task _opening;
     AudioStream _stream;
 
-    /// <summary>Opens the card beside the running game, since some take their time.</summary>
-    public Speaker(World world)
+    /// <summary>Opens the audio device in the background, since that can be slow.</summary>
+    public AudioOutput(World world)
     {
         _mixer = world.Sound;
         _log = world.Log;
@@ -36,7 +36,7 @@ sealed unsafe partial class Speaker : IDisposable
     {
         _isOpening = true;
         if (OperatingSystem.IsLinux())
-            QuietenSystem();
+            SilenceAlsa();
         Raylib.InitAudioDevice();
         _isOpening = false;
         if (!Raylib.IsAudioDeviceReady())
@@ -55,36 +55,36 @@ sealed unsafe partial class Speaker : IDisposable
         var stereo = new Span<float>(values, (int)frames * 2);
         try
         {
-            // Until the card really asks, the world's frames move the sound.
+            // Until this first callback, the world's frames advance the mixer.
             _mixer!.HasOutput = true;
             _mixer.Render(stereo);
-            KeepPace(frames);
+            Throttle(frames);
         }
         catch (Exception failure)
         {
-            // Out of here it would end the program.
+            // An exception that escaped into native code would end the process.
             stereo.Clear();
-            _log!.Error("The sound", failure);
+            _log!.Error("Audio callback", failure);
         }
     }
 
-    /// <summary>A card that is only a file takes whatever it gets at once; sounds still have to last their time.</summary>
-    static void KeepPace(uint frames)
+    /// <summary>Limits output to real time. A null or file device pulls samples without pause, which would cut sounds short.</summary>
+    static void Throttle(uint frames)
     {
-        // Above what a real card ever takes ahead, and runs fast.
-        const double MostAhead = 0.5;
-        const double Fastest = 1.01;
+        // More than a real device's buffer length and clock drift.
+        const double MaxSecondsAhead = 0.5;
+        const double MaxSpeed = 1.01;
         var now = _clock.Elapsed.TotalSeconds;
-        _taken = Math.Max(_taken, now) + frames / (Mixer.SampleRate * Fastest);
-        if (_taken - now > MostAhead)
-            Thread.Sleep(TimeSpan.FromSeconds(_taken - now - MostAhead));
+        _pulledUntil = Math.Max(_pulledUntil, now) + frames / (Mixer.SampleRate * MaxSpeed);
+        if (_pulledUntil - now > MaxSecondsAhead)
+            Thread.Sleep(TimeSpan.FromSeconds(_pulledUntil - now - MaxSecondsAhead));
     }
 
-    /// <summary>Takes a line of the graphics library's log; true when it only says in its words that there is no card.</summary>
-    public static bool Hear(string text) => _isOpening && text.StartsWith("AUDIO", StringComparison.Ordinal);
+    /// <summary>Returns true for the library's own warnings about a missing audio device, which this class reports itself.</summary>
+    public static bool SuppressesLog(string text) => _isOpening && text.StartsWith("AUDIO", StringComparison.Ordinal);
 
-    /// <summary>The system's sound library writes a page of complaints to the terminal when there is no card.</summary>
-    static void QuietenSystem()
+    /// <summary>Stops ALSA from printing a page of errors to the terminal when there is no audio device.</summary>
+    static void SilenceAlsa()
     {
         try
         {
@@ -92,7 +92,7 @@ sealed unsafe partial class Speaker : IDisposable
         }
         catch (DllNotFoundException)
         {
-            // Then nothing complains either.
+            // Without ALSA there is nothing to silence.
         }
     }
 

@@ -4,30 +4,30 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Reports mouse and keys to the world, in its own units and from the bottom left.</summary>
-sealed class Controls(World world, TapWatcher? watcher)
+/// <summary>Passes mouse and keyboard events to the world. Positions are in points from the bottom left.</summary>
+sealed class InputPoller(World world, ClickWatcher? watcher)
 {
     static readonly Dictionary<KeyboardKey, Key> _keys = Enum.GetValues<Key>()
         .Where(key => key != Key.None)
         .ToDictionary(key => Enum.Parse<KeyboardKey>(key.ToString()));
 
-    readonly Button[] _buttons = [new(), new()];
+    readonly ButtonState[] _buttons = [new(), new()];
 
-    /// <summary>Somebody has closed the window; the library only tells so until the next poll.</summary>
+    /// <summary>True once the user has closed the window. The library reports that for one poll only.</summary>
     public bool IsClosing { get; private set; }
 
-    sealed class Button
+    sealed class ButtonState
     {
         public bool IsDown;
 
         /// <summary>True if the current press began on a letterbox bar, and so is not reported.</summary>
         public bool IsIgnored;
 
-        /// <summary>Taps that the world has heard of or that went elsewhere.</summary>
-        public int KnownTaps;
+        /// <summary>Clicks that have been passed to the world, or that happened outside the window.</summary>
+        public int HandledClicks;
 
-        /// <summary>How often in a row more taps were made than are known.</summary>
-        public int Doubts;
+        /// <summary>Consecutive polls in which the watcher counted more clicks than have been handled.</summary>
+        public int PollsBehind;
     }
 
     public void Poll()
@@ -45,7 +45,7 @@ sealed class Controls(World world, TapWatcher? watcher)
 
     void PollKeys()
     {
-        // Only this queue knows of a key that went down and up again between two polls.
+        // Only this queue reports a key that was pressed and released between two polls.
         while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
         {
             if (!_keys.TryGetValue(pressed, out var key))
@@ -65,17 +65,17 @@ sealed class Controls(World world, TapWatcher? watcher)
             world.Input.Type(char.ConvertFromUtf32(letter));
     }
 
-    void Poll(int number, Button button, Vector2 position)
+    void Poll(int number, ButtonState button, Vector2 position)
     {
         var isDown = (bool)Raylib.IsMouseButtonDown((MouseButton)number);
         if (isDown != button.IsDown)
         {
             button.IsDown = isDown;
-            button.Doubts = 0;
+            button.PollsBehind = 0;
             if (isDown)
                 button.IsIgnored = IsOnBar(position);
             else
-                button.KnownTaps++;
+                button.HandledClicks++;
             if (button.IsIgnored)
                 return;
             if (isDown)
@@ -88,14 +88,14 @@ sealed class Controls(World world, TapWatcher? watcher)
             world.Input.Move(number, position);
         if (watcher is null || isDown)
             return;
-        // The watcher may hear of a tap before the library does, so only one that stays unheard of was missed.
-        var taps = watcher.Taps(number);
-        if (taps <= button.KnownTaps)
-            button.Doubts = 0;
-        else if (++button.Doubts > 2)
+        // The watcher can see a click before the library does, so a click counts as missed only after three polls.
+        var clicks = watcher.ClickCount(number);
+        if (clicks <= button.HandledClicks)
+            button.PollsBehind = 0;
+        else if (++button.PollsBehind > 2)
         {
-            button.Doubts = 0;
-            button.KnownTaps++;
+            button.PollsBehind = 0;
+            button.HandledClicks++;
             if (!Raylib.IsCursorOnScreen() || IsOnBar(position))
                 return;
             world.Input.Press(number, position);
