@@ -69,7 +69,7 @@ public sealed partial class AudioChannel
         yield return Wait.RealSeconds(QueueTime);
         while (_queuedAudio.Count > 0)
         {
-            if (_waitingAudio.Exists(static sound => sound.IsLive) || !GetNextAvailableAudioSource().IsFree)
+            if (HasWaitingSound || !GetNextAvailableAudioSource().IsFree)
             {
                 yield return Wait.Frame;
                 continue;
@@ -99,7 +99,7 @@ public sealed partial class AudioChannel
 
     public void Stop(string name)
     {
-        CancelWaiting(name);
+        CancelWaiting(sound => sound.ClipName == name);
         foreach (var source in SourcesOf(name))
             Stop(source);
     }
@@ -115,6 +115,7 @@ public sealed partial class AudioChannel
 
     public void StopAllExcept(string name)
     {
+        CancelWaiting(sound => sound.ClipName != name);
         foreach (var source in _audioSources)
             if (source.Sound?.ClipName != name)
                 Stop(source);
@@ -131,15 +132,25 @@ public sealed partial class AudioChannel
         source.Voice.Stop();
     }
 
-    void CancelWaiting(string? name = null)
+    void CancelWaiting(Predicate<AudioVO>? filter = null)
     {
         foreach (var sound in _waitingAudio)
-            if (name is null || sound.ClipName == name)
+            if (filter is null || filter(sound))
                 sound.AudioTimer?.Stop();
         _waitingAudio.RemoveAll(static sound => !sound.IsLive);
     }
 
-    public bool IsPlaying(string name) => PlayingSource(name) is not null;
+    /// <summary>True while a sound waits to start: for its clip, its delay or the end of the game's pause.</summary>
+    internal bool HasWaitingSound => _waitingAudio.Exists(static sound => sound.IsLive);
+
+    /// <summary>True while the named sound is playing, paused or waiting to start; false while it is queued.</summary>
+    public bool IsPlaying(string name)
+    {
+        foreach (var sound in _waitingAudio)
+            if (sound.IsLive && sound.ClipName == name)
+                return true;
+        return PlayingSource(name) is not null;
+    }
 
     // Asked for in every frame, so it leaves no garbage.
     AudioSource? PlayingSource(string name)

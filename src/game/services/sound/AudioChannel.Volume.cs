@@ -26,19 +26,25 @@ public sealed partial class AudioChannel
     }
 
     public void FadeOutAndStop(string name, float fadeTime, float volume = 0, float delay = 0) =>
-        FadeAll(sound => sound.ClipName == name, fadeTime, volume, delay, stop: true);
+        FadeAndStop(sound => sound.ClipName == name, fadeTime, volume, delay);
 
     public void FadeOutAndStop(float fadeTime, float volume = 0, float delay = 0) =>
-        FadeAll(static _ => true, fadeTime, volume, delay, stop: true);
+        FadeAndStop(static _ => true, fadeTime, volume, delay);
 
     public void FadeOutAndStopExcept(string clipToKeep, float fadeTime, float volume = 0, float delay = 0) =>
-        FadeAll(sound => sound.ClipName != clipToKeep, fadeTime, volume, delay, stop: true);
+        FadeAndStop(sound => sound.ClipName != clipToKeep, fadeTime, volume, delay);
 
     public void FadeOut(string name, float fadeTime, float volume = 0, float delay = 0) =>
         FadeAll(sound => sound.ClipName == name, fadeTime, volume, delay);
 
     public void FadeOutExcept(string name, float fadeTime, float volume = 0, float delay = 0) =>
         FadeAll(sound => sound.ClipName != name, fadeTime, volume, delay);
+
+    void FadeAndStop(Predicate<AudioVO> filter, float seconds, float volume, float delay)
+    {
+        CancelWaiting(filter);
+        FadeAll(filter, seconds, volume, delay, stop: true);
+    }
 
     void FadeAll(Predicate<AudioVO> which, float seconds, float volume, float delay, bool stop = false)
     {

@@ -208,8 +208,9 @@ public sealed partial class AudioChannel : Component
         if (IsVoice)
         {
             var isInterrupting = GetNextAvailableAudioSource().IsPlaying;
+            // Not FadeOutAndStop, which would cancel this waiting line too.
             if (isInterrupting)
-                FadeOutAndStop(InterruptionTime);
+                FadeAll(static _ => true, InterruptionTime, volume: 0, delay: 0, stop: true);
             yield return Wait.Seconds(delay + (isInterrupting ? InterruptionTime : 0));
             while (IsHeldBack)
                 yield return Wait.Frame;

@@ -11,7 +11,8 @@ public sealed class SoundManager : AbstractService
     public AudioChannel UIChannel { get; private set; } = null!;
     public AudioChannel BGChannel { get; private set; } = null!;
 
-    public bool VoiceIsPlaying => VOChannel.GetNextAvailableAudioSource().Voice.IsPlaying;
+    /// <summary>True while a line on <see cref="VOChannel"/> is playing or waiting to start.</summary>
+    public bool VoiceIsPlaying => VOChannel.HasWaitingSound || VOChannel.GetNextAvailableAudioSource().Voice.IsPlaying;
 
     public override void Setup()
     {

@@ -43,7 +43,7 @@ public sealed class VoiceTests : IDisposable
         Voice.Play(Sounds.zv_sting1, delay: delay);
         Services.State.PauseGame(true);
         Assert.Equal("", _stage.Loudness(1));
-        Assert.False(_stage.Sound.VoiceIsPlaying);
+        Assert.True(_stage.Sound.VoiceIsPlaying);
         Services.State.PauseGame(false);
         _stage.Hear(delay + 0.02);
         Assert.Equal("zv_sting1 50", _stage.Loudness(0.1));
@@ -148,6 +148,57 @@ public sealed class VoiceTests : IDisposable
         Services.State.PauseGame(false);
         Assert.Equal("", _stage.Loudness(1));
         Assert.Empty(_stage.Events);
+    }
+
+    [Fact]
+    public void A_line_counts_as_playing_from_its_request_to_its_end()
+    {
+        Voice.Play(Sounds.zv_sting1, delay: 0.5f);
+        for (var frame = 0; frame < 1.4 * _stage.World.Time.FrameRate; frame++)
+        {
+            Assert.True(_stage.Sound.VoiceIsPlaying, $"Frame {frame}");
+            Assert.True(Voice.IsPlaying(Sounds.zv_sting1), $"Frame {frame}");
+            Assert.False(Voice.IsPlaying(Sounds.zv_sting2));
+            _stage.Hear(1.0 / _stage.World.Time.FrameRate);
+        }
+        _stage.Hear(0.2);
+        Assert.False(_stage.Sound.VoiceIsPlaying);
+        Assert.False(Voice.IsPlaying(Sounds.zv_sting1));
+    }
+
+    public static TheoryData<string, Action<AudioChannel>, bool> StopsDuringDelay =>
+        new()
+        {
+            { "stop", voice => voice.Stop(), true },
+            { "stop all", voice => voice.StopAll(), true },
+            { "stop it", voice => voice.Stop(Sounds.zv_sting1), true },
+            { "stop another", voice => voice.Stop(Sounds.zv_sting2), false },
+            { "stop all but it", voice => voice.StopAllExcept(Sounds.zv_sting1), false },
+            { "stop all but another", voice => voice.StopAllExcept(Sounds.zv_sting2), true },
+            { "fade all", voice => voice.FadeOutAndStop(1), true },
+            { "fade it", voice => voice.FadeOutAndStop(Sounds.zv_sting1, 1), true },
+            { "fade another", voice => voice.FadeOutAndStop(Sounds.zv_sting2, 1), false },
+            { "fade all but it", voice => voice.FadeOutAndStopExcept(Sounds.zv_sting1, 1), false },
+            { "fade all but another", voice => voice.FadeOutAndStopExcept(Sounds.zv_sting2, 1), true },
+        };
+
+    [Theory]
+    [MemberData(nameof(StopsDuringDelay))]
+    public void A_delayed_line_is_cancelled_by_every_stop_that_covers_it(
+        string how,
+        Action<AudioChannel> stop,
+        bool cancels
+    )
+    {
+        Voice.Play(Sounds.zv_sting1, delay: 0.5f);
+        _stage.Hear(0.2);
+        stop(Voice);
+        var isPlaying = _stage.Sound.VoiceIsPlaying;
+        _stage.Hear(0.4);
+        Assert.Equal((how, cancels ? "" : "zv_sting1 50"), (how, _stage.Loudness(0.5)));
+        Assert.Equal(!cancels, isPlaying);
+        _stage.Hear(1);
+        Assert.Equal(cancels ? [] : ["zv_sting1 begins", "zv_sting1 ends"], _stage.Events);
     }
 
     [Fact]
