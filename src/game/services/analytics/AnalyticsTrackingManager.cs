@@ -1,20 +1,20 @@
 namespace Zorvane;
 
 /// <summary>
-/// Notes what is played, for the makers of the game. It never holds anybody up: what can't be noted is dropped, and so is
-/// everything before <see cref="Analytics"/> is ready.
+/// The service that records analytics events. Tracking never throws: an event is dropped if it can't be recorded, or if
+/// <see cref="Analytics"/> isn't ready yet.
 /// </summary>
 public sealed class AnalyticsTrackingManager : AbstractService
 {
-    /// <summary>Seconds, so that the start comes first.</summary>
+    /// <summary>Seconds before the backend is checked, so that the check doesn't slow down start-up.</summary>
     const double CheckDelay = 0.2;
 
     bool _canTrack;
 
-    /// <summary>Real seconds at which the session began.</summary>
+    /// <summary>The real time at which the current session began, in seconds.</summary>
     double _timeSinceStartup;
 
-    /// <summary>Set it before it is asked whether it is ready.</summary>
+    /// <summary>The backend that receives events. Replace it before its availability check, just after setup.</summary>
     public IAnalytics Analytics { get; set; } = new EventLog();
 
     public override void Setup()
@@ -30,7 +30,9 @@ public sealed class AnalyticsTrackingManager : AbstractService
         yield return Wait.Until(() => check.IsCompleted);
         if (!check.IsCompletedSuccessfully || check.Result != AnalyticsStatus.Available)
         {
-            World.Log.Error($"Events can't be noted: {check.Exception?.InnerException?.Message ?? $"{check.Result}"}");
+            World.Log.Error(
+                $"Analytics is unavailable: {check.Exception?.InnerException?.Message ?? $"{check.Result}"}"
+            );
             yield break;
         }
         _canTrack = true;
@@ -48,7 +50,7 @@ public sealed class AnalyticsTrackingManager : AbstractService
         _timeSinceStartup = World.Time.RealNow;
     }
 
-    /// <summary>A session lasts from one time that the game is taken up to the next that it is put away.</summary>
+    /// <summary>Records the session's duration when the application pauses; starts a new session on resume.</summary>
     void OnPaused(bool paused)
     {
         var now = World.Time.RealNow;
@@ -62,7 +64,7 @@ public sealed class AnalyticsTrackingManager : AbstractService
             _timeSinceStartup = now;
     }
 
-    /// <summary>With neither a name nor a value, the event is noted by itself.</summary>
+    /// <summary>Records an event with one string parameter, or with none if both name and value are empty.</summary>
     public void TrackEvent(string eventName, string paramName, string paramValue)
     {
         if (string.IsNullOrEmpty(paramName) && string.IsNullOrEmpty(paramValue))
@@ -91,7 +93,7 @@ public sealed class AnalyticsTrackingManager : AbstractService
         if (!_canTrack)
             return;
         World.Log.Info(
-            $"{eventName} {string.Join(", ", parameters.Select(static said => $"{said.Key}: {said.Value}"))}"
+            $"{eventName} {string.Join(", ", parameters.Select(static pair => $"{pair.Key}: {pair.Value}"))}"
         );
         try
         {
@@ -99,7 +101,7 @@ public sealed class AnalyticsTrackingManager : AbstractService
         }
         catch (Exception failure)
         {
-            World.Log.Warning($"{eventName} isn't noted: {failure.Message}");
+            World.Log.Warning($"Failed to record {eventName}: {failure.Message}");
         }
     }
 }

@@ -2,13 +2,17 @@ using System.Globalization;
 
 namespace Zorvane;
 
-/// <summary>Keeps events on this computer: each is a line of JSON in the file "events.jsonl" of the data folder.</summary>
+/// <summary>
+/// The local analytics backend: appends each event as a JSON line to "events.jsonl" in the data folder.
+/// </summary>
 public sealed class EventLog : IAnalytics
 {
     const string FileName = "events.jsonl";
 
-    /// <summary>A file that has grown to this is put aside for a new one, and the one put aside before goes.</summary>
-    const long LargestFile = 1_000_000;
+    /// <summary>
+    /// At start-up, a log larger than this many bytes is renamed to ".old", replacing the previous one.
+    /// </summary>
+    const long MaxFileBytes = 1_000_000;
 
     sealed record Line(string Time, string Event, Dictionary<string, object> Parameters);
 
@@ -22,7 +26,7 @@ public sealed class EventLog : IAnalytics
         {
             Directory.CreateDirectory(_world.Files.DataFolder);
             File.AppendAllText(FilePath, "");
-            if (new FileInfo(FilePath).Length > LargestFile)
+            if (new FileInfo(FilePath).Length > MaxFileBytes)
                 File.Move(FilePath, FilePath + ".old", overwrite: true);
             return Task.FromResult(AnalyticsStatus.Available);
         }
@@ -34,10 +38,10 @@ public sealed class EventLog : IAnalytics
 
     public void Log(string eventName, IReadOnlyList<KeyValuePair<string, object>> parameters)
     {
-        var said = new Dictionary<string, object>();
+        var values = new Dictionary<string, object>();
         foreach (var (name, value) in parameters)
-            said[name ?? ""] = value;
+            values[name ?? ""] = value;
         var now = _world.Device.Now().ToString("yyyy-MM-ddTHH:mm:sszzz", CultureInfo.InvariantCulture);
-        File.AppendAllText(FilePath, Json.Write(new Line(now, eventName, said)) + "\n");
+        File.AppendAllText(FilePath, Json.Write(new Line(now, eventName, values)) + "\n");
     }
 }

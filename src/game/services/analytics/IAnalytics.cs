@@ -1,12 +1,12 @@
 namespace Zorvane;
 
-/// <summary>Where events go. On a phone this is another company's.</summary>
+/// <summary>A backend that receives analytics events. On a phone this would be a third-party service.</summary>
 public interface IAnalytics
 {
-    /// <summary>May take a while, and end on any thread.</summary>
+    /// <summary>Checks whether the backend can record events. The task may complete later, on any thread.</summary>
     Task<AnalyticsStatus> CheckAsync();
 
-    /// <param name="parameters">Texts, long numbers and double ones.</param>
+    /// <summary>Records an event. Each parameter value is a string, a long or a double.</summary>
     void Log(string eventName, IReadOnlyList<KeyValuePair<string, object>> parameters);
 }
 

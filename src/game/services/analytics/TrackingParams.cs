@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>One named fact about an event: a text, a whole number or another one.</summary>
+/// <summary>A named parameter of an analytics event: a string, an integer or a float.</summary>
 public struct TrackingParams
 {
     public string paramName;
@@ -43,7 +43,9 @@ public struct TrackingParams
         set => (_floatValue, HasFloat) = (value, true);
     }
 
-    /// <summary>What is sent: the number where it has one. Null when there is nothing to say.</summary>
+    /// <summary>
+    /// The value to send: the float if set, else the integer, else the string. Null if all are unset or empty.
+    /// </summary>
     internal readonly object? Value =>
         HasFloat ? (double)_floatValue
         : HasInt ? (long)_intValue

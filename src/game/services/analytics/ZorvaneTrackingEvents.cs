@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The names of all events that are noted, and of what is said about them.</summary>
+/// <summary>The names of all analytics events and their parameters.</summary>
 public static class ZorvaneTrackingEvents
 {
     public const string EVENT_APP_OPEN = "AppOpen";

@@ -1,19 +1,20 @@
 namespace Zorvane;
 
 /// <summary>
-/// A computer in place of a phone: everything is allowed, what is kept for the player goes to the player's own folders, and
-/// the system shows no wheel that turns.
+/// The desktop stand-in for a phone's native code. Grants every permission, saves files to the user's own folders,
+/// shows dialogs as a <see cref="DevicePopup"/>, and has no loading spinner.
 /// </summary>
 public sealed class DesktopPlugin : IDevicePlugin
 {
-    public string Downloads { get; init; } = Path.Combine(Own(Environment.SpecialFolder.UserProfile), "Downloads");
+    public string Downloads { get; init; } =
+        Path.Combine(UserFolder(Environment.SpecialFolder.UserProfile), "Downloads");
 
-    public string Pictures { get; init; } = Own(Environment.SpecialFolder.MyPictures);
+    public string Pictures { get; init; } = UserFolder(Environment.SpecialFolder.MyPictures);
 
-    public string Videos { get; init; } = Own(Environment.SpecialFolder.MyVideos);
+    public string Videos { get; init; } = UserFolder(Environment.SpecialFolder.MyVideos);
 
-    /// <summary>Also when the folder isn't there yet.</summary>
-    static string Own(Environment.SpecialFolder folder) =>
+    /// <summary>Returns the path of one of the user's folders, even if the folder doesn't exist yet.</summary>
+    static string UserFolder(Environment.SpecialFolder folder) =>
         Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
     public bool RequestPermission(string permission) => true;
@@ -30,17 +31,17 @@ public sealed class DesktopPlugin : IDevicePlugin
             case ("NativeUtils", "ShowLoadingSpinner" or "HideLoadingSpinner", []):
                 return null;
             case ("NativeUtils", "SaveImage", [string path]):
-                Keep(path, Path.GetFileName(path), Pictures);
+                CopyWithoutOverwriting(path, Path.GetFileName(path), Pictures);
                 return null;
             case ("NativeUtils", "SaveVideo", [string path]):
-                Keep(path, Path.GetFileName(path), Videos);
+                CopyWithoutOverwriting(path, Path.GetFileName(path), Videos);
                 return null;
             case (
                 "NativeUtils",
                 "CopyFileToDownloadsFolder",
                 [string path, string name, string target, string handler]
             ):
-                Answer(target, handler, Try(() => Keep(path, name, Downloads)));
+                SendAnswer(target, handler, Try(() => CopyWithoutOverwriting(path, name, Downloads)));
                 return null;
             case (
                 "PopupManager",
@@ -49,15 +50,21 @@ public sealed class DesktopPlugin : IDevicePlugin
             ):
                 Services
                     .View.RequestOverlay<DevicePopup>()
-                    .Ask(title, message, yes, no.FirstOrDefault() as string, answer => Answer(target, handler, answer));
+                    .Ask(
+                        title,
+                        message,
+                        yes,
+                        no.FirstOrDefault() as string,
+                        answer => SendAnswer(target, handler, answer)
+                    );
                 return null;
             default:
                 throw new MissingMethodException(className, methodName);
         }
     }
 
-    /// <summary>Beside what the player has there by the same name, never in its place.</summary>
-    static void Keep(string path, string name, string folder)
+    /// <summary>Copies a file into a folder. If the name is taken, the copy is numbered: "book (2).pdf".</summary>
+    static void CopyWithoutOverwriting(string path, string name, string folder)
     {
         Directory.CreateDirectory(folder);
         name = Path.GetFileName(name);
@@ -81,8 +88,8 @@ public sealed class DesktopPlugin : IDevicePlugin
         }
     }
 
-    /// <summary>Answers go to a method of an object, both by name.</summary>
-    static void Answer(string target, string handler, bool yes)
+    /// <summary>Calls the named method on the named object's components with "true" or "false".</summary>
+    static void SendAnswer(string target, string handler, bool yes)
     {
         foreach (var component in World.Current.Find(target)?.Components.ToArray() ?? [])
             component.GetType().GetMethod(handler, [typeof(string)])?.Invoke(component, [yes ? "true" : "false"]);

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>For devices that can't be felt: keeps what was asked of them.</summary>
+/// <summary>The stand-in for devices without haptics: records the requested pulses.</summary>
 public sealed class HapticRecord : IHaptics
 {
     public List<HapticImpact> Impacts { get; } = [];

@@ -1,11 +1,14 @@
 namespace Zorvane;
 
-/// <summary>What the device itself can do, on a phone in another language: static methods of its classes, called by name.</summary>
+/// <summary>The bridge to the device's native code, whose static methods are called by class and method name.</summary>
 public interface IDevicePlugin
 {
-    /// <summary>Gives a number, yes or no, or nothing; throws when there is no such method or it fails.</summary>
+    /// <summary>
+    /// Calls a native method and returns its int or bool result, or null if it has none. Throws if the method is
+    /// unknown or fails.
+    /// </summary>
     object? Call(string className, string methodName, params object[] arguments);
 
-    /// <summary>Asks the player, unless that has been settled.</summary>
+    /// <summary>Returns whether a permission is granted, asking the player if that is still undecided.</summary>
     bool RequestPermission(string permission);
 }

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Lets the device be felt.</summary>
+/// <summary>Plays haptic pulses on the device.</summary>
 public interface IHaptics
 {
     void Impact(HapticImpact strength);

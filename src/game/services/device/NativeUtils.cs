@@ -1,8 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// What the device can do beside running the game. There is one pair of callbacks for all requests, so the answer to an
-/// earlier one goes to whoever asked last.
+/// The service for native device features: dialogs, saving files, permissions and haptics. Dialogs and file requests
+/// share one pair of callbacks, so the answer to an earlier request goes to the latest caller.
 /// </summary>
 public sealed class NativeUtils : AbstractService
 {
@@ -62,7 +62,7 @@ public sealed class NativeUtils : AbstractService
         );
     }
 
-    /// <summary>Called by the device with the button that was pressed, or with yes or no.</summary>
+    /// <summary>Receives a dialog's answer from the device: "true" or "0" confirms, "false" or "1" declines.</summary>
     public void HandlePopupCallback(string answer)
     {
         World.Log.Info("HandlePopupCallback::: " + answer);
@@ -72,14 +72,14 @@ public sealed class NativeUtils : AbstractService
             _failCallback?.Invoke();
     }
 
-    /// <summary>Copies a file to the player's downloads.</summary>
+    /// <summary>Copies a file to the player's downloads folder.</summary>
     public void SavePDF(string folder, string fileName, Action? complete, Action? fail)
     {
         (_completeCallback, _failCallback) = (complete, fail);
         TW_AndroidNative.CopyFileToDownloads(Name, nameof(PDFSaved), $"{folder}/{fileName}", fileName);
     }
 
-    /// <summary>Called by the device.</summary>
+    /// <summary>Receives the result of <see cref="SavePDF"/> from the device: "true" or "false".</summary>
     public void PDFSaved(string answer)
     {
         if (answer == "true")
@@ -89,18 +89,18 @@ public sealed class NativeUtils : AbstractService
     }
 
     public void HasCameraRollAccess(Action complete, Action? fail) =>
-        Answer(TW_AndroidNative.HasCameraRollAccess, complete, fail);
+        CheckAccess(TW_AndroidNative.HasCameraRollAccess, complete, fail);
 
     public void HasCameraRollAccessAndRequest(Action complete, Action? fail) =>
-        Answer(() => Plugin.RequestPermission(StoragePermission), complete, fail);
+        CheckAccess(() => Plugin.RequestPermission(StoragePermission), complete, fail);
 
     public void HasCameraAccess(Action complete, Action? fail) =>
-        Answer(TW_AndroidNative.HasCameraAccess, complete, fail);
+        CheckAccess(TW_AndroidNative.HasCameraAccess, complete, fail);
 
-    static void Answer(Func<bool> ask, Action complete, Action? fail)
+    static void CheckAccess(Func<bool> hasAccess, Action complete, Action? fail)
     {
         ArgumentNullException.ThrowIfNull(complete, "complete callback");
-        if (ask())
+        if (hasAccess())
             complete();
         else
             fail?.Invoke();

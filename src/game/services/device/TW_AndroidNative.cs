@@ -1,8 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// The device's classes as the game calls them. What gives no result is done a little later, in the order of the calls;
-/// what fails gives 0 or no, and a line in the log.
+/// Typed wrappers for the calls to <see cref="IDevicePlugin"/>. Calls without a result run at the end of the frame, in
+/// order. A call that fails logs a warning and returns 0 or false.
 /// </summary>
 public static class TW_AndroidNative
 {
@@ -30,8 +30,10 @@ public static class TW_AndroidNative
         }
     }
 
-    /// <param name="target">The object that hears the answer, by its name.</param>
-    /// <param name="handler">The method of one of its components that hears it.</param>
+    /// <summary>
+    /// Shows a two-button dialog. The answer is passed to the method named <paramref name="handler"/> on a component of
+    /// the object named <paramref name="target"/>.
+    /// </summary>
     public static void ShowNativePopup(
         string target,
         string handler,

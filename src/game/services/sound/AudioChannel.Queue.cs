@@ -1,15 +1,19 @@
 namespace Zorvane;
 
-// Lines that follow each other, and how sounds are stopped.
+// Queueing, stopping and looking up sounds.
 public sealed partial class AudioChannel
 {
-    /// <summary>Seconds from a request to the first line, in which others can still join the queue or go first.</summary>
-    const float QueueTime = 0.1f;
+    /// <summary>
+    /// Seconds before the first queued sound starts, so that others can join the queue or play first.
+    /// </summary>
+    const float QueueStartDelay = 0.1f;
 
     readonly List<AudioVO> _queuedAudio = [];
     Routine? _processingQueue;
 
-    /// <summary>After all that was asked for before it; at once on a channel with several sources.</summary>
+    /// <summary>
+    /// Queues the named sound after all earlier requests. A channel with several sources plays it at once.
+    /// </summary>
     public AudioVO PlayQueued(string name, float volume = 1, bool loop = false, float delay = 0)
     {
         var sound = new AudioVO(name, volume, loop, delay);
@@ -33,7 +37,7 @@ public sealed partial class AudioChannel
         return sound;
     }
 
-    /// <summary>The same without waiting for a bundle that isn't on this device yet.</summary>
+    /// <summary>Queues a clip from a bundle, without waiting for a bundle that is still downloading.</summary>
     public AudioVO PlayQueuedFromLocalAssetBundle(
         string clip,
         string bundle,
@@ -53,7 +57,7 @@ public sealed partial class AudioChannel
     {
         if (AmountOfSources > 1)
         {
-            Begin(sound);
+            StartSound(sound);
             return;
         }
         _queuedAudio.Add(sound);
@@ -62,11 +66,12 @@ public sealed partial class AudioChannel
     }
 
     /// <summary>
-    /// Looks for itself whether the speaker is free, so that the queue goes on however the line before has ended.
+    /// Starts the queued sounds in order. Polls for a free source, so that the queue continues however the previous
+    /// sound ended.
     /// </summary>
     IEnumerator<Wait> UpdateAudioQueue()
     {
-        yield return Wait.RealSeconds(QueueTime);
+        yield return Wait.RealSeconds(QueueStartDelay);
         while (_queuedAudio.Count > 0)
         {
             if (HasWaitingSound || !GetNextAvailableAudioSource().IsFree)
@@ -78,16 +83,19 @@ public sealed partial class AudioChannel
             _queuedAudio.RemoveAt(0);
             if (next.AssetBundle is { } bundle)
                 World.Log.Info($"Playing audio from asset bundle ::{next.ClipName} {bundle}");
-            Begin(next);
+            StartSound(next);
         }
     }
 
-    /// <summary>The line that is spoken goes on.</summary>
+    /// <summary>Drops all queued sounds. The current sound keeps playing.</summary>
     public void ClearQueue() => _queuedAudio.Clear();
 
     public void RemoveFromQueue(string name) => _queuedAudio.RemoveAll(sound => sound.ClipName == name);
 
-    /// <summary>Ends the line that is spoken or about to be; the queue goes on. Only on a channel with a single source.</summary>
+    /// <summary>
+    /// Stops the sound that is playing or waiting to start; the queue continues. Does nothing on a channel with several
+    /// sources.
+    /// </summary>
     public void Stop()
     {
         World.Log.Info("Stopping audio!");
@@ -104,6 +112,7 @@ public sealed partial class AudioChannel
             Stop(source);
     }
 
+    /// <summary>Stops every playing or waiting sound and clears the queue.</summary>
     public void StopAll()
     {
         World.Log.Info("Stopping all audio!");
@@ -152,7 +161,7 @@ public sealed partial class AudioChannel
         return PlayingSource(name) is not null;
     }
 
-    // Asked for in every frame, so it leaves no garbage.
+    // Called every frame, so it must not allocate.
     AudioSource? PlayingSource(string name)
     {
         foreach (var source in _audioSources)
@@ -161,7 +170,7 @@ public sealed partial class AudioChannel
         return null;
     }
 
-    /// <summary>Also one that is over, until its source has another.</summary>
+    /// <summary>Returns the named sound if a source holds it, even if it has finished; otherwise null.</summary>
     public AudioVO? GetAudioForClip(string name) => SourcesOf(name).FirstOrDefault()?.Sound;
 
     public AudioVO? GetFirstPlayingVO() => _audioSources.Find(static source => source.Sound is not null)?.Sound;

@@ -1,22 +1,25 @@
 namespace Zorvane;
 
-// How loud the channel and its sounds are, and its pause.
+// Fades, volume, muting and pausing.
 public sealed partial class AudioChannel
 {
-    /// <summary>Of the channel, in decibels.</summary>
+    /// <summary>The level of a silent channel, in decibels.</summary>
     public const float LOWEST_VOLUME = MixerGroup.Silence;
     public const float HIGHEST_VOLUME = 0;
 
     bool _muted;
 
-    /// <summary>Begins a sound silently, unless it is on already, and makes it louder up to this volume.</summary>
+    /// <summary>
+    /// Fades the named sound up to <paramref name="volume"/>. Starts it from silence unless a source is already playing
+    /// it, in which case a fade-out in progress is cancelled.
+    /// </summary>
     public void FadeInAndPlay(string name, float fadeTime, float volume = 1, bool loop = false, float delay = 0)
     {
         if (PlayingSource(name) is not { } source)
         {
             var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime };
             if (FindClip(sound))
-                Begin(sound);
+                StartSound(sound);
             return;
         }
         source.Sound!.IsLeaving = false;
@@ -40,24 +43,25 @@ public sealed partial class AudioChannel
     public void FadeOutExcept(string name, float fadeTime, float volume = 0, float delay = 0) =>
         FadeAll(sound => sound.ClipName != name, fadeTime, volume, delay);
 
+    /// <summary>Fades out and stops the matching sounds. Any that wait to start are cancelled at once.</summary>
     void FadeAndStop(Predicate<AudioVO> filter, float seconds, float volume, float delay)
     {
         CancelWaiting(filter);
         FadeAll(filter, seconds, volume, delay, stop: true);
     }
 
-    void FadeAll(Predicate<AudioVO> which, float seconds, float volume, float delay, bool stop = false)
+    void FadeAll(Predicate<AudioVO> filter, float seconds, float volume, float delay, bool stop = false)
     {
         foreach (var source in _audioSources)
         {
-            if (source.Sound is not { } sound || !which(sound))
+            if (source.Sound is not { } sound || !filter(sound))
                 continue;
             sound.IsLeaving |= stop;
             Fade(source, volume, seconds, delay);
         }
     }
 
-    /// <summary>The latest fade decides.</summary>
+    /// <summary>Tweens a source's volume, replacing any fade in progress.</summary>
     void Fade(AudioSource source, float volume, float seconds, float delay)
     {
         World.Tweens.Stop(source.Voice);
@@ -98,7 +102,7 @@ public sealed partial class AudioChannel
         }
     }
 
-    /// <summary>What the pause has stopped goes on where it was.</summary>
+    /// <summary>Resumes the sounds that <see cref="PauseAudio"/> paused.</summary>
     public void ResumeAudio()
     {
         foreach (var source in _audioSources)
@@ -110,9 +114,9 @@ public sealed partial class AudioChannel
         }
     }
 
-    /// <summary>Of the whole group, which two channels can share.</summary>
-    /// <param name="volume">From 0 to 1; half as much is 40 decibels less.</param>
-    /// <param name="seconds">In which it gets there, also while the game is paused.</param>
+    /// <summary>Sets the volume of the channel's mixer group, which another channel may share.</summary>
+    /// <param name="volume">From 0 to 1, linear in decibels: 0.5 is -40 dB.</param>
+    /// <param name="seconds">The fade's duration in real time, so it also runs while the game is paused.</param>
     public void SetVolume(float volume, float seconds = 0)
     {
         World.Tweens.Stop(_audioMixer);
@@ -132,6 +136,6 @@ public sealed partial class AudioChannel
             source.Voice.Volume = volume;
     }
 
-    /// <summary>Of the whole group, in decibels.</summary>
+    /// <summary>Returns the level of the channel's mixer group, in decibels.</summary>
     public float GetVolume() => _audioMixer.Level;
 }

@@ -1,45 +1,53 @@
 namespace Zorvane;
 
 /// <summary>
-/// Plays the sounds of one kind on a fixed number of sources. A channel with a single source is a speaker: lines can queue
-/// up for it, and a new one takes the place of the one before.
+/// Plays one category of sounds on a fixed pool of sources. On a channel with a single source, a new sound replaces the
+/// previous one, unless it is queued to play after it.
 /// </summary>
 public sealed partial class AudioChannel : Component
 {
-    /// <summary>Seconds in which a line fades when another one interrupts it.</summary>
-    const float InterruptionTime = 0.15f;
+    /// <summary>Seconds over which a voice line fades out when another line interrupts it.</summary>
+    const float InterruptionFadeSeconds = 0.15f;
 
-    /// <summary>Seconds after which a sound is announced.</summary>
-    const float StartTime = 0.1f;
+    /// <summary>Seconds between a sound's start and <see cref="OnAudioStarted"/>.</summary>
+    const float StartEventDelay = 0.1f;
 
-    /// <summary>Seconds of silence before and after a sound is announced that has no clip.</summary>
-    const float MissingTime = 0.3f;
+    /// <summary>Seconds before a sound without a clip reports its start, and again before it reports its end.</summary>
+    const float MissingClipSeconds = 0.3f;
 
-    /// <summary>Seconds after which a sound that is still being loaded counts as missing, so that nobody waits for it.</summary>
-    const float LoadingTime = 1;
+    /// <summary>Seconds to wait for a clip from one bundle variant before treating the clip as missing.</summary>
+    const float LoadTimeoutSeconds = 1;
 
-    /// <summary>Spoken where a language has no clip.</summary>
-    const string English = ".en";
+    /// <summary>The bundle variant that is used when the requested language lacks a clip.</summary>
+    const string FallbackVariant = ".en";
 
     readonly List<AudioSource> _audioSources = [];
 
-    /// <summary>Asked for, but not begun: their clips are being loaded, or the game is paused.</summary>
+    /// <summary>
+    /// Requested sounds that have no source yet: they wait for their clip or, on the voice-over channel, for their
+    /// delay or the end of the game's pause.
+    /// </summary>
     readonly List<AudioVO> _waitingAudio = [];
 
     MixerGroup _audioMixer = null!;
 
-    /// <summary>Raised with the sound's name when it has come to its end, not when it was stopped or interrupted.</summary>
+    /// <summary>
+    /// Raised with a sound's name when it plays to its end, but not when it is stopped or interrupted.
+    /// </summary>
     public Signal<string> OnAudioComplete { get; } = new();
 
-    /// <summary>Raised with the sound's name.</summary>
+    /// <summary>Raised with a sound's name shortly after its delay is over and playback has started.</summary>
     public Signal<string> OnAudioStarted { get; } = new();
 
     public int AmountOfSources { get; init; } = 1;
 
-    /// <summary>The voice of the game itself: no line begins while the game is paused, and none is cut off hard.</summary>
+    /// <summary>
+    /// True for the voice-over channel: no line starts or reports its end while the game is paused, and an interrupted
+    /// line fades out.
+    /// </summary>
     public bool IsVoice { get; init; }
 
-    bool IsHeldBack => IsVoice && Services.State is { } state && state.IsPaused();
+    bool IsBlockedByPause => IsVoice && Services.State is { } state && state.IsPaused();
 
     public void Setup(MixerGroup group)
     {
@@ -56,7 +64,7 @@ public sealed partial class AudioChannel : Component
         return source;
     }
 
-    /// <summary>Null, after a line in the log, when the game has no sound of that name.</summary>
+    /// <summary>Plays one of <see cref="Sounds"/>. Logs an error and returns null if the name is unknown.</summary>
     public AudioVO? Play(
         string name,
         float volume = 1,
@@ -67,7 +75,7 @@ public sealed partial class AudioChannel : Component
     )
     {
         var sound = new AudioVO(name, volume, loop, delay, pitch, onPlay);
-        return FindClip(sound) ? Begin(sound) : null;
+        return FindClip(sound) ? StartSound(sound) : null;
     }
 
     public AudioVO Play(
@@ -80,11 +88,14 @@ public sealed partial class AudioChannel : Component
     )
     {
         var name = clip.Name[(clip.Name.LastIndexOf('/') + 1)..];
-        return Begin(new AudioVO(name, volume, loop, delay, pitch, onPlay) { Clip = clip });
+        return StartSound(new AudioVO(name, volume, loop, delay, pitch, onPlay) { Clip = clip });
     }
 
-    /// <param name="variant">The ending of the bundle's name, such as a language; "" for none.</param>
-    /// <param name="onComplete">Gets the sound as soon as it has a source: in this call, unless it has to wait.</param>
+    /// <summary>
+    /// Plays a clip from a bundle. <paramref name="variant"/> is the bundle name's suffix, such as ".fr", or "".
+    /// <paramref name="onComplete"/> is called when the sound gets its source (not when it ends), which is during this
+    /// call unless the sound has to wait.
+    /// </summary>
     public void PlayFromAssetBundle(
         string clip,
         string bundle,
@@ -98,10 +109,10 @@ public sealed partial class AudioChannel : Component
     )
     {
         var sound = new AudioVO(clip, volume, loop, delay, pitch, onPlay) { AssetBundle = bundle, Variant = variant };
-        Begin(sound, onComplete is null ? null : [onComplete]);
+        StartSound(sound, onComplete is null ? null : [onComplete]);
     }
 
-    /// <summary>The same without waiting for a bundle that isn't on this device yet.</summary>
+    /// <summary>Plays a clip from a bundle, without waiting for a bundle that is still downloading.</summary>
     public AudioVO PlayFromLocalAssetBundle(
         string clip,
         string bundle,
@@ -111,9 +122,9 @@ public sealed partial class AudioChannel : Component
         float delay = 0,
         float pitch = 1,
         Action? onPlay = null
-    ) => Begin(new AudioVO(clip, volume, loop, delay, pitch, onPlay) { Clip = FindClip(clip, bundle, variant) });
+    ) => StartSound(new AudioVO(clip, volume, loop, delay, pitch, onPlay) { Clip = FindClip(clip, bundle, variant) });
 
-    /// <summary>Plays the sound unless a source still has it, even if it is over there.</summary>
+    /// <summary>Plays the named sound unless a source still holds it, whether playing or finished.</summary>
     public void PlayOnce(string name, float volume = 1, bool loop = false, float delay = 0, float pitch = 1)
     {
         if (GetAudioForClip(name) is null)
@@ -126,11 +137,14 @@ public sealed partial class AudioChannel : Component
             Play(names[World.Random.Next(names.Length)], volume, loop, delay);
     }
 
-    /// <summary>A free one, else the one whose sound is nearest to its end; loops go on as long as possible.</summary>
+    /// <summary>
+    /// Returns a free source or, if all are busy, the one furthest through its clip. A looping source is taken only as
+    /// a last resort. Destroyed sources are replaced.
+    /// </summary>
     public AudioSource GetNextAvailableAudioSource()
     {
         AudioSource? furthest = null;
-        var most = 0.0;
+        var furthestProgress = 0.0;
         for (var i = 0; i < _audioSources.Count; i++)
         {
             if (!_audioSources[i].Exists())
@@ -138,9 +152,9 @@ public sealed partial class AudioChannel : Component
             var source = _audioSources[i];
             if (source.IsFree)
                 return source;
-            var part = source.Voice is { Loop: false, Clip: { } clip } voice ? voice.Position / clip.Length : 0;
-            if (part > most)
-                (furthest, most) = (source, part);
+            var progress = source.Voice is { Loop: false, Clip: { } clip } voice ? voice.Position / clip.Length : 0;
+            if (progress > furthestProgress)
+                (furthest, furthestProgress) = (source, progress);
         }
         return furthest ?? _audioSources[0];
     }
@@ -161,18 +175,21 @@ public sealed partial class AudioChannel : Component
             .Select(each => GameService.Resources.Load<SoundClip>(bundle, clip, each))
             .FirstOrDefault(EngineObjectExtensions.Exists);
 
-    static string[] VariantsFor(string variant) => variant is "" or English ? [variant] : [variant, English];
+    static string[] VariantsFor(string variant) =>
+        variant is "" or FallbackVariant ? [variant] : [variant, FallbackVariant];
 
-    AudioVO Begin(AudioVO sound, Signal<AudioVO>? onBegun = null)
+    AudioVO StartSound(AudioVO sound, Signal<AudioVO>? onSourceAssigned = null)
     {
         if (AmountOfSources == 1)
             CancelWaiting();
         _waitingAudio.Add(sound);
-        sound.AudioTimer = Run(Perform(sound, onBegun));
+        sound.AudioTimer = Run(PlayRoutine(sound, onSourceAssigned));
         return sound;
     }
 
-    /// <summary>At once, unless the bundle is still on its way to this device.</summary>
+    /// <summary>
+    /// Loads a sound's clip from its bundle, falling back to English. Waits only if the bundle is still downloading.
+    /// </summary>
     IEnumerator<Wait> Load(AudioVO sound)
     {
         if (sound.AssetBundle is not { } bundle)
@@ -187,9 +204,9 @@ public sealed partial class AudioChannel : Component
                 variant,
                 loaded => (clip, isLoaded) = (loaded, true)
             );
-            var latest = World.Time.RealNow + LoadingTime;
+            var deadline = World.Time.RealNow + LoadTimeoutSeconds;
             if (!isLoaded)
-                yield return Wait.Until(() => isLoaded || World.Time.RealNow >= latest);
+                yield return Wait.Until(() => isLoaded || World.Time.RealNow >= deadline);
             if (!clip.Exists())
                 continue;
             sound.Clip = clip;
@@ -197,8 +214,8 @@ public sealed partial class AudioChannel : Component
         }
     }
 
-    /// <summary>All that happens with a sound, from the request to its end.</summary>
-    IEnumerator<Wait> Perform(AudioVO sound, Signal<AudioVO>? onBegun)
+    /// <summary>Runs a sound from request to end: loads it, waits, plays it and raises its events.</summary>
+    IEnumerator<Wait> PlayRoutine(AudioVO sound, Signal<AudioVO>? onSourceAssigned)
     {
         var loading = Run(Load(sound));
         if (loading.IsRunning)
@@ -210,9 +227,9 @@ public sealed partial class AudioChannel : Component
             var isInterrupting = GetNextAvailableAudioSource().IsPlaying;
             // Not FadeOutAndStop, which would cancel this waiting line too.
             if (isInterrupting)
-                FadeAll(static _ => true, InterruptionTime, volume: 0, delay: 0, stop: true);
-            yield return Wait.Seconds(delay + (isInterrupting ? InterruptionTime : 0));
-            while (IsHeldBack)
+                FadeAll(static _ => true, InterruptionFadeSeconds, volume: 0, delay: 0, stop: true);
+            yield return Wait.Seconds(delay + (isInterrupting ? InterruptionFadeSeconds : 0));
+            while (IsBlockedByPause)
                 yield return Wait.Frame;
             delay = 0;
         }
@@ -221,25 +238,25 @@ public sealed partial class AudioChannel : Component
         var source = GetNextAvailableAudioSource();
         Stop(source);
         PlayAudio(source, sound, delay);
-        onBegun?.Raise(sound);
-        // Whoever was told may have stopped it.
+        onSourceAssigned?.Raise(sound);
+        // The callback may have stopped the sound.
         if (source.Sound != sound)
             yield break;
 
         var isMissing = !sound.Clip.Exists();
         if (isMissing)
             World.Log.Warning($"The sound \"{sound.ClipName}\" is missing");
-        yield return Wait.RealSeconds(isMissing ? MissingTime : StartTime + delay);
+        yield return Wait.RealSeconds(isMissing ? MissingClipSeconds : StartEventDelay + delay);
         OnAudioStarted.Raise(sound.ClipName);
         sound.OnPlayEvent.Raise();
         if (isMissing)
-            yield return Wait.RealSeconds(MissingTime);
+            yield return Wait.RealSeconds(MissingClipSeconds);
         do
         {
             sound.UpdateSource();
             yield return Wait.Frame;
         } while (source.IsPlaying);
-        while (IsHeldBack)
+        while (IsBlockedByPause)
             yield return Wait.Frame;
         OnAudioComplete.Raise(sound.ClipName);
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>One sound that a channel was asked for, from then until it has ended.</summary>
+/// <summary>One request to play a sound on a channel, and its playback state.</summary>
 public sealed class AudioVO
 {
     internal AudioVO(string name, float volume, bool loop, float delay, float pitch = 1, Action? onPlay = null)
@@ -14,51 +14,54 @@ public sealed class AudioVO
 
     public string ClipName { get; }
 
-    /// <summary>Where the clip comes from, unless it is known from the start.</summary>
+    /// <summary>The bundle to load the clip from, or null if the clip was supplied with the request.</summary>
     public string? AssetBundle { get; init; }
     public string Variant { get; init; } = "";
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The sound's volume, from 0 to 1.</summary>
     public float Volume { get; }
 
-    /// <summary>Seconds in which it rises from silence.</summary>
+    /// <summary>Seconds over which the sound fades in from silence.</summary>
     public float FadeTime { get; init; }
 
-    /// <summary>Seconds until it begins. A negative one is how far into the clip to begin.</summary>
+    /// <summary>Seconds before the sound starts. A negative value starts that far into the clip.</summary>
     public float Delay { get; }
     public float Pitch { get; }
     public bool Loop { get; }
 
-    /// <summary>Raised once, when it has begun.</summary>
+    /// <summary>Raised once, shortly after the sound has started.</summary>
     public Signal OnPlayEvent { get; } = new();
 
-    /// <summary>None before it begins, and once it has been stopped or another sound has taken its place.</summary>
+    /// <summary>The source that holds the sound. Null before the start, and once stopped or replaced.</summary>
     public AudioSource? Source { get; internal set; }
 
-    /// <summary>An object that it moves along with.</summary>
+    /// <summary>The object whose position the sound's source follows, if any.</summary>
     public SceneObject? WorldTransform { get; private set; }
 
     internal SoundClip? Clip { get; set; }
 
-    /// <summary>Its whole course, from the request to the end.</summary>
+    /// <summary>The routine that runs the sound from request to end.</summary>
     internal Routine? AudioTimer { get; set; }
 
-    /// <summary>The channel's pause holds it.</summary>
+    /// <summary>True while the sound is paused by <see cref="AudioChannel.PauseAudio"/>.</summary>
     internal bool WasPlaying { get; set; }
 
-    /// <summary>It stops when it has been faded out, unless somebody fades it in again before.</summary>
+    /// <summary>True if the sound stops when its fade ends. Fading it in again clears the flag.</summary>
     internal bool IsLeaving { get; set; }
 
-    /// <summary>Neither stopped nor over. While it is just being started, its course isn't known yet.</summary>
+    /// <summary>
+    /// True until the sound is stopped or finishes. <see cref="AudioTimer"/> is still null during the routine's first
+    /// step, which counts as active.
+    /// </summary>
     internal bool IsLive => AudioTimer is null or { IsRunning: true };
 
     public void OnPlay(Action callback) => OnPlayEvent.Add(callback);
 
     public void SetInWorldSpace(Vector3 position) => Source?.Object.Position = position;
 
-    public void SetInWorldSpace(SceneObject thing)
+    public void SetInWorldSpace(SceneObject target)
     {
-        WorldTransform = thing;
+        WorldTransform = target;
         UpdateSource();
     }
 

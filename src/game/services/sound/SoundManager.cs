@@ -1,11 +1,11 @@
 namespace Tarnwick;
 
-/// <summary>The game's five channels, through which all of its sounds are played.</summary>
+/// <summary>The service that owns the five channels through which all of the game's sounds are played.</summary>
 public sealed class SoundManager : AbstractService
 {
     public AudioChannel VOChannel { get; private set; } = null!;
 
-    /// <summary>Speaks in the help, where the game is paused.</summary>
+    /// <summary>The voice-over channel of the help popup, which speaks while the game is paused.</summary>
     public AudioChannel HelpVOChannel { get; private set; } = null!;
     public AudioChannel SFXChannel { get; private set; } = null!;
     public AudioChannel UIChannel { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Where the game's sounds are, by their names.</summary>
+/// <summary>Maps each name in <see cref="Sounds"/> to its clip's path in the "resources" bundle.</summary>
 public static class SoundPaths
 {
     public static IReadOnlyDictionary<string, string> Paths { get; } =

@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The names of the sounds that the game ships; <see cref="SoundPaths"/> knows where they are.</summary>
+/// <summary>The names of the shipped sound clips. <see cref="SoundPaths"/> has their paths.</summary>
 public static class Sounds
 {
     public const string Pop = nameof(Pop);

@@ -1,11 +1,13 @@
 namespace Zorvane;
 
-/// <summary>What a clip of a <see cref="TWSoundPlayerTrack"/> plays.</summary>
+/// <summary>The sound that a clip of a <see cref="TWSoundPlayerTrack"/> plays.</summary>
 /// <param name="Sound">One of <see cref="Sounds"/>.</param>
-/// <param name="isVO">It is spoken: it takes the place of whatever the game's voice is saying.</param>
+/// <param name="isVO">True for a voice line, which replaces the line that is playing.</param>
 public sealed record TWSoundPlayerBehaviour(string Sound, bool isVO = false);
 
-/// <summary>Plays a sound where a timeline comes to a clip. Clips that touch or overlap are one, with the first one's sound.</summary>
+/// <summary>
+/// Plays a sound when the timeline enters a clip. Of clips that touch or overlap, only the first plays its sound.
+/// </summary>
 public sealed class TWSoundPlayerTrack : TimelineTrack<TWSoundPlayerBehaviour>
 {
     bool _isOnClip;

@@ -1,24 +1,24 @@
 namespace Zorvane;
 
-/// <summary>How screens speak: one line of a list, by chance, in the child's language.</summary>
+/// <summary>Plays a random voice line from a list, in the current language.</summary>
 public static class VoiceOver
 {
-    /// <summary>Ends the name of the bundle with the lines in this language.</summary>
+    /// <summary>The voice-over bundle's variant for the current language, such as ".fr".</summary>
     public static string Variant => "." + Services.CMS.GetCurrentShortenedLanguage();
 
     static AudioChannel Channel => Services.Sound.VOChannel;
 
-    /// <summary>In place of whatever is being said.</summary>
+    /// <summary>Plays a random one of the lines, interrupting the current line. An empty list does nothing.</summary>
     public static void Say(List<string> lines)
     {
         if (lines.Count > 0)
             Channel.PlayFromAssetBundle(lines.Random(), ZVData.VOICE_OVER_ASSET_BUNDLE, Variant);
     }
 
-    /// <summary>After all that was asked for before it.</summary>
-    /// <param name="lines">May be empty.</param>
-    /// <param name="begins">What goes with the line; at once when there is none.</param>
-    /// <param name="delay">Seconds of silence before it.</param>
+    /// <summary>Queues a random one of the lines after all earlier requests.</summary>
+    /// <param name="lines">The clip names to choose from; may be empty.</param>
+    /// <param name="begins">Called when the line starts, or at once if the list is empty.</param>
+    /// <param name="delay">Seconds of silence before the line.</param>
     public static void Queue(List<string> lines, Action? begins = null, float delay = 0)
     {
         if (lines.Count == 0)
@@ -36,7 +36,7 @@ public static class VoiceOver
             line.OnPlay(begins);
     }
 
-    /// <summary>Nothing more is said, not even what waits for its turn.</summary>
+    /// <summary>Stops the current voice line and drops all waiting and queued lines.</summary>
     public static void Hush()
     {
         Channel.StopAll();

@@ -1,6 +1,6 @@
 namespace Tarnwick;
 
-/// <summary>Every text of the game in every language, and which language this device gets.</summary>
+/// <summary>The localisation service: holds all texts in all languages and selects the current language.</summary>
 public sealed class CMS : AbstractService
 {
     const string Folder = "Localised/Strings/CMS/";
@@ -10,8 +10,8 @@ public sealed class CMS : AbstractService
     string _currentLanguage = "EnglishUnitedKingdom";
     string _deviceLanguage = "";
 
-    /// <summary>The game's own, or, where a screen is shown alone and no service runs, one that was made for it.</summary>
-    internal static CMS Current => Services.CMS ?? World.Current.Singleton<Alone>().Texts;
+    /// <summary>The running service or, when a view is shown without services, a standalone instance.</summary>
+    internal static CMS Current => Services.CMS ?? World.Current.Singleton<Standalone>().Texts;
 
     public Signal EventLanguageChanged { get; } = new();
 
@@ -24,7 +24,7 @@ public sealed class CMS : AbstractService
             return;
         }
         var sheets = LoadTexts().ToList();
-        // The others have no texts of their own, but lead to one of these.
+        // Languages without a name have no column of their own; they map to one that has.
         foreach (var language in _languages.Where(static language => language.NAME != ""))
         {
             var column = ColumnOf(language.NAME);
@@ -40,18 +40,18 @@ public sealed class CMS : AbstractService
         DetermineCurrentLanguage(Locale.GetLanguage());
     }
 
-    /// <summary>A missing text names its key, so that it is noticed on the screen.</summary>
+    /// <summary>Returns a key's text in the current language, or a visible placeholder that names the key.</summary>
     public string GetText(string key) => TextOf(key) ?? MissingText(key);
 
     public bool HasKey(string key) => TextOf(key) is not null;
 
-    /// <summary>A code of the list of languages, such as "en_GB" or "zh_Hans".</summary>
+    /// <summary>Returns the current language's code, such as "en_GB" or "zh_Hans".</summary>
     public string GetCurrentLanguage() => _currentLanguage;
 
-    /// <summary>What the device asked for, such as "en_AU".</summary>
+    /// <summary>Returns the code last requested, before any fallback: at first the device's, such as "en_AU".</summary>
     public string GetDeviceLanguage() => _deviceLanguage;
 
-    /// <summary>Without script and country: "en".</summary>
+    /// <summary>Returns the current language's code without script and country, such as "en".</summary>
     public string GetCurrentShortenedLanguage() => _currentLanguage.Split('_')[0];
 
     public void SetLanguage(string code)
@@ -60,7 +60,10 @@ public sealed class CMS : AbstractService
         ChangeLanguage(code);
     }
 
-    /// <summary>To the language of that code; where it is spoken already, on to the next one in the list.</summary>
+    /// <summary>
+    /// Switches to the language for a code or, if that is already the current one, to the next different language in
+    /// the list. Raises <see cref="EventLanguageChanged"/>.
+    /// </summary>
     public void ChangeLanguage(string code)
     {
         var before = _currentLanguage;
@@ -74,14 +77,14 @@ public sealed class CMS : AbstractService
 
     public void CycleLanguage() => ChangeLanguage(GetNextLanguage(_deviceLanguage));
 
-    /// <summary>The code below this one in the list, or the first.</summary>
+    /// <summary>Returns the code after the given one in the language list, wrapping around at the end.</summary>
     public string GetNextLanguage(string code)
     {
-        var at = Array.FindIndex(_languages, language => language.KEY == code);
-        return _languages[(at + 1) % _languages.Length].KEY;
+        var index = Array.FindIndex(_languages, language => language.KEY == code);
+        return _languages[(index + 1) % _languages.Length].KEY;
     }
 
-    /// <summary>Those that the game speaks; all others lead to one of them.</summary>
+    /// <summary>Returns the codes of the languages that don't map to another language.</summary>
     public string[] GetAllSupportedLanguages() =>
         [.. _languages.Where(language => language.MAPSTO == "").Select(language => language.KEY)];
 
@@ -96,7 +99,10 @@ public sealed class CMS : AbstractService
 
     string? TextOf(string key) => _textForKey.GetValueOrDefault(_currentLanguage)?.GetValueOrDefault(key);
 
-    /// <summary>The code as it is, or without its country, or the bare language; else the first of the list.</summary>
+    /// <summary>
+    /// Selects the language and its fonts. Tries the full code, the code without its last part, the bare language, and
+    /// finally the first entry of the list.
+    /// </summary>
     void DetermineCurrentLanguage(string code)
     {
         _deviceLanguage = code;
@@ -109,7 +115,7 @@ public sealed class CMS : AbstractService
         GameFonts.Use(World, _currentLanguage);
     }
 
-    /// <summary>"EnglishUnitedKingdom" is the column "Englishunitedkingdom".</summary>
+    /// <summary>Returns a language's column name: "EnglishUnitedKingdom" gives "Englishunitedkingdom".</summary>
     static string ColumnOf(string name) =>
         char.ToUpperInvariant(name[0]) + name[1..].ToLowerInvariant().Replace("_", "");
 
@@ -125,9 +131,9 @@ public sealed class CMS : AbstractService
     static T? Load<T>()
         where T : class => World.Current.Resource<T>(Folder + typeof(T).Name);
 
-    sealed class Alone
+    sealed class Standalone
     {
-        public Alone() => Texts.Setup();
+        public Standalone() => Texts.Setup();
 
         public CMS Texts { get; } = new SceneObject(nameof(CMS)).GetOrAdd<CMS>();
     }

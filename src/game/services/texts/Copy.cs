@@ -1,4 +1,4 @@
 namespace Zorvane;
 
-/// <summary>Texts of the menus, the popups, the game and the races.</summary>
+/// <summary>The text sheet for menus, popups, levels and races.</summary>
 public sealed class Copy : TarnwickCMSObjectBase;

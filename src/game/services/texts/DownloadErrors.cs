@@ -1,4 +1,4 @@
 namespace Zorvane;
 
-/// <summary>What went wrong with a download.</summary>
+/// <summary>The text sheet for download error messages.</summary>
 public sealed class DownloadErrors : TarnwickCMSObjectBase;

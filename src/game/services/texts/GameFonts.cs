@@ -3,8 +3,8 @@ using System.Text.Unicode;
 namespace Zorvane;
 
 /// <summary>
-/// The game's fonts: "" for reading, "Title" for titles and buttons. Chinese and Korean letters come from a collection
-/// that has a face for each way of writing them, as many signs look different from country to country.
+/// Installs the UI fonts: "" for body text, "Title" for titles and buttons. Chinese and Korean glyphs come from a font
+/// collection whose face is chosen by language, because many characters have regional shapes.
 /// </summary>
 static class GameFonts
 {
@@ -21,9 +21,9 @@ static class GameFonts
             "zh_Hant" => Traditional,
             _ => Simplified,
         };
-        var reading = new Font(Path("Andika-Regular.ttf"), 0, new Font(Path("NotoSansCJK-Regular.ttc"), face));
+        var body = new Font(Path("Andika-Regular.ttf"), 0, new Font(Path("NotoSansCJK-Regular.ttc"), face));
         var bold = new Font(Path("NotoSansCJK-Bold.ttc"), face);
-        world.Ui.Fonts[""] = reading;
+        world.Ui.Fonts[""] = body;
         world.Ui.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, new Font(Path("Andika-Bold.ttf")), bold)
         {
             // Comfortaa's Cyrillic has handwriting shapes (т looks like m), which first readers don't know.

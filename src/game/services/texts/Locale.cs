@@ -2,6 +2,6 @@ namespace Zorvane;
 
 public static class Locale
 {
-    /// <summary>The language that the device is set to, such as "pt_BR"; empty when it doesn't say.</summary>
+    /// <summary>Returns the device's locale, such as "pt_BR", or "" if it has none.</summary>
     public static string GetLanguage() => World.Current.Device.Locale;
 }

@@ -1,11 +1,11 @@
 namespace Zorvane;
 
-/// <summary>Says which text stands in the label beside it, in whatever language is spoken.</summary>
+/// <summary>Sets the <see cref="Text"/> on its object from a text key, and again when the language changes.</summary>
 public sealed class LocalisedText : Component
 {
     public string cmsKeyString = "";
 
-    /// <summary>In the Android stores the label has another text.</summary>
+    /// <summary>True to use <see cref="androidCmsKeyString"/> instead in builds for the Android stores.</summary>
     public bool AndroidSpecificText;
 
     public string androidCmsKeyString = "";

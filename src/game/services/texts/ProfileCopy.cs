@@ -1,4 +1,4 @@
 namespace Zorvane;
 
-/// <summary>Texts of the screens on which players are chosen.</summary>
+/// <summary>The text sheet for the profile screens.</summary>
 public sealed class ProfileCopy : TarnwickCMSObjectBase;

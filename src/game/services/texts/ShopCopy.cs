@@ -1,4 +1,4 @@
 namespace Zorvane;
 
-/// <summary>Texts of the shop.</summary>
+/// <summary>The text sheet for the shop.</summary>
 public sealed class ShopCopy : TarnwickCMSObjectBase;

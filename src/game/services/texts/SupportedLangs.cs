@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>The languages that devices may ask for. The first one is for all that the list doesn't have.</summary>
+/// <summary>The list of known locales. The first entry is the fallback for any locale that isn't listed.</summary>
 public sealed class SupportedLangs
 {
     public SupportedLangsData[] dataArray = [];
@@ -8,12 +8,12 @@ public sealed class SupportedLangs
 
 public sealed record SupportedLangsData
 {
-    /// <summary>A device's language, perhaps with script and country: "zh_Hans_CN".</summary>
+    /// <summary>The locale code, optionally with script and country, such as "zh_Hans_CN".</summary>
     public string KEY { get; init; } = "";
 
-    /// <summary>The column of its texts; empty when it has none of its own.</summary>
+    /// <summary>The name of the language's column in the text sheets, or "" if it has no texts of its own.</summary>
     public string NAME { get; init; } = "";
 
-    /// <summary>The key of the language that it gets instead of its own.</summary>
+    /// <summary>The <see cref="KEY"/> of the language to use instead, or "" to use this one.</summary>
     public string MAPSTO { get; init; } = "";
 }

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Sets the label beside it as the language needs it: Chinese signs fill their line and want more air.</summary>
+/// <summary>
+/// Applies the current language's font, line spacing and margins to the <see cref="Text"/> on its object, once at the
+/// start. Chinese and Korean characters fill the whole line height and need more spacing.
+/// </summary>
 public sealed class TMPFontSwapper : Component
 {
     protected override void OnStarted()
@@ -16,7 +19,7 @@ public sealed class TMPFontSwapper : Component
         label.LineSpacing = set.LineSpacing;
         var rect = Object.Rect!;
         rect.SizeDelta -= new Vector2(0, set.TopMargin);
-        // The lower edge stays where it is.
+        // Keep the bottom edge in place.
         rect.AnchoredPosition -= new Vector2(0, set.TopMargin * rect.Pivot.Y);
         if (label.Value.Contains('\n'))
             rect.AnchoredPosition -= new Vector2(0, set.YOffset);

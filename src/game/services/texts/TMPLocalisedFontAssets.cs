@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>How titles of several lines are set in each language.</summary>
+/// <summary>Per-language font and spacing settings for multi-line titles.</summary>
 public sealed class TMPLocalisedFontAssets
 {
     public LocalisedFontSet DefaultFont = new();
@@ -14,15 +14,15 @@ public sealed record LocalisedFontSet
 {
     public string Language { get; init; } = "";
 
-    /// <summary>Empty keeps the label's own.</summary>
+    /// <summary>The font's name, or "" to keep the label's font.</summary>
     public string Font { get; init; } = "";
 
-    /// <summary>Interface units that stay free above the text.</summary>
+    /// <summary>The space left free above the text, in UI units.</summary>
     public float TopMargin { get; init; }
 
-    /// <summary>A factor on the font's own distance between lines.</summary>
+    /// <summary>A multiplier for the font's line spacing.</summary>
     public float LineSpacing { get; init; } = 1;
 
-    /// <summary>How far down a text of several lines moves.</summary>
+    /// <summary>The distance by which a text with line breaks moves down, in UI units.</summary>
     public float YOffset { get; init; }
 }

@@ -1,7 +1,7 @@
 namespace Tarnwick;
 
 /// <summary>
-/// A sheet of texts. A row has its "KEY" and the text in a column a language; what else stands in it is for translators.
+/// A sheet of texts. Each row has a "KEY" and one column per language; the other columns are for translators.
 /// </summary>
 public abstract class TarnwickCMSObjectBase
 {

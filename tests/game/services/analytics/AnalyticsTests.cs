@@ -8,7 +8,7 @@ public sealed class AnalyticsTests : IDisposable
 
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
-    /// <summary>The lines of the log, each as the event's name and what is said about it.</summary>
+    /// <summary>Returns the event name and parameters of each line in the log.</summary>
     List<(string Event, string Parameters)> Events() =>
         [
             .. File.ReadLines(Path.Combine(_data, "events.jsonl"))
@@ -19,7 +19,7 @@ public sealed class AnalyticsTests : IDisposable
         ];
 
     [Fact]
-    public void Each_event_is_a_line_from_the_moment_that_events_can_be_noted()
+    public void Each_event_is_logged_as_one_line_once_the_backend_is_ready()
     {
         using (var game = new GameWorld(_data, new Device { Locale = "en_AU" }))
         {
@@ -76,7 +76,7 @@ public sealed class AnalyticsTests : IDisposable
     [Theory]
     [InlineData(AnalyticsStatus.Available, 4)]
     [InlineData(AnalyticsStatus.Unavailable, 0)]
-    public void Whoever_notes_something_never_hears_of_a_failure(AnalyticsStatus status, int asked)
+    public void A_backend_failure_never_reaches_the_caller(AnalyticsStatus status, int asked)
     {
         using var game = new GameWorld(_data);
         var broken = new Broken(status);
@@ -85,7 +85,7 @@ public sealed class AnalyticsTests : IDisposable
         Services.Tracking.TrackEvent("It", "a", "b");
         Services.Tracking.TrackEvent("It", "a", 1);
         Services.Tracking.TrackEvent("It", "a", 1f);
-        // The first launch counts only once it could be noted.
+        // The first-run flag is cleared only once the backend is available.
         Assert.Equal(
             (asked, status != AnalyticsStatus.Available),
             (broken.Asked, GameService.Data.ZVData.IsFirstRun())

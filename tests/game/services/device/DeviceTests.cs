@@ -3,26 +3,26 @@ namespace Zorvane.Tests;
 public sealed class DeviceTests : IDisposable
 {
     readonly GameWorld _game = new();
-    readonly List<string> _told = [];
+    readonly List<string> _calls = [];
 
     public void Dispose() => _game.Dispose();
 
     static NativeUtils Device => Services.NativeUtils;
 
-    string TakeTold()
+    string TakeCalls()
     {
-        var told = string.Join(" ", _told);
-        _told.Clear();
-        return told;
+        var calls = string.Join(" ", _calls);
+        _calls.Clear();
+        return calls;
     }
 
-    /// <summary>Writes down what it is asked, and says no.</summary>
+    /// <summary>A plugin that records every call and denies every permission.</summary>
     sealed class Recorder(List<string> asked) : IDevicePlugin
     {
         public object? Call(string className, string methodName, params object[] arguments)
         {
             asked.Add($"{className}.{methodName}({string.Join(", ", arguments)})");
-            return methodName.StartsWith("Has") ? false : null;
+            return methodName.StartsWith("Has", StringComparison.Ordinal) ? false : null;
         }
 
         public bool RequestPermission(string permission)
@@ -35,30 +35,30 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void The_device_is_called_by_name_in_the_order_of_the_calls()
     {
-        Device.Plugin = new Recorder(_told);
+        Device.Plugin = new Recorder(_calls);
         Device.ShowLoadingSpinner();
         Device.SavePDF("/here", "book.pdf", null, null);
-        Assert.Empty(_told);
+        Assert.Empty(_calls);
         _game.Frames(1);
         Assert.Equal(
             [
                 "com.tarnwick.nativeplugin.NativeUtils.ShowLoadingSpinner()",
                 "com.tarnwick.nativeplugin.NativeUtils.CopyFileToDownloadsFolder(/here/book.pdf, book.pdf, NativeUtils, PDFSaved)",
             ],
-            _told
+            _calls
         );
-        _told.Clear();
-        Device.HasCameraAccess(() => _told.Add("yes"), () => _told.Add("no"));
-        Device.HasCameraRollAccessAndRequest(() => _told.Add("yes"), null);
+        _calls.Clear();
+        Device.HasCameraAccess(() => _calls.Add("yes"), () => _calls.Add("no"));
+        Device.HasCameraRollAccessAndRequest(() => _calls.Add("yes"), null);
         Assert.Equal(
             "com.tarnwick.nativeplugin.NativeUtils.HasCameraAccess() no android.permission.WRITE_EXTERNAL_STORAGE",
-            TakeTold()
+            TakeCalls()
         );
         Assert.Throws<ArgumentNullException>(() => Device.HasCameraAccess(null!, null));
     }
 
     [Fact]
-    public void What_the_device_does_not_know_costs_a_line_in_the_log()
+    public void An_unknown_native_method_logs_a_warning()
     {
         Assert.Equal(
             (0, false),
@@ -70,20 +70,20 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void Answers_go_to_whoever_asked_last()
+    public void Answers_go_to_the_latest_callbacks()
     {
         Device.Plugin = new Recorder([]);
-        Device.ShowNativePopup("a", "b", "c", () => _told.Add("first"), () => _told.Add("first fails"));
-        Device.ShowNativePopup("a", "b", () => _told.Add("second"));
+        Device.ShowNativePopup("a", "b", "c", () => _calls.Add("first"), () => _calls.Add("first fails"));
+        Device.ShowNativePopup("a", "b", () => _calls.Add("second"));
         foreach (var answer in new[] { "true", "0", "false", "1", "", "maybe" })
             Device.HandlePopupCallback(answer);
-        Assert.Equal("second second first fails first fails", TakeTold());
+        Assert.Equal("second second first fails first fails", TakeCalls());
     }
 
     [Fact]
-    public void A_file_is_kept_for_the_player_beside_those_that_are_there()
+    public void Saving_a_file_never_overwrites_an_existing_one()
     {
-        // Also on a computer where nobody has kept a picture yet.
+        // The default paths must be valid even if the folders don't exist yet.
         var usual = new DesktopPlugin();
         Assert.All([usual.Downloads, usual.Pictures, usual.Videos], folder => Assert.True(Path.IsPathRooted(folder)));
 
@@ -93,10 +93,10 @@ public sealed class DeviceTests : IDisposable
         Directory.CreateDirectory(mine);
         File.WriteAllText(Path.Combine(mine, "book.pdf"), "old");
         foreach (var file in new[] { "book.pdf", "none.pdf" })
-            Device.SavePDF(_game.Data, file, () => _told.Add("saved"), () => _told.Add("failed"));
+            Device.SavePDF(_game.Data, file, () => _calls.Add("saved"), () => _calls.Add("failed"));
         // There is one pair of callbacks, and both answers come to it.
         _game.Frames(1);
-        Assert.Equal("saved failed", TakeTold());
+        Assert.Equal("saved failed", TakeCalls());
         Assert.Equal(
             ("old", "new"),
             (File.ReadAllText(Path.Combine(mine, "book.pdf")), File.ReadAllText(Path.Combine(mine, "book (2).pdf")))
@@ -108,24 +108,24 @@ public sealed class DeviceTests : IDisposable
     [InlineData(true, -92, "no")]
     [InlineData(true, 0, "")]
     [InlineData(false, 0, "yes")]
-    public void A_popup_of_the_games_own_asks_the_player(bool isQuestion, float x, string expected)
+    public void On_a_desktop_a_native_dialog_is_shown_as_a_popup(bool isQuestion, float x, string expected)
     {
         _game.AddCamera();
-        void Yes() => _told.Add("yes");
+        void Yes() => _calls.Add("yes");
         if (isQuestion)
             Device.ShowNativePopup(
                 Strings.pre_notification_body,
                 Strings.ok,
                 Strings.cancel,
                 Yes,
-                () => _told.Add("no")
+                () => _calls.Add("no")
             );
         else
             Device.ShowNativePopup(Strings.offline_error, Strings.ok, Yes);
         _game.Seconds(0.7);
         _game.Tap(x, -78);
         _game.Seconds(0.5);
-        Assert.Equal(expected, TakeTold());
+        Assert.Equal(expected, TakeCalls());
         Assert.Equal(expected == "", _game.World.Find<DevicePopup>().Exists());
     }
 }

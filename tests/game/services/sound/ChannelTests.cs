@@ -10,7 +10,7 @@ public sealed class ChannelTests : IDisposable
     AudioChannel Music => _stage.Sound.BGChannel;
 
     [Fact]
-    public void Every_name_of_a_sound_has_its_place()
+    public void Every_sound_name_has_a_path()
     {
         var names = typeof(Sounds).GetFields().Select(field => (string)field.GetValue(null)!).ToList();
         Assert.Equal(111, names.Count);
@@ -32,7 +32,7 @@ public sealed class ChannelTests : IDisposable
     [InlineData(0, -200)]
     [InlineData(-1, -200)]
     [InlineData(2, 0)]
-    public void The_interface_and_the_effects_have_one_volume(float volume, double decibels)
+    public void The_UI_and_effects_channels_share_one_volume(float volume, double decibels)
     {
         Effects.Play(Sounds.swoosh);
         Music.Play(Sounds.musicSoft);
@@ -48,7 +48,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void The_music_gets_quieter_while_the_game_is_paused_and_the_last_word_counts()
+    public void A_volume_fade_runs_while_the_game_is_paused_and_the_latest_call_wins()
     {
         Services.State.PauseGame(true);
         Music.SetVolume(0.5f, 1);
@@ -81,7 +81,7 @@ public sealed class ChannelTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.5)]
-    public void Music_that_is_asked_for_again_while_it_fades_out_stays(double seconds)
+    public void Music_requested_again_during_its_fade_out_keeps_playing(double seconds)
     {
         Music.Play(Sounds.musicSoft, loop: true);
         Music.FadeOutAndStop(2);
@@ -92,7 +92,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_is_begun_while_the_others_fade_out_is_left_alone()
+    public void A_sound_started_during_a_fade_out_is_not_faded()
     {
         Music.Play(Sounds.musicSoft);
         Music.FadeOutAndStop(0.5f);
@@ -108,13 +108,18 @@ public sealed class ChannelTests : IDisposable
     [InlineData(0.5f, 0.6, 0.5, 2)]
     [InlineData(-1, 0.1, 0, 0.5)]
     [InlineData(-2, 0.1, 0, 0)]
-    public void A_sound_begins_later_or_in_the_middle(float delay, double told, double from, double to)
+    public void A_positive_delay_postpones_a_sound_and_a_negative_one_skips_into_it(
+        float delay,
+        double callbackTime,
+        double from,
+        double to
+    )
     {
-        double? toldAt = null;
+        double? calledAt = null;
         var start = _stage.World.Time.RealNow;
-        Effects.Play(Sounds.swoosh, delay: delay, onPlay: () => toldAt = _stage.World.Time.RealNow - start);
+        Effects.Play(Sounds.swoosh, delay: delay, onPlay: () => calledAt = _stage.World.Time.RealNow - start);
         var heard = _stage.Hear(2.5).Index().Where(value => MathF.Abs(value.Item) > 0.01f).ToList();
-        Assert.Equal(told, toldAt!.Value, 0.01);
+        Assert.Equal(callbackTime, calledAt!.Value, 0.01);
         Assert.Equal(["swoosh begins", "swoosh ends"], _stage.Events);
         if (to == 0)
             Assert.Empty(heard);
@@ -126,7 +131,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void When_all_sources_are_busy_the_sound_nearest_to_its_end_makes_room_and_loops_go_on()
+    public void When_all_sources_are_busy_the_sound_nearest_its_end_is_replaced_and_loops_continue()
     {
         Effects.Play(Sounds.mainMusicLoop, loop: true);
         _stage.Hear(0.9);
@@ -136,7 +141,7 @@ public sealed class ChannelTests : IDisposable
         Assert.Same(sources[^1], Effects.Play(Sounds.Click)!.Source);
         Assert.Same(sources[^2], Effects.Play(Sounds.musicSoft, loop: true)!.Source);
         Assert.True(Effects.IsPlaying(Sounds.mainMusicLoop));
-        // Whoever still holds the old sound can't change the new one.
+        // A caller that still holds the old sound can't reach the new one's source.
         Assert.Null(sounds[^1].Source);
 
         Effects.StopAll();
@@ -145,7 +150,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_sound_of_that_very_name_is_stopped()
+    public void Stopping_by_name_matches_the_exact_name()
     {
         Effects.Play(Sounds.swoosh);
         Effects.Play(Sounds.swoosh_2);
@@ -157,7 +162,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Effects_stop_with_the_game_and_go_on_where_they_were()
+    public void Effects_pause_and_resume_with_the_game()
     {
         Effects.Play(Sounds.swoosh);
         Music.Play(Sounds.musicSoft, loop: true);
@@ -177,7 +182,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Mute_concerns_sounds_that_play_and_those_to_come()
+    public void Mute_applies_to_current_and_later_sounds()
     {
         Effects.Play(Sounds.swoosh);
         Effects.Mute(true);
@@ -190,7 +195,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_name_that_is_no_sound_costs_a_line_in_the_log()
+    public void An_unknown_sound_name_logs_an_error()
     {
         Assert.Null(Effects.Play("bang"));
         Assert.Equal("NO AUDIO CLIP CALLED bang FOUND!", _stage.Game.TakeError());
@@ -199,7 +204,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Sounds_that_play_make_no_garbage()
+    public void Playing_sounds_do_not_allocate()
     {
         using var test = new TestWorld();
         var sound = new SoundManager();

@@ -38,7 +38,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void A_language_that_is_still_on_its_way_keeps_nobody_waiting()
+    public void A_line_falls_back_to_English_while_its_language_is_downloading()
     {
         _stage.Pack("AssetPacks/voiceover.it", [("hello", 1, 600)]);
         var store = _stage.World.Singleton<AssetPacks>();

@@ -1,6 +1,6 @@
 namespace Zorvane.Tests;
 
-/// <summary>What lies behind the names of the sounds, as the mixer plays it.</summary>
+/// <summary>Checks the shipped sound clips, as the mixer plays them.</summary>
 public sealed class SoundContentTests : IDisposable
 {
     readonly TestWorld _test = new();
@@ -19,32 +19,35 @@ public sealed class SoundContentTests : IDisposable
             var peak = heard.Max(MathF.Abs);
             Assert.True(peak is > 0.03f and < 0.95f, $"{name} has a peak of {peak}");
             Assert.True(heard.Take(480).Max(MathF.Abs) > peak / 100, $"{name} begins with silence");
-            Assert.True(Math.Abs(heard.Average()) < peak / 50, $"{name} doesn't swing around zero");
-            prints.Add(name, Print(heard));
+            Assert.True(Math.Abs(heard.Average()) < peak / 50, $"{name} has a DC offset");
+            prints.Add(name, Fingerprint(heard));
         }
         foreach (var (name, print) in prints)
         foreach (var (other, otherPrint) in prints.TakeWhile(earlier => earlier.Key != name))
         {
-            var alike = print.Zip(otherPrint, (a, b) => a * b).Sum();
-            Assert.True(alike < 0.98, $"{name} sounds like {other}: {alike}");
+            var similarity = print.Zip(otherPrint, (a, b) => a * b).Sum();
+            Assert.True(similarity < 0.98, $"{name} sounds like {other}: {similarity}");
         }
         Assert.Equal(111, prints.Count);
     }
 
-    /// <summary>How much there is of each half tone in three quarters of a second, as a direction: alike is 1.</summary>
-    static double[] Print(float[] heard)
+    /// <summary>
+    /// Returns the level of each semitone in each of the first three quarter-seconds, as a unit vector. The dot product
+    /// of two identical sounds is 1.
+    /// </summary>
+    static double[] Fingerprint(float[] heard)
     {
         const int Slice = Mixer.SampleRate / 4;
         var print = new List<double>();
         for (var key = -36; key < 54; key++)
         {
-            var turn = 2 * Math.Cos(2 * Math.PI * 440 * Math.Pow(2, key / 12.0) / Mixer.SampleRate);
+            var coefficient = 2 * Math.Cos(2 * Math.PI * 440 * Math.Pow(2, key / 12.0) / Mixer.SampleRate);
             for (var start = 0; start < 3 * Slice; start += Slice)
             {
                 var (last, before) = (0.0, 0.0);
                 for (var i = start; i < start + Slice; i++)
-                    (last, before) = (heard[i] + turn * last - before, last);
-                print.Add(Math.Pow(Math.Max(0, last * last + before * before - turn * last * before), 0.25));
+                    (last, before) = (heard[i] + coefficient * last - before, last);
+                print.Add(Math.Pow(Math.Max(0, last * last + before * before - coefficient * last * before), 0.25));
             }
         }
         var length = Math.Sqrt(print.Sum(value => value * value));
@@ -76,7 +79,7 @@ public sealed class SoundContentTests : IDisposable
     }
 
     [Fact]
-    public void The_introduction_of_the_tune_ends_with_a_breath_so_that_the_loop_may_follow_a_moment_later()
+    public void The_music_intro_ends_quietly_so_that_the_loop_can_start_slightly_late()
     {
         var heard = Play(SoundPaths.Paths[Zorvane.Sounds.mainMusicIntro], 16.55);
         Assert.InRange(heard[^4800..].PeakDecibels(), -90, -40);

@@ -6,11 +6,11 @@ using Tones = Engine.Tests.TestSounds;
 namespace Zorvane.Tests;
 
 /// <summary>
-/// A game with plain tones for its sounds, each at a pitch of its own, so that a test can tell them apart in what is heard.
+/// A game whose sound clips are sine tones, each at its own pitch, so that a test can tell them apart in the mix.
 /// </summary>
 sealed class SoundStage : IDisposable
 {
-    /// <summary>Full volume.</summary>
+    /// <summary>The amplitude of a tone at full volume.</summary>
     public const double Loud = 0.5;
 
     static readonly Dictionary<string, (double Seconds, int Pitch)> _tones = new()
@@ -48,10 +48,10 @@ sealed class SoundStage : IDisposable
 
     public SoundManager Sound => Services.Sound;
 
-    /// <summary>What the channels have told, apart from the interface's.</summary>
+    /// <summary>The start and completion events raised by all channels except the UI channel.</summary>
     public List<string> Events { get; } = [];
 
-    /// <summary>Lets the game run, and gives what is heard meanwhile.</summary>
+    /// <summary>Runs the game and returns the left channel of the mix for that time.</summary>
     public float[] Hear(double seconds)
     {
         var heard = new List<float>();
@@ -63,7 +63,7 @@ sealed class SoundStage : IDisposable
         return [.. heard];
     }
 
-    /// <summary>Lets the game run, and gives how loud each sound was in that time, in hundredths: "swoosh 50".</summary>
+    /// <summary>Runs the game and returns each audible tone's amplitude in hundredths, such as "swoosh 50".</summary>
     public string Loudness(double seconds)
     {
         var heard = Hear(seconds);
@@ -76,7 +76,7 @@ sealed class SoundStage : IDisposable
         );
     }
 
-    /// <summary>Adds a bundle of tones to what the game ships.</summary>
+    /// <summary>Adds a bundle of tones to the shipped files.</summary>
     public void Pack(string bundle, IEnumerable<(string Name, double Seconds, int Pitch)> tones)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_shipped[bundle])!);

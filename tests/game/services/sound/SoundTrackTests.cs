@@ -11,16 +11,16 @@ public sealed class SoundTrackTests : IDisposable
     [InlineData(0.1, 0.3, "swoosh")]
     [InlineData(0.1, 0.42, "swoosh swoosh_2")]
     [InlineData(0, 1, "swoosh swoosh_2")]
-    public void A_sound_is_played_once_where_the_timeline_comes_to_clips(double first, double second, string expected)
+    public void Touching_or_overlapping_clips_play_only_the_first_sound(double first, double second, string expected)
     {
         Play([new(first, 0.3, new(Sounds.swoosh)), new(second, 0.3, new(Sounds.swoosh_2))]);
         _stage.Hear(3);
-        var begun = _stage.Events.Where(e => e.EndsWith(" begins")).Select(e => e[..^7]);
+        var begun = _stage.Events.Where(e => e.EndsWith(" begins", StringComparison.Ordinal)).Select(e => e[..^7]);
         Assert.Equal(expected, string.Join(' ', begun));
     }
 
     [Fact]
-    public void A_spoken_one_takes_the_place_of_the_running_line()
+    public void A_voice_clip_replaces_the_current_line()
     {
         _stage.Sound.VOChannel.Play(Sounds.zv_sting1);
         Play([new(0.5, 0.1, new(Sounds.zv_sting2, isVO: true))]);

@@ -51,7 +51,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_running_line_goes_on_in_the_pause_but_the_next_step_waits()
+    public void A_line_keeps_playing_in_a_pause_but_its_completion_and_the_queue_wait()
     {
         Voice.Play(Sounds.zv_sting1);
         Voice.PlayQueued(Sounds.zv_sting2);
@@ -68,7 +68,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void The_help_speaks_while_the_game_is_paused()
+    public void The_help_channel_plays_while_the_game_is_paused()
     {
         Services.State.PauseGame(true);
         _stage.Sound.HelpVOChannel.PlayQueued(Sounds.zv_sting1);
@@ -78,7 +78,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void In_the_help_a_new_line_takes_the_running_ones_place_at_once()
+    public void On_the_help_channel_a_new_line_replaces_the_current_one_at_once()
     {
         var help = _stage.Sound.HelpVOChannel;
         help.Play(Sounds.zv_sting1);
@@ -129,7 +129,9 @@ public sealed class VoiceTests : IDisposable
         _stage.Hear(0.5);
         end(Voice);
         _stage.Hear(5);
-        var ended = _stage.Events.Where(e => e.EndsWith(" ends")).Select(e => e[..^5].Replace("zv_sting", ""));
+        var ended = _stage
+            .Events.Where(e => e.EndsWith(" ends", StringComparison.Ordinal))
+            .Select(e => e[..^5].Replace("zv_sting", ""));
         Assert.True(string.Join(' ', ended) == expected, $"{how}: {string.Join(", ", _stage.Events)}");
     }
 
@@ -202,7 +204,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_lets_the_running_line_end_and_drops_the_others()
+    public void A_scene_change_lets_the_current_line_finish_and_clears_the_queue()
     {
         Voice.PlayQueued(Sounds.zv_sting1);
         Voice.PlayQueued(Sounds.zv_sting2);
@@ -210,7 +212,7 @@ public sealed class VoiceTests : IDisposable
         ChangeScene();
         _stage.Hear(3);
         // The new scene has music of its own.
-        var spoken = _stage.Events.Where(e => e.StartsWith("zv_"));
+        var spoken = _stage.Events.Where(e => e.StartsWith("zv_", StringComparison.Ordinal));
         Assert.Equal(["zv_sting1 begins", "zv_sting1 ends"], spoken);
     }
 
@@ -220,10 +222,10 @@ public sealed class VoiceTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Whatever_happens_a_queued_line_is_spoken_in_the_end(int seed)
+    public void The_queue_still_works_after_any_random_sequence_of_calls(int seed)
     {
         string[] lines = [Sounds.zv_sting1, Sounds.zv_sting2, Sounds.zv_sting3, Sounds.swoosh];
-        var chance = new Random(seed);
+        var random = new Random(seed);
         var sound = _stage.Sound;
         _stage.World.Sound.HasOutput = false;
         Action<AudioChannel, string>[] actions =
@@ -255,25 +257,25 @@ public sealed class VoiceTests : IDisposable
             (_, _) => Services.State.PauseGame(false),
             (_, _) => ChangeScene(),
         ];
-        var isWild = false;
+        var isFuzzing = false;
         sound.VOChannel.OnAudioComplete.Add(name =>
         {
-            if (isWild && chance.Next(4) == 0)
-                actions[chance.Next(actions.Length)](sound.VOChannel, name);
+            if (isFuzzing && random.Next(4) == 0)
+                actions[random.Next(actions.Length)](sound.VOChannel, name);
         });
 
         for (var round = 0; round < 30; round++)
         {
-            isWild = true;
-            for (var i = chance.Next(40); i > 0; i--)
+            isFuzzing = true;
+            for (var i = random.Next(40); i > 0; i--)
             {
-                var voice = chance.Next(2) == 0 ? sound.VOChannel : sound.HelpVOChannel;
-                actions[chance.Next(actions.Length)](voice, lines[chance.Next(lines.Length)]);
-                _stage.Game.Frames(chance.Next(chance.Next(60)));
+                var voice = random.Next(2) == 0 ? sound.VOChannel : sound.HelpVOChannel;
+                actions[random.Next(actions.Length)](voice, lines[random.Next(lines.Length)]);
+                _stage.Game.Frames(random.Next(random.Next(60)));
             }
-            isWild = false;
+            isFuzzing = false;
             Services.State.PauseGame(false);
-            // A scene that is just coming drops the lines of the old one.
+            // Let a pending scene change finish, because it clears the queue.
             _stage.Game.Frames(2);
             foreach (var voice in new[] { sound.VOChannel, sound.HelpVOChannel })
             {

@@ -31,7 +31,7 @@ public sealed class CatalogueTests
     [InlineData("pt-BR", "pt_BR")]
     [InlineData("fr", "fr")]
     [InlineData("", "")]
-    public void A_computer_asks_for_the_language_that_it_speaks_itself(string culture, string device)
+    public void The_default_locale_comes_from_the_system_UI_culture(string culture, string device)
     {
         CultureInfo.CurrentUICulture = new CultureInfo(culture);
         Assert.Equal(device, new Device().Locale);
@@ -61,7 +61,7 @@ public sealed class CatalogueTests
     }
 
     [Fact]
-    public void Changing_to_the_language_that_is_spoken_goes_on_to_another_one()
+    public void Changing_to_the_current_language_selects_another_one()
     {
         using var game = new GameWorld();
         var changes = 0;

@@ -2,11 +2,11 @@ namespace Zorvane.Tests;
 
 public sealed class LabelTests
 {
-    static Text Add(World world, params Component[] beside)
+    static Text Add(World world, params Component[] components)
     {
         var text = new Text { Value = "First\nsecond" };
         var label = new SceneObject("Label") { UiRect.Box(0, 0, 100, 50), text };
-        foreach (var component in beside)
+        foreach (var component in components)
             label.Add(component);
         world.Add(label);
         world.Step();
@@ -28,7 +28,7 @@ public sealed class LabelTests
     [InlineData(TW_BuildPlatforms.GooglePlay, "More levels")]
     [InlineData(TW_BuildPlatforms.Amazon, "More levels")]
     [InlineData(TW_BuildPlatforms.iOS, "Shop")]
-    public void A_label_may_say_something_else_in_the_Android_stores(TW_BuildPlatforms store, string expected)
+    public void A_label_can_have_another_text_in_the_Android_stores(TW_BuildPlatforms store, string expected)
     {
         using var game = new GameWorld(device: new Device { Locale = "en_GB", Store = (int)store });
         var label = new LocalisedText
@@ -41,7 +41,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void A_screen_shown_alone_speaks_the_devices_language_too()
+    public void A_label_uses_the_device_language_without_services()
     {
         using var test = new TestWorld(new Device { Locale = "de_AT" });
         test.World.Files = new GameFiles(TestPaths.Baked, Path.GetTempPath());
@@ -52,17 +52,17 @@ public sealed class LabelTests
     [Theory]
     [InlineData("en_GB", 1)]
     [InlineData("ko", 1.2f)]
-    public void Lines_of_Chinese_and_Korean_signs_stand_further_apart(string language, float expected)
+    public void Line_spacing_depends_on_the_language(string language, float expected)
     {
         using var game = new GameWorld(device: new Device { Locale = language });
         Assert.Equal(expected, Add(game.World, new TMPFontSwapper()).LineSpacing);
     }
 
     [Fact]
-    public void The_same_sign_is_written_as_its_country_writes_it()
+    public void Chinese_characters_have_their_regional_shapes()
     {
         using var game = new GameWorld();
-        string Picture(string language)
+        string GlyphPixels(string language)
         {
             Services.CMS.ChangeLanguage(language);
             var glyph = new TextLayout(game.World.Ui.Fonts["Title"]) { Text = "骨", Size = 100 }.Glyphs(
@@ -72,6 +72,6 @@ public sealed class LabelTests
             return Convert.ToBase64String(glyph.Texture.Pixels!);
         }
 
-        Assert.Equal(3, new[] { Strings.zh_Hans, Strings.zh_Hant, Strings.ko }.Select(Picture).Distinct().Count());
+        Assert.Equal(3, new[] { Strings.zh_Hans, Strings.zh_Hant, Strings.ko }.Select(GlyphPixels).Distinct().Count());
     }
 }

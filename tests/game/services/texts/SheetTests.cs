@@ -3,20 +3,20 @@ using System.Text.RegularExpressions;
 
 namespace Zorvane.Tests;
 
-/// <summary>What stands in the sheets, whoever wrote it.</summary>
+/// <summary>Checks the content of the text sheets.</summary>
 public sealed class SheetTests
 {
-    /// <summary>The room at each "PLACE" of a text, and how small its letters may become to fit into it.</summary>
-    static readonly Dictionary<string, Place> _places = new()
+    /// <summary>The font, size range and box for each value of a row's "PLACE" column.</summary>
+    static readonly Dictionary<string, LabelStyle> _styles = new()
     {
-        ["title"] = new Place("Title", 26, 20, new Vector2(340, 32), new Vector2(-700, 710)),
-        ["button"] = new Place("Title", 17, 13, new Vector2(150, 24), new Vector2(-440, 710)),
-        ["text"] = new Place("", 17, 14, new Vector2(380, 110), new Vector2(-160, 680)),
-        ["message"] = new Place("", 17, 14, new Vector2(380, 76), new Vector2(-620, -420)),
+        ["title"] = new LabelStyle("Title", 26, 20, new Vector2(340, 32), new Vector2(-700, 710)),
+        ["button"] = new LabelStyle("Title", 17, 13, new Vector2(150, 24), new Vector2(-440, 710)),
+        ["text"] = new LabelStyle("", 17, 14, new Vector2(380, 110), new Vector2(-160, 680)),
+        ["message"] = new LabelStyle("", 17, 14, new Vector2(380, 76), new Vector2(-620, -420)),
     };
 
-    /// <param name="First">Where the first of them stands on the board.</param>
-    sealed record Place(string Font, float Size, float Smallest, Vector2 Room, Vector2 First)
+    /// <summary>A kind of label. <c>First</c> is the position of the first such label on the review board.</summary>
+    sealed record LabelStyle(string Font, float Size, float MinSize, Vector2 Box, Vector2 First)
     {
         public bool Wraps => Font == "";
     }
@@ -47,38 +47,38 @@ public sealed class SheetTests
     [InlineData(Strings.es)]
     [InlineData(Strings.tr)]
     [InlineData(Strings.pl)]
-    public void Every_text_is_there_with_all_its_letters_and_fits_its_place(string language)
+    public void Every_text_exists_has_all_its_glyphs_and_fits_its_label(string language)
     {
         using var game = new GameWorld(device: new Device { Locale = language });
         var glyphs = new GlyphCache();
         var wrong = Rows.SelectMany(row => Faults(row["KEY"], row["PLACE"], glyphs)).ToList();
-        KeepPicture(game, $"texts {language}");
+        SaveReviewBoard(game, $"texts {language}");
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    static IEnumerable<string> Faults(string key, string at, GlyphCache glyphs)
+    static IEnumerable<string> Faults(string key, string kind, GlyphCache glyphs)
     {
         var text = Services.CMS.GetText(key);
         if (!Services.CMS.HasKey(key) || string.IsNullOrWhiteSpace(text))
             yield return $"{key} is missing";
-        if (!_places.TryGetValue(at, out var place))
+        if (!_styles.TryGetValue(kind, out var style))
             yield break;
-        var font = World.Current.Ui.Fonts[place.Font];
-        foreach (var letter in text.Distinct().Where(letter => IsBox(letter, font, glyphs)))
+        var font = World.Current.Ui.Fonts[style.Font];
+        foreach (var letter in text.Distinct().Where(letter => LacksGlyph(letter, font, glyphs)))
             yield return $"{key} has a letter that the font lacks: {letter}";
         var smallest = new TextLayout(font)
         {
             Text = text,
-            Size = place.Smallest,
-            Box = place.Room,
-            Wrap = place.Wraps,
+            Size = style.MinSize,
+            Box = style.Box,
+            Wrap = style.Wraps,
         };
-        if (smallest.MeasuredSize.X > place.Room.X || smallest.MeasuredSize.Y > place.Room.Y)
+        if (smallest.MeasuredSize.X > style.Box.X || smallest.MeasuredSize.Y > style.Box.Y)
             yield return $"{key} is too long: {text}";
     }
 
-    /// <summary>A font draws the same box for every letter that it lacks, and none has the Thai ones.</summary>
-    static bool IsBox(char letter, Font font, GlyphCache glyphs)
+    /// <summary>True if the font lacks a letter: it then draws the same box as for Thai, which no font has.</summary>
+    static bool LacksGlyph(char letter, Font font, GlyphCache glyphs)
     {
         Rect? Shape(char of) =>
             new TextLayout(font) { Text = of.ToString(), Size = 100 }.Glyphs(glyphs, 1) is [var glyph, ..]
@@ -87,8 +87,8 @@ public sealed class SheetTests
         return Shape(letter) == Shape('\u0E01');
     }
 
-    /// <summary>All texts on one board, for people to look at.</summary>
-    static void KeepPicture(GameWorld game, string name)
+    /// <summary>Renders all texts on one board and saves the image, if requested, for review.</summary>
+    static void SaveReviewBoard(GameWorld game, string name)
     {
         game.World.Display.Resize(1760, 1480);
         var camera = new Camera { Background = Color.Hex("#FFF6E3") };
@@ -97,31 +97,31 @@ public sealed class SheetTests
             UiRect.Fill(),
             new Canvas { Camera = camera, ReferenceSize = game.World.Display.Pixels },
         };
-        foreach (var group in Rows.Where(row => _places.ContainsKey(row["PLACE"])).GroupBy(row => row["PLACE"]))
-        foreach (var (at, row) in group.Index())
-            board.Add(Label(row["KEY"], _places[group.Key], at));
+        foreach (var group in Rows.Where(row => _styles.ContainsKey(row["PLACE"])).GroupBy(row => row["PLACE"]))
+        foreach (var (index, row) in group.Index())
+            board.Add(Label(row["KEY"], _styles[group.Key], index));
         game.World.Add(new SceneObject("Camera") { camera, board });
         game.Frames(1);
         SoftwareRenderer.SaveIfRequested(SoftwareRenderer.Render(game.World), name);
     }
 
-    static SceneObject Label(string key, Place place, int at)
+    static SceneObject Label(string key, LabelStyle style, int index)
     {
-        var step = place.Room + new Vector2(10, 4);
-        var (column, row) = Math.DivRem(at, (int)(1420 / step.Y));
+        var step = style.Box + new Vector2(10, 4);
+        var (column, row) = Math.DivRem(index, (int)(1420 / step.Y));
         return new SceneObject(key)
         {
-            UiRect.Box(place.First.X + column * step.X, place.First.Y - row * step.Y, place.Room.X, place.Room.Y),
+            UiRect.Box(style.First.X + column * step.X, style.First.Y - row * step.Y, style.Box.X, style.Box.Y),
             new Image { Color = Color.Hex("#EFD6B2") },
             new SceneObject("Text")
             {
                 UiRect.Fill(),
                 new Text
                 {
-                    Font = place.Font,
-                    Size = place.Size,
-                    MinSize = place.Smallest,
-                    Wrap = place.Wraps,
+                    Font = style.Font,
+                    Size = style.Size,
+                    MinSize = style.MinSize,
+                    Wrap = style.Wraps,
                     Color = Color.Hex("#2B1E4A"),
                 },
                 new LocalisedText { cmsKeyString = key },
@@ -144,7 +144,7 @@ public sealed class SheetTests
         using var game = new GameWorld();
         var texts =
             from row in Rows
-            where _places.ContainsKey(row["PLACE"])
+            where _styles.ContainsKey(row["PLACE"])
             from cell in row
             where language == "" || cell.Key == language
             select cell.Value;
