@@ -231,7 +231,16 @@ public sealed partial class FileManager : AbstractService
         where T : class => Parse(path, encoding, read) ?? Parse(Shipped(path), encoding, read);
 
     T? Parse<T>(string path, Encoding encoding, Func<string, T?> read)
-        where T : class => Parse(path, bytes => read(encoding.GetString(bytes)));
+        where T : class => Parse(path, bytes => read(Decode(bytes, encoding)));
+
+    /// <summary>Decodes a text file without its byte-order mark. A UTF-16 mark overrides the encoding.</summary>
+    internal static string Decode(byte[] bytes, Encoding encoding)
+    {
+        // Skipped here, because the reader would switch to UTF-8 and manifests must stay ASCII.
+        var start = bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0;
+        using var reader = new StreamReader(new MemoryStream(bytes, start, bytes.Length - start), encoding);
+        return reader.ReadToEnd();
+    }
 
     /// <summary>Null for a file that is missing, and for a damaged one after a line in the log.</summary>
     T? Parse<T>(string path, Func<byte[], T?> read)

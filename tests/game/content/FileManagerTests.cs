@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Zorvane.Tests;
 
 public sealed class FileManagerTests
@@ -77,6 +79,40 @@ public sealed class FileManagerTests
         Assert.Equal("Racing/Vehicles", Files.GetFolderForPackName("Ant"));
         Assert.Equal("Packs", Files.GetFolderForPackName("Racing/Ant"));
         Assert.Equal(["Ring"], Files.GetAllRacingPackManifests().Select(pack => pack.PackName));
+    }
+
+    [Fact]
+    public void Files_that_begin_with_a_byte_order_mark_are_read()
+    {
+        const string Mark = "\uFEFF";
+        var level = File.ReadAllText(Path.Combine(TestPaths.Baked, "Packs/TutorialPack/TutorialPack/Level1.json"));
+        using var shelf = new PackShelf()
+            .Ship("Data/installedPacks.json", Mark + """["Pond"]""")
+            .Put("Data/localisationManifest.json", Mark + """{"Version":3}""")
+            .Put("Packs/Pond/Pond.json", Mark + """{"PackName":"Pönd","Pack":["Level1.json"]}""")
+            .Put("Packs/Pond/Pond/Level1.json", Mark + level)
+            .Put("Packs/Pond/Pond/Track1.json", Mark + "träck")
+            .Put("Racing/Vehicles/Pond/Pond.json", Mark + """{"VehicleName":"Raft"}""")
+            .Put("Racing/MyTracks/1/MyTracks1.json", Mark + "mine");
+        using var game = shelf.Start();
+        Services.Save.SetActiveProfile(new PlayerProfile { ProfileID = 1 });
+        Assert.Equal(3, Files.GetLocalisationManifestVersion());
+        // A manifest is ASCII even with the mark.
+        Assert.Equal("P??nd", Files.GetPackDataManifest("Pond")?.PackName);
+        Assert.NotNull(Files.GetLevelData("Pond", "Level1.json"));
+        Assert.Equal("träck", Files.LoadRacingLevel("Pond", "Track1.json"));
+        Assert.Equal("Raft", Files.GetVehicleManifestForPack("Pond")?.VehicleName);
+        Assert.Equal("mine", Files.LoadCustomRacingLevel("MyTracks1.json"));
+    }
+
+    [Fact]
+    public void A_level_that_begins_with_a_byte_order_mark_can_be_played()
+    {
+        const string Level = "Packs/TutorialPack/TutorialPack/Level2.json";
+        var marked = Encoding.UTF8.GetBytes("\uFEFF" + File.ReadAllText(Path.Combine(TestPaths.Baked, Level)));
+        using var screen = new GameScreen(2, prepare: screen => screen.World.Files.Write(Level, marked));
+        Assert.Equal("TutorialPack/Level2.json", GameScreen.Level);
+        Assert.NotEmpty(screen.Engine.Actors);
     }
 
     [Fact]
