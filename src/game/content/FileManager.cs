@@ -176,6 +176,9 @@ public sealed partial class FileManager : AbstractService
         var progress = GameService.Data.ZVData;
         foreach (var (name, pack) in _packManifests)
         {
+            // Syncing with an empty list would delete all progress saved for the pack.
+            if (pack.Pack.Count == 0)
+                continue;
             if (pack.IsRacingPack)
                 progress.Racing.AddSelectedPackAndLevelIfNotFound(name, pack.Pack);
             else

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zorvane;
 
 /// <summary>What a content pack says of itself.</summary>
@@ -11,7 +13,10 @@ public sealed class PackData : BaseManifestFile
 
     public string MinimumAppVersionRequired = "";
 
-    /// <summary>Files of the levels, in the order in which they are played.</summary>
+    /// <summary>
+    /// The level file names in play order. The list may be empty, but a manifest without it counts as damaged.
+    /// </summary>
+    [JsonRequired]
     public List<string> Pack = [];
 
     /// <summary>The first of them is the one that the level select opens.</summary>
@@ -38,11 +43,8 @@ public sealed class PackData : BaseManifestFile
     internal override string NeededVersion => MinimumAppVersionRequired;
     internal override IReadOnlyList<string> Bundles => AssetBundles;
 
-    /// <summary>
-    /// For one that comes from a file: no text or list of it, and nothing in a list, is null. Without a single level it is
-    /// no pack at all.
-    /// </summary>
-    internal PackData? WithoutGaps()
+    /// <summary>Replaces null strings and lists with empty ones, and removes null items. Returns this manifest.</summary>
+    internal PackData WithoutGaps()
     {
         PackName ??= "";
         TrackingID ??= "";
@@ -55,7 +57,7 @@ public sealed class PackData : BaseManifestFile
         Fill(ref OptionalLevels);
         Fill(ref ExpiringLevels);
         AssociatedPacks?.RemoveAll(static pack => pack?.packID is null);
-        return Pack.Count > 0 ? this : null;
+        return this;
     }
 
     static void Fill<T>(ref List<T> list)

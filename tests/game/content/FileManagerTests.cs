@@ -116,6 +116,26 @@ public sealed class FileManagerTests
     }
 
     [Fact]
+    public void A_pack_without_levels_loads_its_vehicles_and_drops_no_progress()
+    {
+        var pack = PackShelf.Pack("Pond");
+        using var shelf = new PackShelf("Pond").Ship(pack);
+        using var game = shelf.Start();
+        var progress = GameService.Data.ZVData;
+        progress.GetLevelSaveDataForPack("Pond")[0].StarsCollected = 3;
+
+        pack.Pack = [];
+        pack.AssociatedPacks = [new() { packID = "Racing/Raft" }];
+        shelf.Ship(pack).Ship("Racing/Vehicles/Raft/Raft.json", """{"VehicleName":"Raft"}""");
+        Files.LoadLocalPackManifests(forceRefresh: true);
+        Files.LoadVehicleManifestData(forceRefresh: true);
+        Files.LoadSaveData();
+        Assert.Equal([], Files.GetPackDataManifest("Pond")?.Pack);
+        Assert.NotNull(Files.GetVehicleManifestForPack("Raft"));
+        Assert.Equal([3, 0], progress.GetLevelSaveDataForPack("Pond").Select(level => level.StarsCollected));
+    }
+
+    [Fact]
     public void A_manifest_from_elsewhere_is_kept_when_it_is_newer()
     {
         using var shelf = new PackShelf("Pond", "Racing/Ant").Ship(PackShelf.Pack("Pond"));
