@@ -18,6 +18,9 @@ public abstract class SignalBase<THandler> : IEnumerable
 
     public int Count => _handlers.Length;
 
+    /// <summary>True if raising would call a handler. Unlike <see cref="Count"/>, ignores destroyed objects.</summary>
+    public bool HasListeners => Array.Exists(_handlers, IsAlive);
+
     public void Add(THandler handler)
     {
         // Handlers of destroyed objects are dropped here; otherwise a long-lived signal would keep them all in memory.

@@ -57,7 +57,7 @@ public sealed partial class DownloadManager
     /// <summary>The queue's first file can't be had. A child who waits for it is asked, else it is tried again later.</summary>
     public void HandleErrorWhileDownloadingPack(long code)
     {
-        if (OnPackDownloadError.Count > 0)
+        if (OnPackDownloadError.HasListeners)
             OnPackDownloadError.Raise(code);
         else
             SkipToNextItemInDownloadList();

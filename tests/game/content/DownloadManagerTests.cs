@@ -170,6 +170,26 @@ public sealed class DownloadManagerTests
         Assert.True(Downloads.DoesPackDownloadQueueContainItem("pond.png"));
     }
 
+    sealed class ErrorListener : Component
+    {
+        public void OnError(long code) => Assert.Fail($"{this} was destroyed, but received error {code}.");
+    }
+
+    [Fact]
+    public void A_destroyed_screen_does_not_count_as_a_listener_for_errors()
+    {
+        using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond"));
+        using var game = shelf.Start();
+        var listener = new ErrorListener();
+        game.World.Add(new SceneObject { listener });
+        Downloads.OnPackDownloadError.Add(listener.OnError);
+        listener.Object.Destroy();
+        game.Frames(1);
+        Downloads.AddItemToPackDownloadQueue(new DownloadItem(DownloadType.Image, "pond.png", "Pond"));
+        Downloads.HandleErrorWhileDownloadingPack(404);
+        Assert.False(Downloads.DoesPackDownloadQueueContainItem("pond.png"));
+    }
+
     [Fact]
     public void Files_that_were_on_their_way_at_the_end_are_deleted_at_the_next_start()
     {
