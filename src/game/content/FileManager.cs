@@ -237,7 +237,7 @@ public sealed partial class FileManager : AbstractService
         where T : class => Parse(path, bytes => read(Decode(bytes, encoding)));
 
     /// <summary>Decodes a text file without its byte-order mark. A UTF-16 mark overrides the encoding.</summary>
-    internal static string Decode(byte[] bytes, Encoding encoding)
+    static string Decode(byte[] bytes, Encoding encoding)
     {
         // Skipped here, because the reader would switch to UTF-8 and manifests must stay ASCII.
         var start = bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0;

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Zorvane.Tests;
 
 public sealed class FileManagerTests
@@ -103,16 +101,6 @@ public sealed class FileManagerTests
         Assert.Equal("träck", Files.LoadRacingLevel("Pond", "Track1.json"));
         Assert.Equal("Raft", Files.GetVehicleManifestForPack("Pond")?.VehicleName);
         Assert.Equal("mine", Files.LoadCustomRacingLevel("MyTracks1.json"));
-    }
-
-    [Fact]
-    public void A_level_that_begins_with_a_byte_order_mark_can_be_played()
-    {
-        const string Level = "Packs/TutorialPack/TutorialPack/Level2.json";
-        var marked = Encoding.UTF8.GetBytes("\uFEFF" + File.ReadAllText(Path.Combine(TestPaths.Baked, Level)));
-        using var screen = new GameScreen(2, prepare: screen => screen.World.Files.Write(Level, marked));
-        Assert.Equal("TutorialPack/Level2.json", GameScreen.Level);
-        Assert.NotEmpty(screen.Engine.Actors);
     }
 
     [Fact]

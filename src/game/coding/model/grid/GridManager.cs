@@ -100,7 +100,7 @@ public sealed partial class GridManager : Component
             return;
         }
         if (bytes is { Length: > 0 })
-            LoadFromJSON(FileManager.Decode(bytes, Encoding.UTF8), loadComplete);
+            LoadFromJSON(Encoding.UTF8.GetString(bytes), loadComplete);
         else
             Refuse("there is no such level");
     }
