@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Zorvane;
 
 /// <summary>
@@ -182,6 +184,23 @@ public sealed partial class DownloadManager : AbstractService
             return false;
         }
         return true;
+    }
+
+    /// <summary>
+    /// Returns the error code for <see cref="DownloadErrorOverlay"/> if the latest download of one of the pack's bundles
+    /// failed; otherwise null. The codes are those of <see cref="OnPackDownloadError"/>.
+    /// </summary>
+    public long? GetPackDownloadError(string packID)
+    {
+        foreach (var bundle in Files.BundlesOf(FileManager.NameOf(packID)))
+            if (World.Singleton<AssetPacks>().GetFailedRequest(bundle) is { } request)
+                return request.Error switch
+                {
+                    "NetworkError" => 1,
+                    "PackUnavailable" => (long)HttpStatusCode.NotFound,
+                    _ => (long)HttpStatusCode.InsufficientStorage,
+                };
+        return null;
     }
 
     /// <summary>From 0 to 1; 0 when nothing of the pack is on its way.</summary>

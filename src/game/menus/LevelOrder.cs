@@ -13,6 +13,12 @@ sealed class LevelOrder
 
     static ZVData Progress => GameService.Data.ZVData;
 
+    /// <summary>The download error code if the last level failed because its pack was not delivered.</summary>
+    public long? DownloadError =>
+        Outcome == LevelOutcome.Failed && Progress.SelectedPack is { } pack
+            ? GameService.DownloadManager.GetPackDownloadError(pack)
+            : null;
+
     /// <summary>Selects the level to play next. Returns false if no level is playable.</summary>
     public bool SelectNext()
     {
@@ -28,6 +34,8 @@ sealed class LevelOrder
         );
         if (index < 0)
             index = Math.Max(0, levels.FindIndex(static level => !IsDone(level)));
+        else if (Outcome == LevelOutcome.PackSkipped)
+            index = (levels.FindLastIndex(static level => level.Pack == Progress.SelectedPack) + 1) % levels.Count;
         else if (Outcome != LevelOutcome.Opened)
             index = (index + 1) % levels.Count;
         (Progress.SelectedPack, Progress.SelectedLevel, Progress.SelectedLevelIndex) = levels[index];
@@ -66,4 +74,7 @@ enum LevelOutcome
     /// <summary>The level loaded but is not solved, so it is selected again.</summary>
     Opened,
     Solved,
+
+    /// <summary>The level's pack could not be downloaded and the player cancelled, so the next pack follows.</summary>
+    PackSkipped,
 }

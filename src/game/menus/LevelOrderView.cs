@@ -1,16 +1,24 @@
+using System.Globalization;
+
 namespace Zorvane;
 
 /// <summary>
 /// Stands in for the title screen and the menus. Behind the scene-change cover it lets <see cref="LevelOrder"/> choose
-/// a level and moves there. If no level is playable, it shows an error popup.
+/// a level and moves there. If the level's pack could not be downloaded, or no level is playable, it shows an error
+/// popup.
 /// </summary>
 public sealed class LevelOrderView : AbstractView
 {
+    long? _downloadError;
+
+    LevelOrder Order => World.Singleton<LevelOrder>();
+
     internal static SceneObject Template() => new() { new LevelOrderView() };
 
     public override void OnShowStart(SObject? data)
     {
-        if (!TryToPlay())
+        _downloadError = Order.DownloadError;
+        if (_downloadError is not null || !TryToPlay())
             base.OnShowStart(data);
     }
 
@@ -18,20 +26,26 @@ public sealed class LevelOrderView : AbstractView
     {
         base.OnShowComplete();
         var data = new SObject();
-        data.AddString("ErrorMsg", "generic");
-        data.AddAction("RetryDownload", TryAgain);
-        data.AddAction("Cancel", TryAgain);
+        data.AddString("ErrorMsg", _downloadError?.ToString(CultureInfo.InvariantCulture) ?? "generic");
+        data.AddAction("RetryDownload", () => TryAgain(LevelOutcome.Opened));
+        data.AddAction(
+            "Cancel",
+            () => TryAgain(_downloadError is null ? LevelOutcome.Opened : LevelOutcome.PackSkipped)
+        );
         SendDataToView<DownloadErrorOverlay>(data);
         RequestOverlay<DownloadErrorOverlay>();
     }
 
-    static void TryAgain() =>
+    void TryAgain(LevelOutcome outcome)
+    {
+        Order.Outcome = outcome;
         Services.Scene.MoveToScene(TWScene.LevelSelect, immediateLoad: false, manuallyHideLoadingOverlay: false);
+    }
 
     bool TryToPlay()
     {
         GameService.DownloadManager.StartDownloadingPacks();
-        if (!World.Singleton<LevelOrder>().SelectNext())
+        if (!Order.SelectNext())
             return false;
         Services.Scene.MoveToScene(TWScene.GameScene, immediateLoad: false, manuallyHideLoadingOverlay: true);
         return true;

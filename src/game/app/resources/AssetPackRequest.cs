@@ -27,6 +27,10 @@ public sealed class AssetPackRequest
     /// </summary>
     public string? Error { get; private set; }
 
+    /// <summary>For the log: <see cref="Error"/>, followed by the system's reason if writing the file failed.</summary>
+    public string? ErrorDetails =>
+        _writing?.Exception?.InnerException is { } failure ? $"{Error} ({failure.Message})" : Error;
+
     /// <summary>
     /// The downloaded bundle, or null until the download has succeeded. It is opened on first access, and the caller
     /// must unload it. A damaged file is deleted, so that it can be downloaded again.

@@ -7,6 +7,7 @@ namespace Tarnwick;
 public sealed class AssetPacks
 {
     readonly Dictionary<string, AssetPackRequest> _running = [];
+    readonly Dictionary<string, AssetPackRequest> _failed = [];
 
     /// <summary>The download speed; 0 means that the store is unreachable. Tests may change it.</summary>
     public int KilobytesASecond { get; set; } = World.Current.Device.KilobytesASecond;
@@ -25,6 +26,9 @@ public sealed class AssetPacks
     /// <summary>Returns the pack's request while it is downloading; otherwise null.</summary>
     public AssetPackRequest? GetActiveRequest(string bundle) => _running.GetValueOrDefault(bundle);
 
+    /// <summary>Returns the pack's latest request if it failed; otherwise null.</summary>
+    public AssetPackRequest? GetFailedRequest(string bundle) => _failed.GetValueOrDefault(bundle);
+
     /// <summary>
     /// Starts downloading a pack, or returns the request already in progress. The download advances by itself each
     /// frame. If the pack is already downloaded, the returned request is done.
@@ -33,6 +37,7 @@ public sealed class AssetPacks
     {
         if (GetActiveRequest(bundle) is { } running)
             return running;
+        _failed.Remove(bundle);
         var request = new AssetPackRequest(
             BundleName.PathIn(StoreFolder, bundle),
             BundleName.PathIn(DeliveredFolder, bundle)
@@ -55,8 +60,10 @@ public sealed class AssetPacks
                 return;
             }
             _running.Remove(bundle);
-            if (request.Error is not null)
-                World.Current.Log.Warning($"Couldn't load bundle {bundle} : {request.Error}");
+            if (request.Error is null)
+                return;
+            _failed[bundle] = request;
+            World.Current.Log.Warning($"Couldn't load bundle {bundle} : {request.ErrorDetails}");
         }
     }
 }

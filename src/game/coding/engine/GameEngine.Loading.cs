@@ -76,7 +76,7 @@ public sealed partial class GameEngine
         PlaceActorsAndItems();
         if (Actors.Count == 0)
         {
-            World.Log.Error("The level can't be played: nobody starts in section " + CurrentSection);
+            World.Log.Error($"The level can't be played: section {CurrentSection} has no hero");
             LeaveLevel();
             return;
         }

@@ -131,6 +131,19 @@ public sealed partial class GridManager : Component
         // While the bundle was loading, the grid may have been destroyed or given another level.
         if (IsDestroyed || data != _gridData)
             return;
+        if (
+            !_isInEditor
+            && data.SelectedPack is { Length: > 0 } bundle
+            && !GameService.Resources.AssetBundleExists(bundle)
+        )
+        {
+            Refuse(
+                World.Singleton<AssetPacks>().GetFailedRequest(bundle) is { } request
+                    ? $"its bundle \"{bundle}\" could not be downloaded: {request.ErrorDetails}"
+                    : $"its bundle \"{bundle}\" is missing"
+            );
+            return;
+        }
         GameBackground?.Unload();
         _currentBackground = null;
         CurrentAssetBundle = data.SelectedPack;
