@@ -1,14 +1,14 @@
 namespace Zorvane;
 
-/// <summary>What every manifest begins with. The fields of a manifest are the keys of its file.</summary>
+/// <summary>The base class of all manifests. A manifest's field names are the keys in its JSON file.</summary>
 public abstract class BaseManifestFile
 {
-    /// <summary>A manifest that comes later replaces the one that is here only when this is higher.</summary>
+    /// <summary>The manifest's version. A downloaded manifest replaces the loaded one only if this is higher.</summary>
     public float Version;
 
-    /// <summary>The lowest version of the game that can use what it describes.</summary>
-    internal virtual string NeededVersion => "";
+    /// <summary>The lowest version of the game that can use this manifest's content.</summary>
+    internal virtual string MinimumAppVersion => "";
 
-    /// <summary>What has to be on the device before it can be used.</summary>
+    /// <summary>The bundles that must be on the device before this manifest's content can be used.</summary>
     internal virtual IReadOnlyList<string> Bundles => [];
 }

@@ -3,19 +3,19 @@ namespace Zorvane;
 /// <summary>The kinds of files that a pack consists of.</summary>
 public enum DownloadType
 {
-    /// <summary>The manifest.</summary>
+    /// <summary>The pack's manifest.</summary>
     JSON = 0,
 
-    /// <summary>The icon.</summary>
+    /// <summary>The pack's icon.</summary>
     Image = 1,
     Video = 2,
     AssetBundle = 3,
 
-    /// <summary>The levels.</summary>
+    /// <summary>The archive of the pack's levels.</summary>
     ZIP = 4,
 }
 
-/// <summary>A file of a pack that is to be fetched from a server.</summary>
+/// <summary>A pack's file that is queued for download from a content server.</summary>
 public sealed record DownloadItem(DownloadType Type, string URL, string FullPackName)
 {
     public string PackName { get; } = FileManager.NameOf(FullPackName);

@@ -1,60 +1,66 @@
 namespace Zorvane;
 
-// Single files of packs that come from a server. This game has none: whoever brings one takes the first file of the
-// queue, stores it, and says how it went.
+// The queue of pack files from a content server. The game has no such server. A client for one would download the first
+// queued file, save it, and call HandlePackAssetDownloaded or HandleErrorWhileDownloadingPack.
 public sealed partial class DownloadManager
 {
-    /// <summary>A pack that has failed so often is given up until the packs are looked through again.</summary>
+    /// <summary>Failures after which a pack is given up until the next <see cref="StartDownloadingPacks"/>.</summary>
     const int MAX_ALLOWED_NUMBER_OF_ERRORED_DOWNLOADS = 4;
     const string PacksToResume = "PacksToResume";
 
     readonly List<DownloadItem> _packAssetsDownloadQueue = [];
 
-    /// <summary>Files of each pack in the queue: how many have come, and of how many.</summary>
-    readonly Dictionary<string, (int Done, int Total)> _files = [];
+    /// <summary>The number of downloaded files and of all files, for each pack in the queue.</summary>
+    readonly Dictionary<string, (int Done, int Total)> _fileCounts = [];
     readonly Dictionary<string, int> _errorsForPack = [];
 
     public Signal OnPackDownloadStarted { get; } = new();
     public Signal OnPackDownloadCompleted { get; } = new();
 
-    /// <summary>1 when the server can't be reached, else what it answered. Raised for a screen that lets the child choose.</summary>
+    /// <summary>
+    /// Raised when a queued file fails to download, so that a screen can offer to retry. The code is 1 if the server is
+    /// unreachable, else an HTTP status.
+    /// </summary>
     public Signal<long> OnPackDownloadError { get; } = new();
 
     public void AddItemToPackDownloadQueue(DownloadItem item)
     {
-        var (done, total) = _files.GetValueOrDefault(item.PackName);
-        _files[item.PackName] = (done, total + 1);
+        var (done, total) = _fileCounts.GetValueOrDefault(item.PackName);
+        _fileCounts[item.PackName] = (done, total + 1);
         _packAssetsDownloadQueue.Add(item);
     }
 
     public bool DoesPackDownloadQueueContainItem(string url) =>
         _packAssetsDownloadQueue.Exists(item => item.URL == url);
 
-    /// <summary>Fetches none of the files that wait.</summary>
+    /// <summary>Empties the file queue. Store downloads continue.</summary>
     public void AbortDownload()
     {
         _packAssetsDownloadQueue.Clear();
-        _files.Clear();
+        _fileCounts.Clear();
     }
 
     float FileProgress(string packName) =>
-        _files.TryGetValue(packName, out var files) ? (float)files.Done / files.Total : 0;
+        _fileCounts.TryGetValue(packName, out var files) ? (float)files.Done / files.Total : 0;
 
-    /// <summary>The queue's first file is here.</summary>
+    /// <summary>Removes the first file from the queue after it has been downloaded and saved.</summary>
     public void HandlePackAssetDownloaded()
     {
         var item = _packAssetsDownloadQueue[0];
         _packAssetsDownloadQueue.RemoveAt(0);
-        var (done, total) = _files[item.PackName];
-        _files[item.PackName] = (done + 1, total);
+        var (done, total) = _fileCounts[item.PackName];
+        _fileCounts[item.PackName] = (done + 1, total);
         if (done + 1 == total)
-            _files.Remove(item.PackName);
+            _fileCounts.Remove(item.PackName);
         CacheDownloadQueue();
         if (_packAssetsDownloadQueue.Count == 0)
             OnPackDownloadCompleted.Raise();
     }
 
-    /// <summary>The queue's first file can't be had. A child who waits for it is asked, else it is tried again later.</summary>
+    /// <summary>
+    /// Handles a failed download of the first queued file: raises <see cref="OnPackDownloadError"/> if a screen is
+    /// listening, else calls <see cref="SkipToNextItemInDownloadList"/>.
+    /// </summary>
     public void HandleErrorWhileDownloadingPack(long code)
     {
         if (OnPackDownloadError.HasListeners)
@@ -63,30 +69,36 @@ public sealed partial class DownloadManager
             SkipToNextItemInDownloadList();
     }
 
-    /// <summary>Begins again with the pack of the queue's first file.</summary>
+    /// <summary>Discards the pack of the first queued file and starts its download again.</summary>
     public void RetryCurrentItemDownload()
     {
-        if (ForgetCurrentPack() is { } packID)
+        if (DiscardCurrentPack() is { } packID)
             DownloadDataForPack(packID);
     }
 
-    /// <summary>Leaves the pack of the queue's first file for later, unless it has failed too often.</summary>
+    /// <summary>
+    /// Discards the pack of the first queued file and counts a failure. Requests the pack again unless it has failed
+    /// too often.
+    /// </summary>
     public void SkipToNextItemInDownloadList()
     {
-        if (ForgetCurrentPack() is not { } packID)
+        if (DiscardCurrentPack() is not { } packID)
             return;
         var errors = _errorsForPack[packID] = _errorsForPack.GetValueOrDefault(packID) + 1;
         if (errors < MAX_ALLOWED_NUMBER_OF_ERRORED_DOWNLOADS)
             DownloadDataForPack(packID);
     }
 
-    /// <summary>Deletes what has come of it, so that no half pack is left. Null when no file is queued.</summary>
-    string? ForgetCurrentPack()
+    /// <summary>
+    /// Dequeues the pack of the first queued file and deletes its downloaded files, so that no partial pack remains.
+    /// Returns its id, or null if the queue is empty.
+    /// </summary>
+    string? DiscardCurrentPack()
     {
         if (_packAssetsDownloadQueue is not [var item, ..])
             return null;
         _packAssetsDownloadQueue.RemoveAll(other => other.PackName == item.PackName);
-        _files.Remove(item.PackName);
+        _fileCounts.Remove(item.PackName);
         foreach (var type in Enum.GetValues<DownloadType>())
             Delete(type, item.PackName);
         Files.RemoveLocalManifestForPack(item.PackName);
@@ -113,18 +125,23 @@ public sealed partial class DownloadManager
         }
     }
 
-    /// <summary>Notes which files are on their way, in case this is the end of the program.</summary>
+    /// <summary>
+    /// Saves the list of queued files in the preferences, so that partial files can be deleted after a restart.
+    /// </summary>
     public void CacheDownloadQueue()
     {
         var list = string.Concat(
             _packAssetsDownloadQueue.Select(static item => $"{item.PackName}|{item.Type},").Distinct()
         );
         if (list != World.Preferences.GetText(PacksToResume))
-            Remember(PacksToResume, list);
+            SavePreference(PacksToResume, list);
     }
 
-    /// <summary>The note lies where anybody can write, so it counts only for packs that the game knows.</summary>
-    void DeleteHalfFetchedFiles()
+    /// <summary>
+    /// Deletes the files listed by <see cref="CacheDownloadQueue"/>. The preferences are untrusted, so entries for
+    /// unknown packs are ignored.
+    /// </summary>
+    void DeletePartialDownloads()
     {
         foreach (var entry in World.Preferences.GetText(PacksToResume).Split(','))
         {

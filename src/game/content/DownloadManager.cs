@@ -3,24 +3,29 @@ using System.Net;
 namespace Zorvane;
 
 /// <summary>
-/// Keeps the installed packs ready to play: looks through them when a pack select opens, and has the store deliver what is
-/// missing. Menus ask it in every frame how far a pack is.
+/// Keeps the installed packs playable: checks them when a pack select screen opens, and downloads missing bundles from
+/// the store. Menus poll it every frame for each pack's progress.
 /// </summary>
 public sealed partial class DownloadManager : AbstractService
 {
     const int MAX_DAYS_BEFORE_PACK_EXPIRY = 7;
     const string TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY = "TimestampSinceLastDownload";
 
-    /// <summary>What the store is delivering, by pack and bundle.</summary>
+    /// <summary>The store downloads in progress, by pack name and then by bundle.</summary>
     readonly Dictionary<string, Dictionary<string, AssetPackRequest>> _activeFastFollowDownloads = [];
 
-    /// <summary>By id, as found when the store's files were at this revision.</summary>
-    readonly Dictionary<string, bool> _isPackHere = [];
-    int _foundAt;
+    /// <summary>
+    /// Caches by pack id whether a pack is complete. Valid while <see cref="FileManager.Revision"/> equals
+    /// <see cref="_cachedRevision"/>.
+    /// </summary>
+    readonly Dictionary<string, bool> _isPackComplete = [];
+    int _cachedRevision;
 
     static FileManager Files => GameService.FileManager;
 
-    /// <summary>All packs of the game mode have been looked through.</summary>
+    /// <summary>
+    /// Raised when all packs of the current game mode have been checked. Downloads may still be running.
+    /// </summary>
     public Signal OnManifestUpdated { get; } = new();
 
     public override void Setup()
@@ -41,18 +46,18 @@ public sealed partial class DownloadManager : AbstractService
         AbortDownload();
     }
 
-    /// <summary>Looks through the packs of the game mode.</summary>
+    /// <summary>Checks the packs of the current game mode and starts downloading their missing bundles.</summary>
     public void StartDownloadingPacks()
     {
         _errorsForPack.Clear();
-        DeleteHalfFetchedFiles();
+        DeletePartialDownloads();
         Files.FindNewManifests();
         var isRacing = GameService.Data.CurrentGameMode == GameData.GameModes.Racing;
         foreach (var packID in Files.InstalledPacks)
         {
             if (Files.GetPackDataManifest(packID) is { } pack && pack.IsRacingPack != isRacing)
                 continue;
-            // The tutorial comes whole with the game.
+            // The tutorial ships complete with the game.
             if (packID != ZVData.TUTORIAL_PACK_NAME || !Files.DoesExtractedZipExist(packID))
                 DownloadDataForPack(packID);
         }
@@ -60,17 +65,17 @@ public sealed partial class DownloadManager : AbstractService
         OnManifestUpdated.Raise();
     }
 
-    /// <summary>Has all that a pack lacks delivered, after what the packs lack that belong to it.</summary>
+    /// <summary>Starts downloading a pack's missing bundles, those of its associated packs first.</summary>
     void DownloadDataForPack(string packID)
     {
         var associated = Files.GetPackDataManifest(packID)?.AssociatedPacks ?? [];
         foreach (var other in associated.Select(static pack => pack.packID).Distinct().Reverse())
             if (other != packID)
-                Examine(other);
-        Examine(packID);
+                DownloadMissingBundles(other);
+        DownloadMissingBundles(packID);
     }
 
-    void Examine(string packID)
+    void DownloadMissingBundles(string packID)
     {
         World.Log.Info("Processing download manifest packName: " + packID);
         var name = FileManager.NameOf(packID);
@@ -78,48 +83,51 @@ public sealed partial class DownloadManager : AbstractService
             return;
         foreach (var bundle in Files.BundlesOf(name))
         {
-            var isHere = Files.DoesAssetBundleExist(bundle);
-            World.Log.Info($" ----- Does asset bundle exist for pack? {bundle} {isHere}");
-            if (isHere)
+            var exists = Files.DoesAssetBundleExist(bundle);
+            World.Log.Info($" ----- Does asset bundle exist for pack? {bundle} {exists}");
+            if (exists)
                 Files.RemoveDownloadedPackIfPackIsNowPAD(bundle, name);
             else if (Files.DoesPackManifestExistInStreamingAssets(name))
                 DownloadFastFollowPack(bundle, name);
         }
     }
 
-    /// <summary>Has the store deliver a bundle for a pack.</summary>
+    /// <summary>Starts downloading one of a pack's bundles from the store, unless that is already under way.</summary>
     public void DownloadFastFollowPack(string bundle, string packName)
     {
         World.Log.Info("Downloading fast follow pack " + packName);
-        if (!_activeFastFollowDownloads.TryGetValue(packName, out var fetches))
-            _activeFastFollowDownloads[packName] = fetches = [];
-        if (fetches.ContainsKey(bundle))
+        if (!_activeFastFollowDownloads.TryGetValue(packName, out var requests))
+            _activeFastFollowDownloads[packName] = requests = [];
+        if (requests.ContainsKey(bundle))
             return;
-        fetches[bundle] = World.Singleton<AssetPacks>().Retrieve(bundle);
-        Run(DownloadPADPack(bundle, packName, fetches));
+        requests[bundle] = World.Singleton<AssetPacks>().Retrieve(bundle);
+        Run(DownloadPADPack(bundle, packName, requests));
     }
 
-    /// <summary>A bundle that didn't come is asked for again when the packs are next looked through.</summary>
-    IEnumerator<Wait> DownloadPADPack(string bundle, string packName, Dictionary<string, AssetPackRequest> fetches)
+    /// <summary>Waits for a bundle's download to end. A failed one is retried at the next check of the packs.</summary>
+    IEnumerator<Wait> DownloadPADPack(string bundle, string packName, Dictionary<string, AssetPackRequest> requests)
     {
-        var fetch = fetches[bundle];
-        yield return Wait.Until(() => fetch.IsDone);
-        if (fetch.Error is null)
+        var request = requests[bundle];
+        yield return Wait.Until(() => request.IsDone);
+        if (request.Error is null)
             World.Log.Info("Fast Follow Pack has completed download " + bundle);
         else
-            fetches.Remove(bundle);
-        // Those that have come count until the last one has, or the pack's progress would go back.
-        if (fetches.Values.All(static other => other.IsDone))
+            requests.Remove(bundle);
+        // Finished requests are kept until the last one ends; otherwise the pack's progress would jump back.
+        if (requests.Values.All(static other => other.IsDone))
             _activeFastFollowDownloads.Remove(packName);
-        Files.LookAgain();
+        Files.InvalidateCaches();
     }
 
-    /// <summary>After some days all packs are looked through again, whatever their mode.</summary>
+    /// <summary>
+    /// Ends a check of the packs: announces queued files or, if the last download is too old, checks the packs of both
+    /// game modes again.
+    /// </summary>
     void DownloadQueueComplete()
     {
         var isDue = DaysSinceLastDownload() >= GetExpirationDays();
         if (isDue || _packAssetsDownloadQueue.Count > 0)
-            Remember(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY, $"{World.Device.Now():u}");
+            SavePreference(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY, $"{World.Device.Now():u}");
         if (_packAssetsDownloadQueue.Count > 0)
             OnPackDownloadStarted.Raise();
         else if (isDue)
@@ -127,7 +135,7 @@ public sealed partial class DownloadManager : AbstractService
                 DownloadDataForPack(packID);
     }
 
-    /// <summary>0 when nothing was ever fetched.</summary>
+    /// <summary>Returns the whole days since the last download, or 0 if there has been none.</summary>
     int DaysSinceLastDownload() =>
         GameCulture.ParseDate(World.Preferences.GetText(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY)) is { } stamp
             ? (World.Device.Now().UtcDateTime - stamp).Days
@@ -135,35 +143,37 @@ public sealed partial class DownloadManager : AbstractService
 
     int GetExpirationDays() => World.Device.Development ? 1 : MAX_DAYS_BEFORE_PACK_EXPIRY;
 
-    void Remember(string key, string text)
+    void SavePreference(string key, string text)
     {
         World.Preferences.Set(key, text);
         World.Preferences.Save();
     }
 
-    /// <summary>Is something of this pack still missing, so that it can't be played?</summary>
+    /// <summary>
+    /// Returns true while any part of the pack is missing, even if no download is running. Such a pack can't be played.
+    /// </summary>
     public bool IsDownloadingPack(string? packID)
     {
         if (string.IsNullOrEmpty(packID))
             return false;
         var name = FileManager.NameOf(packID);
-        return _activeFastFollowDownloads.ContainsKey(name) || _files.ContainsKey(name) || !IsPackHere(packID);
+        return _activeFastFollowDownloads.ContainsKey(name) || _fileCounts.ContainsKey(name) || !IsPackComplete(packID);
     }
 
-    bool IsPackHere(string packID)
+    bool IsPackComplete(string packID)
     {
-        if (_foundAt != Files.Revision)
-            _isPackHere.Clear();
-        if (!_isPackHere.TryGetValue(packID, out var isHere))
+        if (_cachedRevision != Files.Revision)
+            _isPackComplete.Clear();
+        if (!_isPackComplete.TryGetValue(packID, out var isComplete))
         {
-            _isPackHere[packID] = isHere = Find(packID);
-            World.Log.Info($"Does pack manifest exist? {packID} {isHere}");
+            _isPackComplete[packID] = isComplete = CheckPackFiles(packID);
+            World.Log.Info($"Does pack manifest exist? {packID} {isComplete}");
         }
-        _foundAt = Files.Revision;
-        return isHere;
+        _cachedRevision = Files.Revision;
+        return isComplete;
     }
 
-    bool Find(string packID)
+    bool CheckPackFiles(string packID)
     {
         if (Files.GetPackDataManifest(packID) is not { } pack || !Files.DoesExtractedZipExist(packID))
             return false;
@@ -187,8 +197,8 @@ public sealed partial class DownloadManager : AbstractService
     }
 
     /// <summary>
-    /// Returns the error code for <see cref="DownloadErrorOverlay"/> if the latest download of one of the pack's bundles
-    /// failed; otherwise null. The codes are those of <see cref="OnPackDownloadError"/>.
+    /// Returns the error code for <see cref="DownloadErrorOverlay"/> if the latest download of one of the pack's
+    /// bundles failed; otherwise null. The codes are those of <see cref="OnPackDownloadError"/>.
     /// </summary>
     public long? GetPackDownloadError(string packID)
     {
@@ -203,25 +213,25 @@ public sealed partial class DownloadManager : AbstractService
         return null;
     }
 
-    /// <summary>From 0 to 1; 0 when nothing of the pack is on its way.</summary>
+    /// <summary>Returns a pack's download progress from 0 to 1; 0 if none of it is being downloaded.</summary>
     public float GetPackDownloadProgress(string packID)
     {
         var name = FileManager.NameOf(packID);
-        if (!_activeFastFollowDownloads.TryGetValue(name, out var fetches))
+        if (!_activeFastFollowDownloads.TryGetValue(name, out var requests))
             return FileProgress(name);
         var sum = 0f;
-        foreach (var fetch in fetches.Values)
-            sum += fetch.Progress;
-        return sum / fetches.Count;
+        foreach (var request in requests.Values)
+            sum += request.Progress;
+        return sum / requests.Count;
     }
 
-    /// <summary>Calls back with whether the pack is complete.</summary>
+    /// <summary>Calls back in the next frame with true if the pack is complete.</summary>
     public void HasDownloadedPack(string packID, Action<bool> callback) =>
         Run(HasDownloadedPackRoutine(packID, callback));
 
     public IEnumerator<Wait> HasDownloadedPackRoutine(string packID, Action<bool> callback)
     {
-        // Never within the call, so that the caller is ready for the answer.
+        // Never call back synchronously: the caller may not be ready for the result yet.
         yield return Wait.Frame;
         callback(packID != "" && !IsDownloadingPack(packID));
     }

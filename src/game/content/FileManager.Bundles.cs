@@ -2,17 +2,17 @@ using System.IO.Compression;
 
 namespace Zorvane;
 
-// The bundles that a pack's levels load, and the archives that its levels come in.
+// Downloaded bundles and level archives.
 public sealed partial class FileManager
 {
-    /// <summary>What an archive may unpack to; one that claims more would only fill the disk.</summary>
-    const long LargestPack = 500_000_000;
+    /// <summary>The largest unpacked size of an archive, in bytes. Protects the disk from zip bombs.</summary>
+    const long MaxUnpackedBytes = 500_000_000;
 
     static AssetPacks AssetPacks => World.Current.Singleton<AssetPacks>();
 
-    /// <summary>Where a bundle that was fetched lies.</summary>
+    /// <summary>Returns the path of a downloaded bundle, relative to the data folder.</summary>
     public string GetSavePathToAssetBundle(string bundle) =>
-        Place(GameResources.ASSET_BUNDLE_DIRECTORY, GameResources.Platform(), bundle);
+        SafePath(GameResources.ASSET_BUNDLE_DIRECTORY, GameResources.Platform(), bundle);
 
     public void SaveAssetBundle(string bundle, ReadOnlySpan<byte> bytes) =>
         Write(GetSavePathToAssetBundle(bundle), bytes);
@@ -23,12 +23,12 @@ public sealed partial class FileManager
         Delete(GetSavePathToAssetBundle(bundle) + ".manifest");
     }
 
-    /// <summary>Is it on this device, wherever it came from?</summary>
+    /// <summary>Returns true if the bundle is on the device: shipped, downloaded or delivered by the store.</summary>
     public bool DoesAssetBundleExist(string bundle) => GameService.Resources.AssetBundleExists(bundle);
 
     /// <summary>
-    /// Once the store delivers a bundle of one of the game's own packs, the one that was fetched before goes, with the
-    /// manifest that came with it. A manifest alone is somebody's own work and stays.
+    /// Deletes a shipped pack's downloaded bundle and downloaded manifest once the store has delivered that bundle. A
+    /// manifest without a downloaded bundle is the user's own file and is kept.
     /// </summary>
     public void RemoveDownloadedPackIfPackIsNowPAD(string bundle, string packName)
     {
@@ -48,7 +48,7 @@ public sealed partial class FileManager
         }
     }
 
-    /// <summary>Keeps an archive with a pack's levels, and unpacks it.</summary>
+    /// <summary>Saves an archive of a pack's levels and unpacks it with <see cref="ValidateZipFile"/>.</summary>
     public void StroreZipFile(
         string folder,
         string fileName,
@@ -58,13 +58,15 @@ public sealed partial class FileManager
         Action<long> onError
     )
     {
-        Write(Place(PACK_DIRECTORY, folder, fileName + ".zip"), archive);
+        Write(SafePath(PACK_DIRECTORY, folder, fileName + ".zip"), archive);
         ValidateZipFile(folder, fileName, packID, onComplete, onError);
     }
 
-    /// <summary>Unpacks an archive that is here into a folder of its name, and deletes it.</summary>
-    /// <param name="onComplete">Is given the id.</param>
-    /// <param name="onError">Is given 1; nothing of the archive is left in the folder then.</param>
+    /// <summary>
+    /// Unpacks a saved archive into a folder of the same name, then deletes the archive. Returns true on success.
+    /// </summary>
+    /// <param name="onComplete">Called with the pack id on success.</param>
+    /// <param name="onError">Called with code 1 on failure, after the target folder has been deleted.</param>
     public bool ValidateZipFile(
         string folder,
         string fileName,
@@ -73,7 +75,7 @@ public sealed partial class FileManager
         Action<long> onError
     )
     {
-        var levels = Place(PACK_DIRECTORY, folder, fileName);
+        var levels = SafePath(PACK_DIRECTORY, folder, fileName);
         try
         {
             ExtractZipFile(levels + ".zip", levels);
@@ -90,12 +92,12 @@ public sealed partial class FileManager
         return true;
     }
 
-    /// <summary>An entry that would lie outside the folder is left out.</summary>
+    /// <summary>Extracts an archive into a folder, skipping entries whose paths would escape it.</summary>
     void ExtractZipFile(string path, string folder)
     {
         using var archive = ZipFile.OpenRead(Path.Combine(World.Files.DataFolder, path));
-        if (archive.Entries.Sum(static entry => entry.Length) > LargestPack)
-            throw new InvalidDataException("It is too large for a pack.");
+        if (archive.Entries.Sum(static entry => entry.Length) > MaxUnpackedBytes)
+            throw new InvalidDataException("The archive is too large for a pack.");
         folder = Path.GetFullPath(Path.Combine(World.Files.DataFolder, folder)) + Path.DirectorySeparatorChar;
         Directory.CreateDirectory(folder);
         foreach (var entry in archive.Entries)
@@ -104,7 +106,7 @@ public sealed partial class FileManager
             if (entry.Name == "" || !target.StartsWith(folder, StringComparison.Ordinal))
                 continue;
             if (entry.IsEncrypted)
-                throw new InvalidDataException("It is locked with a password.");
+                throw new InvalidDataException("The archive is password-protected.");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             using var from = entry.Open();
             using var to = File.Create(target);

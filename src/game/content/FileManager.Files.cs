@@ -3,24 +3,27 @@ using Zorvane.Core.Data;
 
 namespace Zorvane;
 
-// The files of a pack: levels and pictures.
+// A pack's level files and textures.
 public sealed partial class FileManager
 {
     const string ICON_FILE_NAME = "icon.png";
     const string ICON_1X_FILE_NAME = "icon1x.png";
-    const string LocalFile = "file://";
+    const string FileScheme = "file://";
 
-    /// <summary>Who waits for a picture that isn't here yet, by its path.</summary>
+    /// <summary>Callbacks that wait for a texture to be downloaded, by the texture's path.</summary>
     readonly Dictionary<string, List<Action<Texture, string>>> _loadedTextures = [];
 
-    /// <summary>Where the level's file lies, or would lie.</summary>
+    /// <summary>
+    /// Returns the full path of a level: a "file://" path if it is in the data folder, else the shipped path, whether
+    /// or not that file exists.
+    /// </summary>
     public string GetPathToLevelData(string packName, string levelName)
     {
-        var path = Place(LevelFolder(packName), levelName);
-        return World.Files.Has(path) ? LocalFile + Path.Combine(World.Files.DataFolder, path) : Shipped(path);
+        var path = SafePath(LevelFolder(packName), levelName);
+        return World.Files.Has(path) ? FileScheme + Path.Combine(World.Files.DataFolder, path) : ShippedPath(path);
     }
 
-    /// <summary>Null when there is no such level, or only a damaged one.</summary>
+    /// <summary>Loads a level; returns null if it is missing or damaged.</summary>
     public GridData? GetLevelData(string packName, string levelName) =>
         ReadLevel(
             packName,
@@ -28,24 +31,24 @@ public sealed partial class FileManager
             static text => LevelFile.Read(text, out var problem) ?? throw new InvalidDataException(problem)
         );
 
-    /// <summary>The text of a track's file, or null.</summary>
+    /// <summary>Returns the text of a pack's racing track, or null if the file is missing.</summary>
     public string? LoadRacingLevel(string packName, string levelName) =>
         ReadLevel(packName, levelName, static text => text);
 
     T? ReadLevel<T>(string packName, string levelName, Func<string, T?> read)
         where T : class
     {
-        var path = Place(LevelFolder(packName), levelName);
-        return Parse(World.Files.Has(path) ? path : Shipped(path), Encoding.UTF8, read);
+        var path = SafePath(LevelFolder(packName), levelName);
+        return Parse(World.Files.Has(path) ? path : ShippedPath(path), Encoding.UTF8, read);
     }
 
-    /// <summary>Are the pack's levels here, in a folder of the player's or with the game?</summary>
+    /// <summary>Returns true if the pack has a level folder in the data folder, or is a shipped pack.</summary>
     public bool DoesExtractedZipExist(string packID)
     {
         var folder = GetFolderForPackName(packID);
         var name = NameOf(packID);
-        return Directory.Exists(Path.Combine(World.Files.DataFolder, Place(folder, name, name)))
-            || World.Files.Has(Shipped(ManifestPath(folder, name)));
+        return Directory.Exists(Path.Combine(World.Files.DataFolder, SafePath(folder, name, name)))
+            || World.Files.Has(ShippedPath(ManifestPath(folder, name)));
     }
 
     public void DeleteLevelFile(string packName)
@@ -57,17 +60,19 @@ public sealed partial class FileManager
     public void DeletePackManifest(string packName) => Delete(ManifestPath(GetFolderForPackName(packName), packName));
 
     public void DeletePackIcon(string packName) =>
-        Delete(Place(GetFolderForPackName(packName), packName, ICON_FILE_NAME));
+        Delete(SafePath(GetFolderForPackName(packName), packName, ICON_FILE_NAME));
 
     string LevelFolder(string packName)
     {
         var name = NameOf(packName);
-        return Place(GetFolderForPackName(name), name, name);
+        return SafePath(GetFolderForPackName(name), name, name);
     }
 
-    public bool DoesFileExist(string path) => World.Files.Has(path) || World.Files.Has(Shipped(path));
+    public bool DoesFileExist(string path) => World.Files.Has(path) || World.Files.Has(ShippedPath(path));
 
-    /// <summary>An invisible picture when there is none, or only a damaged one.</summary>
+    /// <summary>
+    /// Loads a texture from an image file; returns a transparent one if the file is missing or damaged.
+    /// </summary>
     public Texture GetTexture(string path)
     {
         var file = path;
@@ -75,15 +80,17 @@ public sealed partial class FileManager
         {
             if (RenderingPlatform.Current == RenderingPlatform.Low)
                 path = path.Replace(ICON_FILE_NAME, ICON_1X_FILE_NAME);
-            file = Shipped(path);
+            file = ShippedPath(path);
         }
         if (Parse(file, bytes => ImageCodec.TryDecode(bytes, path)) is { } texture)
             return texture;
-        World.Log.Warning($"There is no picture {path}.");
+        World.Log.Warning($"The image {path} is missing or damaged.");
         return new Texture(16, 16, new byte[16 * 16 * 4], path);
     }
 
-    /// <summary>Calls back with a pack's picture, and the pack's name: at once when it is here, else when it comes.</summary>
+    /// <summary>
+    /// Calls back with a pack's texture and the pack's name: at once if the file exists, else when it is saved.
+    /// </summary>
     public void GetTextureWhenLoaded(string folder, string packName, string file, Action<Texture, string> callback)
     {
         var path = TexturePath(folder, packName, file);
@@ -101,14 +108,14 @@ public sealed partial class FileManager
             waiting.RemoveAll(callback.Equals);
     }
 
-    /// <summary>Keeps a pack's picture and hands it to those who wait for it.</summary>
+    /// <summary>Saves a pack's texture as a PNG file and passes it to the waiting callbacks.</summary>
     public void SaveTexture(Texture texture, string packName, string file)
     {
         Write(TexturePath(PACK_DIRECTORY, packName, file), ImageCodec.EncodePng(texture));
         TextureSaved(packName, file);
     }
 
-    /// <summary>Hands a picture that is here now to those who wait for it.</summary>
+    /// <summary>Passes a newly saved texture to the callbacks waiting in <see cref="GetTextureWhenLoaded"/>.</summary>
     public void TextureSaved(string packName, string file)
     {
         var path = TexturePath(PACK_DIRECTORY, packName, file);
@@ -120,9 +127,9 @@ public sealed partial class FileManager
     }
 
     static string TexturePath(string folder, string packName, string file) =>
-        Place(folder.TrimEnd('/'), packName, file);
+        SafePath(folder.TrimEnd('/'), packName, file);
 
-    /// <summary>The pack's title as the shop has it; "" when the shop doesn't know the pack.</summary>
+    /// <summary>Returns the pack's title in the shop, or "" if the shop doesn't list the pack.</summary>
     public string GetLocalisedText(string packID) =>
         Parse("ShopCopy.json", Encoding.UTF8, Json.ReadFields<VelmoIAPCopyList>)
             ?.iapCopyList.Find(copy => copy?.packId == packID)

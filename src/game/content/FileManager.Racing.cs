@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvane;
 
-// What a child can choose for a race, and the tracks that children have made.
+// The racing catalogues, and the players' custom tracks.
 public sealed partial class FileManager
 {
     const string MY_TRACKS_DIRECTORY = "Racing/MyTracks";
@@ -14,7 +14,7 @@ public sealed partial class FileManager
     readonly RacingCatalogue<RacingTrackPieceData> _trackManifests = new("Racing/Track");
     PackData _myTracksData = new();
 
-    /// <summary>In the order in which a name is looked up.</summary>
+    /// <summary>The racing catalogues, in the order in which they are searched for a name.</summary>
     IRacingCatalogue[] Catalogues => [_driverManifest, _powerupManifests, _trackManifests, _vehicleManifests];
 
     public void LoadVehicleManifestData(bool forceRefresh) => Load(_vehicleManifests, forceRefresh);
@@ -68,30 +68,30 @@ public sealed partial class FileManager
             Pack = [.. Enumerable.Range(1, TrackSlots).Select(slot => $"{ZVData.MY_TRACKS_PACK_NAME}{slot}.json")],
         };
 
-    /// <summary>The pack of the tracks that children make: ten places, whether there is a track in them or not.</summary>
+    /// <summary>Returns the pack of custom tracks. It lists all ten slots, including the empty ones.</summary>
     public PackData GetMyTracksManifest() => _myTracksData;
 
-    /// <param name="fileName">As the pack lists it.</param>
-    public bool DoesLocalCustomTrackExist(string fileName) => World.Files.Has(Place(CustomTracks, fileName));
+    /// <param name="fileName">The file name as listed by <see cref="GetMyTracksManifest"/>.</param>
+    public bool DoesLocalCustomTrackExist(string fileName) => World.Files.Has(SafePath(CustomTracksFolder, fileName));
 
-    /// <summary>The text of the file, or null.</summary>
+    /// <summary>Returns the text of one of the active player's custom tracks, or null if it is missing.</summary>
     public string? LoadCustomRacingLevel(string fileName) =>
-        Parse(Place(CustomTracks, fileName), Encoding.UTF8, static text => text);
+        Parse(SafePath(CustomTracksFolder, fileName), Encoding.UTF8, static text => text);
 
     public void SaveCustomTrack(string trackName, string track, Texture thumbnail)
     {
-        Write(Place(CustomTracks, trackName + ".json"), Encoding.UTF8.GetBytes(track));
-        Write(Place(CustomTracks, trackName + ".jpg"), ImageCodec.EncodeJpeg(thumbnail, quality: 75));
+        Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track));
+        Write(SafePath(CustomTracksFolder, trackName + ".jpg"), ImageCodec.EncodeJpeg(thumbnail, quality: 75));
     }
 
     public void DeleteCustomTrack(string trackName)
     {
-        Delete(Place(CustomTracks, trackName + ".json"));
-        Delete(Place(CustomTracks, trackName + ".jpg"));
+        Delete(SafePath(CustomTracksFolder, trackName + ".json"));
+        Delete(SafePath(CustomTracksFolder, trackName + ".jpg"));
     }
 
     public void DeleteAllCustomTracks(int profileID) => Delete($"{MY_TRACKS_DIRECTORY}/{profileID}");
 
-    /// <summary>The folder of the one who plays.</summary>
-    static string CustomTracks => $"{MY_TRACKS_DIRECTORY}/{Services.Save.GetActiveProfile().ProfileID}";
+    /// <summary>The folder of the active player's custom tracks.</summary>
+    static string CustomTracksFolder => $"{MY_TRACKS_DIRECTORY}/{Services.Save.GetActiveProfile().ProfileID}";
 }

@@ -3,8 +3,8 @@ using System.Text;
 namespace Zorvane;
 
 /// <summary>
-/// Knows the content packs that are here, and reads and writes their files. A file may lie in the player's folder or come
-/// with the game; the player's copy is taken first. Packs are known by their name, the part of their id after the last "/".
+/// Loads the manifests of the content packs, and reads and writes the packs' files. A file in the data folder overrides
+/// the shipped one. Packs are keyed by name: the part of the pack id after the last "/".
 /// </summary>
 public sealed partial class FileManager : AbstractService
 {
@@ -16,34 +16,34 @@ public sealed partial class FileManager : AbstractService
     readonly OrderedDictionary<string, PackData> _packManifests = [];
     readonly HashSet<string> _unavailablePacks = [];
     LocalisationManifest? _localisationManifest;
-    int _packsReadAt = -1;
+    int _loadedRevision = -1;
 
     /// <summary>The ids of all packs that come with the game, in the order in which menus show them.</summary>
     public IReadOnlyList<string> InstalledPacks { get; private set; } = [];
 
     /// <summary>
-    /// Moves on whenever files of packs may have come or gone. Until then nobody has to look at the disk again, so that
-    /// menus can ask for every pack in each frame.
+    /// Incremented whenever pack files may have been added or removed. Results of disk lookups are cached until it
+    /// changes, so that menus can query every pack in each frame.
     /// </summary>
     internal int Revision { get; private set; }
 
-    internal void LookAgain() => Revision++;
+    internal void InvalidateCaches() => Revision++;
 
     public override void Setup()
     {
         InstalledPacks =
         [
-            .. (Parse(Shipped(InstalledPacksPath), Encoding.UTF8, Json.Read<List<string>>) ?? []).Distinct(),
+            .. (Parse(ShippedPath(InstalledPacksPath), Encoding.UTF8, Json.Read<List<string>>) ?? []).Distinct(),
         ];
         LoadLocalLocalisationManifest();
         LoadManifests(forceRefresh: true);
         LoadMyTracksManifestData();
     }
 
-    /// <summary>Looks whether there are some by now that were missing.</summary>
+    /// <summary>Retries loading the manifests that were missing.</summary>
     internal void FindNewManifests()
     {
-        LookAgain();
+        InvalidateCaches();
         LoadManifests(forceRefresh: false);
     }
 
@@ -56,12 +56,12 @@ public sealed partial class FileManager : AbstractService
         LoadTrackManifestData(forceRefresh);
     }
 
-    /// <summary>Reads the manifests that aren't here yet, or all of them.</summary>
+    /// <summary>Loads the pack manifests that aren't loaded yet, or reloads all of them if forced.</summary>
     public void LoadLocalPackManifests(bool forceRefresh)
     {
         if (forceRefresh)
             _packManifests.Clear();
-        else if (_packsReadAt == Revision)
+        else if (_loadedRevision == Revision)
             return;
         foreach (var packID in InstalledPacks)
         {
@@ -79,12 +79,12 @@ public sealed partial class FileManager : AbstractService
             World.Log.Info("Adding pack manifest data " + name);
             _packManifests[name] = manifest;
         }
-        _packsReadAt = Revision;
+        _loadedRevision = Revision;
     }
 
-    static PackData? ReadPack(string text) => Json.Read<PackData>(text)?.WithoutGaps();
+    static PackData? ReadPack(string text) => Json.Read<PackData>(text)?.RemoveNulls();
 
-    /// <summary>Null when there is no such pack.</summary>
+    /// <summary>Returns a pack's manifest by pack id or name; null if there is no such pack.</summary>
     public PackData? GetPackDataManifest(string? packID)
     {
         if (string.IsNullOrEmpty(packID))
@@ -95,16 +95,16 @@ public sealed partial class FileManager : AbstractService
 
     public bool DoesPackManifestExist(string packID) => _packManifests.ContainsKey(NameOf(packID));
 
-    /// <summary>Is there such a pack, or such a thing for a race?</summary>
-    public bool DoesManifestExist(string packID) => Manifests(NameOf(packID)).Any();
+    /// <summary>Returns true if a pack or a racing catalogue entry of this name is loaded.</summary>
+    public bool DoesManifestExist(string packID) => ManifestsNamed(NameOf(packID)).Any();
 
-    public float GetPackManifestVersion(string packID) => Manifests(NameOf(packID)).FirstOrDefault()?.Version ?? 0;
+    public float GetPackManifestVersion(string packID) => ManifestsNamed(NameOf(packID)).FirstOrDefault()?.Version ?? 0;
 
-    /// <summary>All that the pack, or the things for a race that go by its name, load.</summary>
+    /// <summary>Returns the bundles needed by the pack and by the racing catalogue entries of this name.</summary>
     internal IEnumerable<string> BundlesOf(string packName) =>
-        Manifests(packName).SelectMany(static manifest => manifest.Bundles).Distinct().ToArray();
+        ManifestsNamed(packName).SelectMany(static manifest => manifest.Bundles).Distinct().ToArray();
 
-    /// <summary>Is it the name of an installed pack, or of one that belongs to one?</summary>
+    /// <summary>Returns true if the name is that of an installed pack or of one of its associated packs.</summary>
     internal bool IsInstalled(string packName) =>
         InstalledPacks
             .Concat(
@@ -112,21 +112,24 @@ public sealed partial class FileManager : AbstractService
             )
             .Any(packID => NameOf(packID) == packName);
 
-    /// <summary>Is this version of the game new enough for the pack?</summary>
+    /// <summary>Returns true if the game's version is at least the minimum that the pack requires.</summary>
     public bool DoesPackManifestMatchAppVersion(string packID) =>
-        VersionOf(World.Device.AppVersion) is { } version
-        && Manifests(NameOf(packID)).Any(manifest => VersionOf(manifest.NeededVersion) <= version);
+        ParseVersion(World.Device.AppVersion) is { } version
+        && ManifestsNamed(NameOf(packID)).Any(manifest => ParseVersion(manifest.MinimumAppVersion) <= version);
 
-    /// <summary>Versions are compared as numbers of three characters: "1.12.3" counts as 1.1.</summary>
-    static float? VersionOf(string text)
+    /// <summary>
+    /// Parses a version as a number; null if invalid. A version with a dot at index 2 or later is cut to three
+    /// characters, so "1.12.3" counts as 1.1.
+    /// </summary>
+    static float? ParseVersion(string text)
     {
         if (text.LastIndexOf('.') >= 2)
             text = text[..3];
         return GameCulture.ParseNumber(text);
     }
 
-    /// <summary>Everything that goes by this name.</summary>
-    IEnumerable<BaseManifestFile> Manifests(string name)
+    /// <summary>Returns the loaded manifests of this name: the pack's first, then the racing catalogues'.</summary>
+    IEnumerable<BaseManifestFile> ManifestsNamed(string name)
     {
         if (_packManifests.TryGetValue(name, out var pack))
             yield return pack;
@@ -135,14 +138,14 @@ public sealed partial class FileManager : AbstractService
                 yield return entry;
     }
 
-    /// <summary>Keeps a manifest that has come from elsewhere, when it is newer than the one that is here.</summary>
+    /// <summary>Saves and uses a downloaded manifest if its version is higher than the loaded one's.</summary>
     public void SetPackDataManifest(string packID, BaseManifestFile? manifest)
     {
         var name = NameOf(packID);
         if (manifest is null || manifest.Version <= GetPackManifestVersion(name))
             return;
         World.Log.Info("Replacing local manifest " + packID);
-        var catalogue = Catalogues.FirstOrDefault(catalogue => catalogue.Holds(manifest));
+        var catalogue = Catalogues.FirstOrDefault(catalogue => catalogue.Accepts(manifest));
         Write(ManifestPath(catalogue?.Folder ?? PACK_DIRECTORY, name), Encoding.UTF8.GetBytes(Json.Write(manifest)));
         if (manifest is PackData pack)
             _packManifests[name] = pack;
@@ -154,10 +157,12 @@ public sealed partial class FileManager : AbstractService
     public void RemoveLocalManifestForPack(string packName)
     {
         _packManifests.Remove(packName);
-        LookAgain();
+        InvalidateCaches();
     }
 
-    /// <summary>The folder that holds the pack's own one.</summary>
+    /// <summary>
+    /// Returns the parent of a pack's folder: "Packs", or the folder of the racing catalogue that has the name.
+    /// </summary>
     public string GetFolderForPackName(string packName) =>
         _packManifests.ContainsKey(packName)
             ? PACK_DIRECTORY
@@ -167,9 +172,9 @@ public sealed partial class FileManager : AbstractService
         Catalogues
             .Select(static catalogue => catalogue.Folder)
             .Prepend(PACK_DIRECTORY)
-            .Any(folder => World.Files.Has(Shipped(ManifestPath(folder, packName))));
+            .Any(folder => World.Files.Has(ShippedPath(ManifestPath(folder, packName))));
 
-    /// <summary>Brings the progress of the one who plays in line with the levels that the packs have now.</summary>
+    /// <summary>Syncs the active player's saved level lists with the levels that the packs have now.</summary>
     public void LoadSaveData()
     {
         LoadLocalPackManifests(forceRefresh: false);
@@ -189,7 +194,11 @@ public sealed partial class FileManager : AbstractService
 
     public void LoadLocalLocalisationManifest()
     {
-        _localisationManifest = Read(LOCALISATION_MANIFEST_PATH, Encoding.UTF8, Json.Read<LocalisationManifest>);
+        _localisationManifest = ReadWithFallback(
+            LOCALISATION_MANIFEST_PATH,
+            Encoding.UTF8,
+            Json.Read<LocalisationManifest>
+        );
         if (_localisationManifest is null)
             World.Log.Warning("BOTH THE LOCAL AND REMOTE LOCALISATION MANIFESTS ARE MISSING!");
     }
@@ -210,28 +219,29 @@ public sealed partial class FileManager : AbstractService
 
     internal static string NameOf(string packID) => packID[(packID.LastIndexOf('/') + 1)..];
 
-    static string ManifestPath(string folder, string name) => Place(folder, name, name + ".json");
+    static string ManifestPath(string folder, string name) => SafePath(folder, name, name + ".json");
 
     /// <summary>
-    /// A place in a folder of the store. Names stand in manifests, links and preferences, which anybody can write: one
-    /// that would lead elsewhere leads to a file that nobody has.
+    /// Appends names to a folder path. Names come from manifests, links and preferences and are untrusted, so one that
+    /// would escape the folder is replaced by "-", which matches no file.
     /// </summary>
-    static string Place(string folder, params ReadOnlySpan<string> names)
+    static string SafePath(string folder, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
             folder += "/" + (BundleName.PathIn("", name) ?? "-");
         return folder;
     }
 
-    /// <summary>Where the game's own copy of a file lies; the path by itself leads to the player's.</summary>
-    string Shipped(string path) => Path.Combine(World.Files.ShippedFolder, path);
+    /// <summary>Returns the full path of a shipped file. A relative path alone refers to the data folder.</summary>
+    string ShippedPath(string path) => Path.Combine(World.Files.ShippedFolder, path);
 
-    /// <summary>Manifests hold no letters but those of ASCII.</summary>
+    /// <summary>Reads a manifest as ASCII: every other byte becomes "?".</summary>
     T? ReadManifest<T>(string folder, string name, Func<string, T?> read)
-        where T : class => Read(ManifestPath(folder, name), Encoding.ASCII, read);
+        where T : class => ReadWithFallback(ManifestPath(folder, name), Encoding.ASCII, read);
 
-    T? Read<T>(string path, Encoding encoding, Func<string, T?> read)
-        where T : class => Parse(path, encoding, read) ?? Parse(Shipped(path), encoding, read);
+    /// <summary>Reads the data folder's file, or the shipped one if that is missing or damaged.</summary>
+    T? ReadWithFallback<T>(string path, Encoding encoding, Func<string, T?> read)
+        where T : class => Parse(path, encoding, read) ?? Parse(ShippedPath(path), encoding, read);
 
     T? Parse<T>(string path, Encoding encoding, Func<string, T?> read)
         where T : class => Parse(path, bytes => read(Decode(bytes, encoding)));
@@ -245,7 +255,9 @@ public sealed partial class FileManager : AbstractService
         return reader.ReadToEnd();
     }
 
-    /// <summary>Null for a file that is missing, and for a damaged one after a line in the log.</summary>
+    /// <summary>
+    /// Reads and parses a file. Returns null if it is missing, or logs an error and returns null if it is damaged.
+    /// </summary>
     T? Parse<T>(string path, Func<byte[], T?> read)
         where T : class
     {
@@ -253,7 +265,7 @@ public sealed partial class FileManager : AbstractService
         {
             if (World.Files.Read(path) is not { Length: > 0 } bytes)
                 return null;
-            return read(bytes) ?? throw new InvalidDataException("There is nothing of use in it.");
+            return read(bytes) ?? throw new InvalidDataException("It contains no usable data.");
         }
         catch (Exception failure)
         {
@@ -264,7 +276,7 @@ public sealed partial class FileManager : AbstractService
         }
     }
 
-    /// <summary>A full disk costs what was to be written, and nothing that was there before.</summary>
+    /// <summary>Writes a file in the data folder. A failure is logged and leaves the old file intact.</summary>
     void Write(string path, ReadOnlySpan<byte> bytes)
     {
         try
@@ -275,7 +287,7 @@ public sealed partial class FileManager : AbstractService
         {
             World.Log.Error(failure.Message);
         }
-        LookAgain();
+        InvalidateCaches();
     }
 
     void Delete(string path)
@@ -288,6 +300,6 @@ public sealed partial class FileManager : AbstractService
         {
             World.Log.Error($"{path} can't be deleted: {failure.Message}");
         }
-        LookAgain();
+        InvalidateCaches();
     }
 }

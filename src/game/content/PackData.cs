@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace Zorvane;
 
-/// <summary>What a content pack says of itself.</summary>
+/// <summary>The manifest of a content pack.</summary>
 public sealed class PackData : BaseManifestFile
 {
-    /// <summary>The last part of its id.</summary>
+    /// <summary>The part of the pack id after the last "/".</summary>
     public string PackName = "";
 
-    /// <summary>A whole number, by which analytics know the pack.</summary>
+    /// <summary>The integer that identifies the pack in analytics events.</summary>
     public string TrackingID = "";
 
     public string MinimumAppVersionRequired = "";
@@ -19,62 +19,70 @@ public sealed class PackData : BaseManifestFile
     [JsonRequired]
     public List<string> Pack = [];
 
-    /// <summary>The first of them is the one that the level select opens.</summary>
+    /// <summary>The file names of the hidden bonus levels. The level select screen opens the first.</summary>
     public List<string> EasterEggLevels = [];
 
-    /// <summary>What its levels load; the store's asset packs have the same names.</summary>
+    /// <summary>The bundles that the pack's levels need. The store's asset packs have the same names.</summary>
     public List<string> AssetBundles = [];
 
-    /// <summary>Fetched together with it. None isn't the same as an empty list: see <see cref="RacingCatalogue{T}"/>.</summary>
+    /// <summary>
+    /// The packs that are downloaded together with this one. Null differs from an empty list: see
+    /// <see cref="RacingCatalogue{T}"/>.
+    /// </summary>
     public List<AssociatedPack>? AssociatedPacks;
 
-    /// <summary>Levels that the tutorial can be completed without.</summary>
+    /// <summary>The levels that are not required for completing the tutorial.</summary>
     public List<string> OptionalLevels = [];
 
     public List<ExpiringLevelData> ExpiringLevels = [];
     public bool NewLevels;
 
-    /// <summary>Day before month. The pack always shows unless both dates are there.</summary>
+    /// <summary>
+    /// The date from which the pack is shown, day before month. Ignored unless <see cref="EndDate"/> is set too.
+    /// </summary>
     public string StartDate = "";
     public string EndDate = "";
     public bool UpdateManifestOnly;
     public bool IsRacingPack;
 
-    internal override string NeededVersion => MinimumAppVersionRequired;
+    internal override string MinimumAppVersion => MinimumAppVersionRequired;
     internal override IReadOnlyList<string> Bundles => AssetBundles;
 
-    /// <summary>Replaces null strings and lists with empty ones, and removes null items. Returns this manifest.</summary>
-    internal PackData WithoutGaps()
+    /// <summary>
+    /// Replaces null strings and lists with empty ones, except <see cref="AssociatedPacks"/>, and removes null items.
+    /// Returns this manifest.
+    /// </summary>
+    internal PackData RemoveNulls()
     {
         PackName ??= "";
         TrackingID ??= "";
         MinimumAppVersionRequired ??= "";
         StartDate ??= "";
         EndDate ??= "";
-        Fill(ref Pack);
-        Fill(ref EasterEggLevels);
-        Fill(ref AssetBundles);
-        Fill(ref OptionalLevels);
-        Fill(ref ExpiringLevels);
+        RemoveNulls(ref Pack);
+        RemoveNulls(ref EasterEggLevels);
+        RemoveNulls(ref AssetBundles);
+        RemoveNulls(ref OptionalLevels);
+        RemoveNulls(ref ExpiringLevels);
         AssociatedPacks?.RemoveAll(static pack => pack?.packID is null);
         return this;
     }
 
-    static void Fill<T>(ref List<T> list)
+    static void RemoveNulls<T>(ref List<T> list)
     {
         list ??= [];
         list.RemoveAll(static item => item is null);
     }
 }
 
-/// <summary>Another pack that belongs to one, by its id.</summary>
+/// <summary>A manifest's reference to another pack or to a racing catalogue entry.</summary>
 public sealed class AssociatedPack
 {
     public string packID = "";
     public string type = "";
 }
 
-/// <summary>A level that is there for some time only.</summary>
+/// <summary>A level that is available only until an expiry date.</summary>
 [Serializable]
 public sealed class ExpiringLevelData
 {

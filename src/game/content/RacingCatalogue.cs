@@ -1,26 +1,27 @@
 namespace Zorvane;
 
-/// <summary>All things of one kind that a child can choose for a race.</summary>
+/// <summary>The manifests of one kind of racing content: vehicles, drivers, power-ups or track pieces.</summary>
 interface IRacingCatalogue
 {
     string Folder { get; }
 
     BaseManifestFile? Find(string name);
 
-    bool Holds(BaseManifestFile manifest);
+    bool Accepts(BaseManifestFile manifest);
 
     void Set(string name, BaseManifestFile manifest);
 }
 
 /// <summary>
-/// Its entries are found through the installed packs: they go by the names of the packs that a manifest calls associated.
-/// A pack whose manifest has no such list, not even an empty one, may be an entry by its own name.
+/// A racing catalogue whose entries are found through the installed packs: each name in a pack's
+/// <see cref="PackData.AssociatedPacks"/> is looked up in the catalogue's folder. If that list is null (not merely
+/// empty), the pack's own name is looked up instead.
 /// </summary>
 sealed class RacingCatalogue<T>(string folder) : IRacingCatalogue
     where T : RacingCatalogueData
 {
     readonly OrderedDictionary<string, T> _entries = [];
-    int _readAt = -1;
+    int _loadedRevision = -1;
 
     public string Folder => folder;
 
@@ -30,16 +31,16 @@ sealed class RacingCatalogue<T>(string folder) : IRacingCatalogue
 
     BaseManifestFile? IRacingCatalogue.Find(string name) => Find(name);
 
-    public bool Holds(BaseManifestFile manifest) => manifest is T;
+    public bool Accepts(BaseManifestFile manifest) => manifest is T;
 
     public void Set(string name, BaseManifestFile manifest) => _entries[name] = (T)manifest;
 
-    /// <param name="read">Gives the entry of a name, or null when there is none.</param>
+    /// <param name="read">Reads the entry with a given name; returns null if there is none.</param>
     public void Load(FileManager files, bool forceRefresh, Func<string, T?> read)
     {
         if (forceRefresh)
             _entries.Clear();
-        else if (_readAt == files.Revision)
+        else if (_loadedRevision == files.Revision)
             return;
         foreach (var packID in files.InstalledPacks)
         {
@@ -52,6 +53,6 @@ sealed class RacingCatalogue<T>(string folder) : IRacingCatalogue
                 _entries[name] = entry;
             }
         }
-        _readAt = files.Revision;
+        _loadedRevision = files.Revision;
     }
 }

@@ -1,12 +1,14 @@
 namespace Zorvane;
 
-/// <summary>One thing that a child can choose for a race, and the bundle that holds it.</summary>
+/// <summary>
+/// The manifest of a racing catalogue entry, such as a vehicle. It names the bundle with the entry's assets.
+/// </summary>
 public abstract class RacingCatalogueData : BaseManifestFile
 {
     public string MinimumAppVersionRequired = "";
     public string AssetBundle = "";
 
-    internal override string NeededVersion => MinimumAppVersionRequired;
+    internal override string MinimumAppVersion => MinimumAppVersionRequired;
     internal override IReadOnlyList<string> Bundles => [AssetBundle];
 }
 
@@ -26,12 +28,12 @@ public sealed class RacingPowerupData : RacingCatalogueData
 {
     public string PowerupName = "";
 
-    /// <summary>The name of its settings in the bundle.</summary>
+    /// <summary>The name of the power-up's settings asset in the bundle.</summary>
     public string PowerupDataName = "";
     public int TrackingID;
 }
 
-/// <summary>A set of track pieces.</summary>
+/// <summary>The manifest of a set of track pieces.</summary>
 public sealed class RacingTrackPieceData : RacingCatalogueData
 {
     public string TrackName = "";

@@ -8,20 +8,20 @@ public sealed class DownloadManagerTests
 
     static DownloadManager Downloads => GameService.DownloadManager;
 
-    /// <summary>The packs that were looked through since the last call.</summary>
+    /// <summary>Returns the ids of the packs checked since the last call.</summary>
     static string TakeExamined(GameWorld game)
     {
         const string Line = "Processing download manifest packName: ";
         var examined = string.Join(
             " ",
-            game.Log.Where(line => line.StartsWith(Line)).Select(line => line[Line.Length..])
+            game.Log.Where(line => line.StartsWith(Line, StringComparison.Ordinal)).Select(line => line[Line.Length..])
         );
         game.Log.Clear();
         return examined;
     }
 
     [Fact]
-    public void A_pack_from_the_store_fills_up_and_can_be_played_then()
+    public void A_store_pack_reports_its_progress_and_is_playable_once_downloaded()
     {
         using var shelf = new PackShelf("TutorialPack", "Pond")
             .Ship(PackShelf.Pack("TutorialPack"))
@@ -37,7 +37,7 @@ public sealed class DownloadManagerTests
             Downloads.StartDownloadingPacks();
             Downloads.StartDownloadingPacks();
             game.Seconds(0.5);
-            // Of one 30 in 100, of the other 30 in 50.
+            // The mean of 30 of 100 kilobytes and 30 of 50.
             Assert.Equal(0.45f, Downloads.GetPackDownloadProgress("Pond"), 0.02f);
         }
         using (var game = shelf.Start())
@@ -45,7 +45,7 @@ public sealed class DownloadManagerTests
             Assert.True(Downloads.IsDownloadingPack("Pond"));
             Downloads.StartDownloadingPacks();
             game.Until(() => !Downloads.IsDownloadingPack("Pond"));
-            Assert.True(IsWhole(game, "Pond"));
+            Assert.True(IsComplete(game, "Pond"));
             Assert.Equal(0, Downloads.GetPackDownloadProgress("Pond"));
         }
         using (shelf.Start())
@@ -72,26 +72,26 @@ public sealed class DownloadManagerTests
         });
     }
 
-    static bool IsWhole(GameWorld game, string pack)
+    static bool IsComplete(GameWorld game, string pack)
     {
-        bool? isWhole = null;
-        Downloads.HasDownloadedPack(pack, whole => isWhole = whole);
+        bool? isComplete = null;
+        Downloads.HasDownloadedPack(pack, complete => isComplete = complete);
         game.Frames(2);
-        return isWhole!.Value;
+        return isComplete!.Value;
     }
 
     [Fact]
-    public void A_pack_whose_manifest_somebody_has_changed_can_still_be_played()
+    public void A_pack_with_a_manifest_in_the_data_folder_is_playable()
     {
         using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "pond")).Ship("pond", "x");
         using var game = shelf.Put(PackShelf.Pack("Pond", "pond")).Start();
         Downloads.StartDownloadingPacks();
         Assert.False(Downloads.IsDownloadingPack("Pond"));
-        Assert.True(IsWhole(game, "Pond"));
+        Assert.True(IsComplete(game, "Pond"));
     }
 
     [Fact]
-    public void A_pack_that_the_store_has_not_stays_unplayable_and_is_asked_for_again()
+    public void A_pack_missing_from_the_store_stays_unplayable_and_is_requested_again()
     {
         using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "water"));
         using var game = shelf.Start();
@@ -106,7 +106,7 @@ public sealed class DownloadManagerTests
     [Theory]
     [InlineData(GameData.GameModes.Coding, "Pond Lost")]
     [InlineData(GameData.GameModes.Racing, "Racing/B A Racing/Ring Lost")]
-    public void Only_packs_of_the_game_mode_are_looked_through_after_those_that_belong_to_them(
+    public void Only_packs_of_the_game_mode_are_checked_each_after_its_associated_packs(
         GameData.GameModes mode,
         string expected
     )
@@ -122,7 +122,7 @@ public sealed class DownloadManagerTests
         GameService.Data.CurrentGameMode = mode;
         Downloads.StartDownloadingPacks();
         Assert.Equal(expected, TakeExamined(game));
-        // What belongs to it is nowhere.
+        // The racing pack's associated packs have no manifests.
         Assert.True(Downloads.IsDownloadingPack("Racing/Ring"));
         Assert.True(Downloads.IsDownloadingPack("Lost"));
     }
@@ -131,7 +131,7 @@ public sealed class DownloadManagerTests
     [InlineData(6, false, "Pond")]
     [InlineData(8, false, "Pond TutorialPack Pond")]
     [InlineData(2, true, "Pond TutorialPack Pond")]
-    public void After_a_week_all_packs_are_looked_through_again(int days, bool development, string expected)
+    public void After_a_week_all_packs_are_checked_again(int days, bool development, string expected)
     {
         using var shelf = new PackShelf("TutorialPack", "Pond")
             .Ship(PackShelf.Pack("TutorialPack"))
@@ -146,7 +146,7 @@ public sealed class DownloadManagerTests
     }
 
     [Fact]
-    public void A_pack_whose_files_fail_begins_anew_until_it_is_given_up()
+    public void A_pack_whose_files_fail_is_retried_until_its_fourth_failure()
     {
         using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond")).Put("Packs/Pond/Pond/Level1.json", "half");
         using var game = shelf.Start();
@@ -161,12 +161,12 @@ public sealed class DownloadManagerTests
             Assert.False(Downloads.DoesPackDownloadQueueContainItem("pond.png"));
             Assert.False(Directory.Exists(Path.Combine(shelf.Data, "Packs/Pond/Pond")));
         }
-        // A child who waits is asked instead.
-        var told = new List<long>();
-        Downloads.OnPackDownloadError.Add(told.Add);
+        // With a listener, the error is raised and the file stays queued.
+        var results = new List<long>();
+        Downloads.OnPackDownloadError.Add(results.Add);
         Downloads.AddItemToPackDownloadQueue(new DownloadItem(DownloadType.Image, "pond.png", "Pond"));
         Downloads.HandleErrorWhileDownloadingPack(404);
-        Assert.Equal([404], told);
+        Assert.Equal([404], results);
         Assert.True(Downloads.DoesPackDownloadQueueContainItem("pond.png"));
     }
 
@@ -191,7 +191,7 @@ public sealed class DownloadManagerTests
     }
 
     [Fact]
-    public void Files_that_were_on_their_way_at_the_end_are_deleted_at_the_next_start()
+    public void Files_still_queued_on_quitting_are_deleted_at_the_next_start()
     {
         using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond"));
         using (var game = shelf.Start())

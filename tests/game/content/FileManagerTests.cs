@@ -5,7 +5,7 @@ public sealed class FileManagerTests
     static FileManager Files => GameService.FileManager;
 
     [Fact]
-    public void The_players_copy_of_a_manifest_goes_before_a_newer_one_of_the_game()
+    public void A_manifest_in_the_data_folder_overrides_a_newer_shipped_one()
     {
         using var shelf = new PackShelf("TutorialPack", "Racing/Ring");
         var shorter = PackShelf.Pack("TutorialPack");
@@ -27,10 +27,7 @@ public sealed class FileManagerTests
     [Theory]
     [InlineData("AssetBundles/Android/pond", 2)]
     [InlineData("AssetBundles/Android/other", 1)]
-    public void What_the_store_delivers_replaces_what_was_fetched_before_but_nobodys_own_work(
-        string fetched,
-        int levels
-    )
+    public void A_store_bundle_replaces_its_earlier_download_but_not_the_users_own_manifest(string fetched, int levels)
     {
         using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "pond"));
         var shorter = PackShelf.Pack("Pond", "pond");
@@ -60,7 +57,7 @@ public sealed class FileManagerTests
     }
 
     [Fact]
-    public void Things_for_a_race_are_found_through_the_packs()
+    public void Racing_catalogue_entries_are_found_through_the_installed_packs()
     {
         using var shelf = new PackShelf("Racing/Ring", "Alone", "Coding");
         var ring = PackShelf.Pack("Ring");
@@ -124,7 +121,7 @@ public sealed class FileManagerTests
     }
 
     [Fact]
-    public void A_manifest_from_elsewhere_is_kept_when_it_is_newer()
+    public void A_downloaded_manifest_is_saved_only_if_it_is_newer()
     {
         using var shelf = new PackShelf("Pond", "Racing/Ant").Ship(PackShelf.Pack("Pond"));
         using (shelf.Start())
@@ -137,7 +134,7 @@ public sealed class FileManagerTests
             newer.Pack.Add("Level3.json");
             Files.SetPackDataManifest("Pond", newer);
             Assert.Same(newer, Files.GetPackDataManifest("Pond"));
-            // The child can play the new level as soon as those before it are done.
+            // The new level has been added to the saved progress.
             Assert.Equal(3, GameService.Data.ZVData.GetLevelSaveDataForPack("Pond").Count);
             Files.SetPackDataManifest("Racing/Ant", new RacingVehicleData { Version = 1, VehicleName = "Ant" });
         }
@@ -172,7 +169,7 @@ public sealed class FileManagerTests
     }
 
     [Fact]
-    public void Icons_fit_the_screen_and_those_that_come_later_are_handed_over()
+    public void Icons_match_the_rendering_platform_and_late_ones_reach_their_callbacks()
     {
         using var game = new GameWorld();
         var icons = new List<string>();
@@ -193,7 +190,7 @@ public sealed class FileManagerTests
     }
 
     [Fact]
-    public void The_packs_of_the_game_are_whole()
+    public void The_shipped_packs_are_complete()
     {
         using var game = new GameWorld();
         Assert.Equal("TutorialPack", Files.InstalledPacks[0]);

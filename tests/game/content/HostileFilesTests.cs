@@ -2,13 +2,13 @@ using System.IO.Compression;
 
 namespace Zorvane.Tests;
 
-/// <summary>Whatever lies in the player's folder: the game starts, and nothing is touched that belongs to others.</summary>
+/// <summary>Whatever the data folder contains, the game starts and leaves unrelated files untouched.</summary>
 public sealed class HostileFilesTests : IDisposable
 {
     const string Manifest = "Packs/Pond/Pond.json";
 
-    /// <summary>What belongs to others.</summary>
-    static readonly string[] _others =
+    /// <summary>Files in the data folder that don't belong to the pack under test.</summary>
+    static readonly string[] _unrelatedFiles =
     [
         "keep.txt",
         "Packs/keep.txt",
@@ -26,16 +26,16 @@ public sealed class HostileFilesTests : IDisposable
 
     public HostileFilesTests()
     {
-        foreach (var file in _others)
+        foreach (var file in _unrelatedFiles)
             _shelf.Put(file, "mine");
         File.WriteAllText(_shelf.Outside, "mine");
     }
 
     public void Dispose() => _shelf.Dispose();
 
-    void AssertNothingOfOthersIsTouched()
+    void AssertUnrelatedFilesAreIntact()
     {
-        foreach (var file in _others.Select(file => Path.Combine(_shelf.Data, file)).Append(_shelf.Outside))
+        foreach (var file in _unrelatedFiles.Select(file => Path.Combine(_shelf.Data, file)).Append(_shelf.Outside))
             Assert.True(File.Exists(file) && File.ReadAllText(file) == "mine", file);
     }
 
@@ -102,11 +102,11 @@ public sealed class HostileFilesTests : IDisposable
         game.Seconds(1);
         Assert.NotNull(files.GetPackDataManifest("TutorialPack"));
         Assert.NotNull(files.GetPackDataManifest("Pond"));
-        AssertNothingOfOthersIsTouched();
+        AssertUnrelatedFilesAreIntact();
 
         var name = Path.GetFileName(path);
         Assert.Equal(isReported, game.Errors.Exists(error => error.Contains(name) && error.Contains(_shelf.Data)));
-        // Only what was reported on purpose: no exception has got anywhere.
+        // Every error was logged on purpose: none has the stack trace of an uncaught exception.
         Assert.DoesNotContain(game.Errors, error => error.Contains("   at "));
         game.Errors.Clear();
     }
@@ -142,21 +142,21 @@ public sealed class HostileFilesTests : IDisposable
         var bytes = memory.ToArray();
         if (damage == "half")
             bytes = bytes[..(bytes.Length / 2)];
-        // The mark of an entry with a password, in the list at the archive's end.
+        // Sets each entry's "encrypted" flag in the archive's central directory.
         for (var i = 0; damage == "locked" && i < bytes.Length - 8; i++)
             if (bytes.AsSpan(i, 4).SequenceEqual("PK\x01\x02"u8))
                 bytes[i + 8] |= 1;
 
-        var told = new List<string>();
+        var results = new List<string>();
         GameService.FileManager.StroreZipFile(
             "Pond",
             "Pond",
             bytes,
             "Racing/Pond",
-            told.Add,
-            error => told.Add($"error {error}")
+            results.Add,
+            error => results.Add($"error {error}")
         );
-        Assert.Equal([isGood ? "Racing/Pond" : "error 1"], told);
+        Assert.Equal([isGood ? "Racing/Pond" : "error 1"], results);
         var folder = Path.Combine(_shelf.Data, "Packs/Pond/Pond");
         Assert.Equal(isGood, Directory.Exists(folder));
         if (isGood)
@@ -170,6 +170,6 @@ public sealed class HostileFilesTests : IDisposable
         else
             game.TakeError();
         Assert.False(Directory.Exists(Path.Combine(_shelf.Data, "Packs/Pond/Pond2")));
-        AssertNothingOfOthersIsTouched();
+        AssertUnrelatedFilesAreIntact();
     }
 }

@@ -1,11 +1,14 @@
 namespace Zorvane.Tests;
 
-/// <summary>The game with packs that a test makes up, in folders of its own. Everything else is what the game ships.</summary>
+/// <summary>
+/// Starts the game with packs that a test defines, in temporary shipped and data folders. All other shipped files are
+/// the real ones.
+/// </summary>
 public sealed class PackShelf : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("zorvane-packs-").FullName;
 
-    /// <param name="installed">The ids of all packs; each gets a manifest with <see cref="Ship(PackData)"/>, or none.</param>
+    /// <param name="installed">The installed packs' ids. Add manifests with <see cref="Ship(PackData)"/>.</param>
     public PackShelf(params string[] installed)
     {
         foreach (var own in (string[])["Packs", "Data", "AssetPacks"])
@@ -17,10 +20,10 @@ public sealed class PackShelf : IDisposable
 
     public string Shipped => Path.Combine(_folder, "shipped");
 
-    /// <summary>The player's folder.</summary>
+    /// <summary>The data folder.</summary>
     public string Data => Path.Combine(_folder, "data");
 
-    /// <summary>Lies beside the player's folder, where the game has no business.</summary>
+    /// <summary>A file next to the data folder, which the game must never touch.</summary>
     public string Outside => Path.Combine(_folder, "outside.txt");
 
     public static PackData Pack(string name, params string[] bundles) =>
@@ -35,13 +38,15 @@ public sealed class PackShelf : IDisposable
 
     public PackShelf Ship(PackData pack) => Ship($"Packs/{pack.PackName}/{pack.PackName}.json", Json.Write(pack));
 
+    /// <summary>Writes a file in the shipped folder.</summary>
     public PackShelf Ship(string path, string content) => Write(Path.Combine(Shipped, path), content);
 
     public PackShelf Put(PackData pack) => Put($"Packs/{pack.PackName}/{pack.PackName}.json", Json.Write(pack));
 
+    /// <summary>Writes a file in the data folder.</summary>
     public PackShelf Put(string path, string content) => Write(Path.Combine(Data, path), content);
 
-    /// <summary>Puts a bundle into the store.</summary>
+    /// <summary>Adds a bundle with dummy content to the store.</summary>
     public PackShelf Sell(string bundle, int kilobytes = 1) =>
         Ship("AssetPacks/" + bundle, new string('x', kilobytes * 1000));
 
@@ -50,13 +55,15 @@ public sealed class PackShelf : IDisposable
     PackShelf Write(string path, string content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // What the game ships is only linked here.
+        // The file may be a link to a real shipped file, which must not be overwritten.
         File.Delete(path);
         File.WriteAllText(path, content);
         return this;
     }
 
-    /// <summary>The last step of a fetch is made beside the game, and may outlive it by a moment.</summary>
+    /// <summary>
+    /// Deletes the folders, with retries: a download's background write may briefly outlive the world.
+    /// </summary>
     public void Dispose() => Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)));
 
     bool TryDelete()
