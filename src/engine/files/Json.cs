@@ -25,9 +25,9 @@ public static class Json
         JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, Mapper);
 
     /// <summary>Deserializes a value; missing keys keep their defaults. Returns null for an empty text.</summary>
-    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Mapper);
+    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(WithoutBom(text), Mapper);
 
-    public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(text, type, Mapper);
+    public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(WithoutBom(text), type, Mapper);
 
     /// <summary>
     /// Deserializes a file that may be damaged: a value that doesn't fit its field counts as missing, or in a list as
@@ -46,7 +46,10 @@ public static class Json
                 list.Add(null);
         };
         // Parsed completely first: the serializer can't recover from an error in the middle of a text.
-        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        using var reader = new JsonTextReader(new StringReader(WithoutBom(text)))
+        {
+            DateParseHandling = DateParseHandling.None,
+        };
         var document = JToken.ReadFrom(reader);
         if (reader.Read())
             throw new JsonReaderException($"Unexpected content after the JSON value: {reader.Value}");
@@ -64,7 +67,11 @@ public static class Json
     /// are never null.
     /// </summary>
     public static T ReadFields<T>(string text) =>
-        JsonConvert.DeserializeObject<T>(text, Fields) ?? throw new JsonSerializationException("The text is empty.");
+        JsonConvert.DeserializeObject<T>(WithoutBom(text), Fields)
+        ?? throw new JsonSerializationException("The text is empty.");
+
+    // Some editors start a file with a byte-order mark, which decoding keeps.
+    static string WithoutBom(string text) => text.TrimStart('\uFEFF');
 
     static JsonSerializerSettings Settings(IContractResolver resolver) =>
         new()

@@ -19,6 +19,14 @@ public class PreferencesTests
         Assert.Equal((0, ""), (next.GetNumber("name"), next.GetText("runs")));
     }
 
+    [Fact]
+    public void AFileWithAByteOrderMarkIsRead()
+    {
+        using var folder = new TemporaryFolder();
+        File.WriteAllText(folder["preferences.json"], "\uFEFF{\"Numbers\":{\"runs\":3}}");
+        Assert.Equal(3, new Preferences(new GameFiles(folder["shipped"], folder.Path)).GetNumber("runs"));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"Numbers\":{\"runs\":")]

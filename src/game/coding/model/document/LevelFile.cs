@@ -30,8 +30,7 @@ public static class LevelFile
 
         try
         {
-            // Some editors start a file with a byte-order mark.
-            var data = Json.Read<GridData>(text.TrimStart('\uFEFF'), SkipInvalid);
+            var data = Json.Read<GridData>(text, SkipInvalid);
             problem =
                 data is null ? "the file contains no level"
                 : invalidPaths.Count > 0 ? "invalid values at " + string.Join(", ", invalidPaths)
