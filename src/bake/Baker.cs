@@ -11,7 +11,7 @@ namespace Bake;
 /// </summary>
 public sealed class Baker(string assets, string output, TextWriter report)
 {
-    static readonly EnumerationOptions Recursive = new() { RecurseSubdirectories = true };
+    static readonly EnumerationOptions _recursive = new() { RecurseSubdirectories = true };
 
     readonly string _assets = Path.GetFullPath(assets);
     readonly string _output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(output));
@@ -25,7 +25,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
         // Another build of the baker may rasterize or pack differently.
         var version = typeof(Baker).Module.ModuleVersionId.ToString();
         var cache = new BakeCache(_assets, _output, version);
-        var files = Directory.GetFiles(_assets, "*", Recursive);
+        var files = Directory.GetFiles(_assets, "*", _recursive);
         // Levels are built with the game's own data classes and rules, so its assembly is an input too.
         var game = typeof(GridData).Assembly.Location;
         if (cache.IsUpToDate([.. files, game]))

@@ -15,7 +15,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
     /// <summary>
     /// The asset kind and the allowed file extensions of each subfolder. No extensions means any file.
     /// </summary>
-    static readonly Dictionary<string, (string Kind, string[] Extensions)> Folders = new()
+    static readonly Dictionary<string, (string Kind, string[] Extensions)> _folders = new()
     {
         ["atlases"] = ("atlas", [".svg"]),
         ["bytes"] = ("bytes", []),
@@ -55,9 +55,9 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
         foreach (var file in files)
         {
             var path = Path.GetRelativePath(folder, file).Replace(Path.DirectorySeparatorChar, '/').Split('/', 2);
-            if (path.Length < 2 || !Folders.TryGetValue(path[0], out var kind))
+            if (path.Length < 2 || !_folders.TryGetValue(path[0], out var kind))
             {
-                problems.Add(file, $"a bundle may only contain the folders {string.Join(", ", Folders.Keys)}");
+                problems.Add(file, $"a bundle may only contain the folders {string.Join(", ", _folders.Keys)}");
                 continue;
             }
             if (kind.Extensions.Length > 0 && !kind.Extensions.Contains(Path.GetExtension(file)))

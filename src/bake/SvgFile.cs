@@ -10,8 +10,8 @@ namespace Bake;
 /// <summary>A parsed SVG asset, from which elements can be extracted as standalone SVG documents.</summary>
 public sealed partial class SvgFile
 {
-    static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
-    static readonly XName Group = Svg + "g";
+    static readonly XNamespace _svg = "http://www.w3.org/2000/svg";
+    static readonly XName _group = _svg + "g";
 
     readonly Dictionary<string, XElement> _byId = [];
 
@@ -39,9 +39,9 @@ public sealed partial class SvgFile
     /// <summary>The view box, in SVG units.</summary>
     public Rect Box { get; }
 
-    public IEnumerable<XElement> Groups => Root.Descendants(Group);
+    public IEnumerable<XElement> Groups => Root.Descendants(_group);
 
-    public static bool IsGroup(XElement element) => element.Name == Group;
+    public static bool IsGroup(XElement element) => element.Name == _group;
 
     /// <summary>Parses exactly <paramref name="count"/> numbers from an attribute, or throws.</summary>
     public static float[] ParseNumbers(XElement element, string attribute, int count)
@@ -73,8 +73,8 @@ public sealed partial class SvgFile
         var content = elements.ToList();
         var body = content.Select(element => new XElement(element)).ToArray<object>();
         for (var ancestor = content[0].Parent; ancestor is not null && ancestor != Root; ancestor = ancestor.Parent)
-            body = [new XElement(Group, Inherited(ancestor), body)];
-        var document = new XElement(Svg + "svg", Inherited(Root), body);
+            body = [new XElement(_group, Inherited(ancestor), body)];
+        var document = new XElement(_svg + "svg", Inherited(Root), body);
         document.SetAttributeValue("width", box.Width);
         document.SetAttributeValue("height", box.Height);
         document.SetAttributeValue("viewBox", FormattableString.Invariant($"{box.X} {box.Y} {box.Width} {box.Height}"));
@@ -105,7 +105,7 @@ public sealed partial class SvgFile
                 if (!_byId.TryGetValue(id, out var target))
                     throw new InvalidDataException($"no element has the id \"{id}\"");
                 var copy = new XElement(target);
-                document.AddFirst(new XElement(Svg + "defs", copy));
+                document.AddFirst(new XElement(_svg + "defs", copy));
                 pending.Enqueue(copy);
             }
         }

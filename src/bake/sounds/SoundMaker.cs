@@ -16,7 +16,7 @@ public static class SoundMaker
     /// </summary>
     const double LoopQuality = 8;
 
-    static readonly Recipe[] Effects =
+    static readonly Recipe[] _effects =
     [
         .. InterfaceSounds.All,
         .. TreasureSounds.All,
@@ -31,7 +31,7 @@ public static class SoundMaker
     /// How each piece of music is rendered, by path. The theme and the thinking music are rendered louder than the
     /// running music because the game plays them at a lower volume.
     /// </summary>
-    static readonly Dictionary<string, Func<ScoreRenderer, double[][]>> Music = new()
+    static readonly Dictionary<string, Func<ScoreRenderer, double[][]>> _music = new()
     {
         ["Music/mainMusicIntro"] = renderer => renderer.RenderIntro(new Score(MainTheme.Intro), -18),
         ["Music/mainMusicLoop"] = renderer => renderer.RenderLoop(new Score(MainTheme.Loop), -18),
@@ -47,26 +47,26 @@ public static class SoundMaker
     /// <param name="names">Names of the sounds to render; empty for all.</param>
     public static void Make(string folder, IReadOnlyCollection<string> names)
     {
-        var unknown = names.Except([.. Effects.Select(effect => effect.Path), .. Music.Keys], SameName).ToList();
+        var unknown = names.Except([.. _effects.Select(effect => effect.Path), .. _music.Keys], _sameName).ToList();
         if (unknown.Count > 0)
             throw new InvalidDataException($"there is no recipe and no score for {string.Join(", ", unknown)}");
 
-        var effects = Effects.Where(effect => IsWanted(effect.Path)).AsParallel();
+        var effects = _effects.Where(effect => IsWanted(effect.Path)).AsParallel();
         foreach (var (effect, sound) in effects.Select(effect => (effect, effect.Render())))
             Write(effect.Path, effect.Loops ? LoopQuality : Quality, sound);
-        var music = Music.Where(piece => IsWanted(piece.Key)).ToList();
+        var music = _music.Where(piece => IsWanted(piece.Key)).ToList();
         if (music.Count == 0)
             return;
         var renderer = new ScoreRenderer(SoundFont);
         foreach (var (path, play) in music)
             Write(path, Quality, play(renderer));
 
-        bool IsWanted(string path) => names.Count == 0 || names.Contains(path, SameName);
+        bool IsWanted(string path) => names.Count == 0 || names.Contains(path, _sameName);
         void Write(string path, double quality, params double[][] channels) =>
             OggWriter.Write(Path.Combine(folder, "Audio", path + ".ogg"), quality, channels);
     }
 
-    static readonly IEqualityComparer<string> SameName = EqualityComparer<string>.Create(
+    static readonly IEqualityComparer<string> _sameName = EqualityComparer<string>.Create(
         (one, other) => Path.GetFileName(one) == Path.GetFileName(other),
         path => Path.GetFileName(path).GetHashCode()
     );

@@ -9,7 +9,7 @@ namespace Engine;
 public sealed partial class GameFiles(string shippedFolder, string dataFolder)
 {
     const string TemporarySuffix = ".unfinished";
-    static readonly EnumerationOptions Recursive = new()
+    static readonly EnumerationOptions _recursive = new()
     {
         RecurseSubdirectories = true,
         AttributesToSkip = FileAttributes.ReparsePoint,
@@ -139,7 +139,7 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
             _isCleanedUp = true;
             if (!Directory.Exists(DataFolder))
                 return;
-            foreach (var leftover in Directory.EnumerateFiles(DataFolder, "*" + TemporarySuffix, Recursive))
+            foreach (var leftover in Directory.EnumerateFiles(DataFolder, "*" + TemporarySuffix, _recursive))
             {
                 try
                 {

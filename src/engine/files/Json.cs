@@ -14,20 +14,21 @@ namespace Engine;
 /// </summary>
 public static class Json
 {
-    static readonly JsonSerializerSettings Mapper = Settings(new FieldResolver());
-    static readonly JsonSerializerSettings Fields = Settings(new NeverNullFieldResolver());
+    static readonly JsonSerializerSettings _mapper = Settings(new FieldResolver());
+    static readonly JsonSerializerSettings _fields = Settings(new NeverNullFieldResolver());
 
     /// <summary>
     /// Serializes a value with its own fields before inherited ones. Nulls are written; circular references are
     /// omitted.
     /// </summary>
     public static string Write(object? value, bool indented = false) =>
-        JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, Mapper);
+        JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, _mapper);
 
     /// <summary>Deserializes a value; missing keys keep their defaults. Returns null for an empty text.</summary>
-    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(WithoutBom(text), Mapper);
+    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(WithoutBom(text), _mapper);
 
-    public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(WithoutBom(text), type, Mapper);
+    public static object? Read(string text, Type type) =>
+        JsonConvert.DeserializeObject(WithoutBom(text), type, _mapper);
 
     /// <summary>
     /// Deserializes a file that may be damaged: a value that doesn't fit its field counts as missing, or in a list as
@@ -37,7 +38,7 @@ public static class Json
     /// throw.</param>
     public static T? Read<T>(string text, Func<string, bool> skipInvalid)
     {
-        var mapper = JsonSerializer.Create(Mapper);
+        var mapper = JsonSerializer.Create(_mapper);
         mapper.Error += (_, error) =>
         {
             error.ErrorContext.Handled = skipInvalid(error.ErrorContext.Path);
@@ -60,14 +61,14 @@ public static class Json
     /// Serializes a value on one line, inherited fields first; null strings and lists are written as empty. Nested
     /// objects are included only if their class is marked <see cref="SerializableAttribute"/>.
     /// </summary>
-    public static string WriteFields(object value) => JsonConvert.SerializeObject(value, Formatting.None, Fields);
+    public static string WriteFields(object value) => JsonConvert.SerializeObject(value, Formatting.None, _fields);
 
     /// <summary>
     /// Deserializes the format of <see cref="WriteFields"/>. Missing keys keep their defaults, but strings and lists
     /// are never null.
     /// </summary>
     public static T ReadFields<T>(string text) =>
-        JsonConvert.DeserializeObject<T>(WithoutBom(text), Fields)
+        JsonConvert.DeserializeObject<T>(WithoutBom(text), _fields)
         ?? throw new JsonSerializationException("The text is empty.");
 
     // Some editors start a file with a byte-order mark, which decoding keeps.

@@ -4,7 +4,7 @@ namespace Bake.Sounds;
 sealed class Chord
 {
     /// <summary>Semitones above the root for each chord type: root, third, fifth, and an optional added note.</summary>
-    static readonly Dictionary<string, int[]> Kinds = new()
+    static readonly Dictionary<string, int[]> _kinds = new()
     {
         [""] = [0, 4, 7],
         ["m"] = [0, 3, 7],
@@ -26,7 +26,7 @@ sealed class Chord
         var kind = parts[0].TrimStart('A', 'B', 'C', 'D', 'E', 'F', 'G').TrimStart('#', 'b');
         _root = PitchClass(parts[0][..^kind.Length]);
         _bass = parts.Length > 1 ? PitchClass(parts[1]) : _root;
-        _tones = Kinds.GetValueOrDefault(kind) ?? throw new FormatException($"\"{name}\" is not a chord");
+        _tones = _kinds.GetValueOrDefault(kind) ?? throw new FormatException($"\"{name}\" is not a chord");
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class NativeUtils : AbstractService
 
     public IDevicePlugin Plugin { get; set; } = new DesktopPlugin();
 
-    public IHaptics Haptics { get; set; } = new HapticRecord();
+    public IHaptics Haptics { get; set; } = new RecordingHaptics();
 
     public override void Setup() { }
 

@@ -146,17 +146,17 @@ public sealed partial class AudioChannel
         foreach (var sound in _waitingAudio)
             if (filter is null || filter(sound))
                 sound.AudioTimer?.Stop();
-        _waitingAudio.RemoveAll(static sound => !sound.IsLive);
+        _waitingAudio.RemoveAll(static sound => !sound.IsActive);
     }
 
     /// <summary>True while a sound waits to start: for its clip, its delay or the end of the game's pause.</summary>
-    internal bool HasWaitingSound => _waitingAudio.Exists(static sound => sound.IsLive);
+    internal bool HasWaitingSound => _waitingAudio.Exists(static sound => sound.IsActive);
 
     /// <summary>True while the named sound is playing, paused or waiting to start; false while it is queued.</summary>
     public bool IsPlaying(string name)
     {
         foreach (var sound in _waitingAudio)
-            if (sound.IsLive && sound.ClipName == name)
+            if (sound.IsActive && sound.ClipName == name)
                 return true;
         return PlayingSource(name) is not null;
     }

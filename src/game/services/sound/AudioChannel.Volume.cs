@@ -22,7 +22,7 @@ public sealed partial class AudioChannel
                 StartSound(sound);
             return;
         }
-        source.Sound!.IsLeaving = false;
+        source.Sound!.StopsAfterFade = false;
         World.Tweens.Stop(source.Voice);
         if (volume > source.Voice.Volume)
             Fade(source, volume, fadeTime, delay);
@@ -56,7 +56,7 @@ public sealed partial class AudioChannel
         {
             if (source.Sound is not { } sound || !filter(sound))
                 continue;
-            sound.IsLeaving |= stop;
+            sound.StopsAfterFade |= stop;
             Fade(source, volume, seconds, delay);
         }
     }
@@ -75,7 +75,7 @@ public sealed partial class AudioChannel
                 Delay = delay,
                 Done = () =>
                 {
-                    if (source.Sound is { IsLeaving: true })
+                    if (source.Sound is { StopsAfterFade: true })
                         Stop(source);
                 },
             }

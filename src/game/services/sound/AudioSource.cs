@@ -8,7 +8,7 @@ public sealed class AudioSource : Component
     /// <summary>The source's latest sound, even if it has finished. Null after the source is stopped.</summary>
     public AudioVO? Sound { get; internal set; }
 
-    internal bool IsFree => Sound is not { IsLive: true };
+    internal bool IsFree => Sound is not { IsActive: true };
 
     /// <summary>True while the source is playing, or is paused by its channel.</summary>
     internal bool IsPlaying => Voice.IsPlaying || Sound is { WasPlaying: true };

@@ -47,13 +47,13 @@ public sealed class AudioVO
     internal bool WasPlaying { get; set; }
 
     /// <summary>True if the sound stops when its fade ends. Fading it in again clears the flag.</summary>
-    internal bool IsLeaving { get; set; }
+    internal bool StopsAfterFade { get; set; }
 
     /// <summary>
     /// True until the sound is stopped or finishes. <see cref="AudioTimer"/> is still null during the routine's first
     /// step, which counts as active.
     /// </summary>
-    internal bool IsLive => AudioTimer is null or { IsRunning: true };
+    internal bool IsActive => AudioTimer is null or { IsRunning: true };
 
     public void OnPlay(Action callback) => OnPlayEvent.Add(callback);
 

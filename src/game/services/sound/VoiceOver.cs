@@ -17,13 +17,13 @@ public static class VoiceOver
 
     /// <summary>Queues a random one of the lines after all earlier requests.</summary>
     /// <param name="lines">The clip names to choose from; may be empty.</param>
-    /// <param name="begins">Called when the line starts, or at once if the list is empty.</param>
+    /// <param name="onStarted">Called when the line starts, or at once if the list is empty.</param>
     /// <param name="delay">Seconds of silence before the line.</param>
-    public static void Queue(List<string> lines, Action? begins = null, float delay = 0)
+    public static void Queue(List<string> lines, Action? onStarted = null, float delay = 0)
     {
         if (lines.Count == 0)
         {
-            begins?.Invoke();
+            onStarted?.Invoke();
             return;
         }
         var line = Channel.PlayQueuedFromAssetBundle(
@@ -32,12 +32,12 @@ public static class VoiceOver
             Variant,
             delay: delay
         );
-        if (begins is not null)
-            line.OnPlay(begins);
+        if (onStarted is not null)
+            line.OnPlay(onStarted);
     }
 
     /// <summary>Stops the current voice line and drops all waiting and queued lines.</summary>
-    public static void Hush()
+    public static void StopAll()
     {
         Channel.StopAll();
         Channel.ClearQueue();

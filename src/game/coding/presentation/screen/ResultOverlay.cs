@@ -77,7 +77,7 @@ public abstract class ResultOverlay : AbstractView
     {
         _canPlayIdle = false;
         StopRoutines();
-        VoiceOver.Hush();
+        VoiceOver.StopAll();
         ZVRobotController.Hide();
     }
 

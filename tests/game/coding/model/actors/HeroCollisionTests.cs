@@ -66,7 +66,7 @@ public class HeroCollisionTests
         stage.Act("move 1 0");
         Assert.Equal(13.5f, hero.Object.Position.X - middle.X, 2f);
         Assert.Equal((1, true, (2, 1)), (wall.Collisions, hero.Failed, stage.HeroCell));
-        Assert.Equal([HapticImpact.Heavy], ((HapticRecord)Services.NativeUtils.Haptics).Impacts);
+        Assert.Equal([HapticImpact.Heavy], ((RecordingHaptics)Services.NativeUtils.Haptics).Impacts);
 
         // The engine starts the failure animation immediately.
         var frames = 0;

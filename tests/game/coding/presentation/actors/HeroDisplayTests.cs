@@ -51,7 +51,7 @@ public class HeroDisplayTests
         for (; hero.Object.Position.Y > stage.Grid.GetCellPosition(1, 0).Y; frames++)
             stage.Frame();
         Assert.Equal(seconds, frames / 60f, 0.02f);
-        Assert.Equal(haptics, string.Join(" ", ((HapticRecord)Services.NativeUtils.Haptics).Impacts));
+        Assert.Equal(haptics, string.Join(" ", ((RecordingHaptics)Services.NativeUtils.Haptics).Impacts));
     }
 
     static string Row(int y, int height) =>

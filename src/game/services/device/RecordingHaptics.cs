@@ -1,7 +1,7 @@
 namespace Zorvane;
 
 /// <summary>The stand-in for devices without haptics: records the requested pulses.</summary>
-public sealed class HapticRecord : IHaptics
+public sealed class RecordingHaptics : IHaptics
 {
     public List<HapticImpact> Impacts { get; } = [];
 
