@@ -68,7 +68,9 @@ sealed unsafe partial class AudioOutput : IDisposable
         }
     }
 
-    /// <summary>Limits output to real time. A null or file device pulls samples without pause, which would cut sounds short.</summary>
+    /// <summary>
+    /// Limits output to real time. A null or file device pulls samples without pause, which would cut sounds short.
+    /// </summary>
     static void Throttle(uint frames)
     {
         // More than a real device's buffer length and clock drift.
@@ -80,7 +82,9 @@ sealed unsafe partial class AudioOutput : IDisposable
             Thread.Sleep(TimeSpan.FromSeconds(_pulledUntil - now - MaxSecondsAhead));
     }
 
-    /// <summary>Returns true for the library's own warnings about a missing audio device, which this class reports itself.</summary>
+    /// <summary>
+    /// Returns true for the library's own warnings about a missing audio device, which this class reports itself.
+    /// </summary>
     public static bool SuppressesLog(string text) => _isOpening && text.StartsWith("AUDIO", StringComparison.Ordinal);
 
     /// <summary>Stops ALSA from printing a page of errors to the terminal when there is no audio device.</summary>

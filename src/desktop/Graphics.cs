@@ -32,7 +32,8 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     int _vertexCapacity;
     int _page = -1;
 
-    // While a window camera has a post effect, cameras render into the first of these, and effects alternate between both.
+    // While a window camera has a post effect, cameras render into the first of these, and effects alternate between
+    // both.
     RenderTexture? _offscreen;
     RenderTexture? _nextOffscreen;
 
@@ -140,7 +141,9 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         SetViewport(AreaOf(target));
     }
 
-    /// <summary>Returns the pixels that a full-size camera covers in a render texture, or in the window for null.</summary>
+    /// <summary>
+    /// Returns the pixels that a full-size camera covers in a render texture, or in the window for null.
+    /// </summary>
     Engine.Rect AreaOf(RenderTexture? target) =>
         target is null ? _windowViewport : new Engine.Rect(0, 0, target.Width, target.Height);
 
@@ -263,7 +266,9 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         }
     }
 
-    /// <summary>Points the vertex attributes at one page of the buffer, since 16-bit indices can't address more.</summary>
+    /// <summary>
+    /// Points the vertex attributes at one page of the buffer, since 16-bit indices can't address more.
+    /// </summary>
     void BindPage(int page)
     {
         _page = page;

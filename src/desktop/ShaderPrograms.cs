@@ -141,7 +141,9 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         return id;
     }
 
-    /// <summary>Collects a line of the library's log if it is an error of the shader being compiled, and then returns true.</summary>
+    /// <summary>
+    /// Collects a line of the library's log if it is an error of the shader being compiled, and then returns true.
+    /// </summary>
     public static bool CaptureLog(TraceLogLevel level, string text)
     {
         if (_compileErrors is null || level < TraceLogLevel.Warning)

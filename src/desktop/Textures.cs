@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 using Texture = Engine.Texture;
@@ -25,7 +24,9 @@ sealed unsafe class Textures : IDisposable
         }
     }
 
-    /// <summary>Returns a texture's OpenGL id, uploading it if needed. Null or a released texture gives plain white.</summary>
+    /// <summary>
+    /// Returns a texture's OpenGL id, uploading it if needed. Null or a released texture gives plain white.
+    /// </summary>
     public uint GetId(Texture? texture)
     {
         if (!texture.Exists())

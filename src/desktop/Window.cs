@@ -14,7 +14,9 @@ namespace Desktop;
 /// </summary>
 public sealed unsafe partial class Window : IDisposable
 {
-    /// <summary>The most frames that run for one rendered frame. On an even slower machine game time slows down.</summary>
+    /// <summary>
+    /// The most frames that run for one rendered frame. On an even slower machine game time slows down.
+    /// </summary>
     const int MaxFramesPerRender = 5;
 
     readonly World _world;
@@ -76,7 +78,9 @@ public sealed unsafe partial class Window : IDisposable
             _log?.Warning(text);
     }
 
-    /// <summary>Called when the display connection breaks or the window is destroyed. Saves, then exits the process.</summary>
+    /// <summary>
+    /// Called when the display connection breaks or the window is destroyed. Saves, then exits the process.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int OnConnectionLost(nint display, nint error)
     {

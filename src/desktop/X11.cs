@@ -37,7 +37,9 @@ static unsafe partial class X11
     [LibraryImport("libc", EntryPoint = "_exit")]
     public static partial void Exit(int status);
 
-    /// <summary>Subscribes to all mouse button events on the screen. Returns the input extension's opcode, or 0 on failure.</summary>
+    /// <summary>
+    /// Subscribes to all mouse button events on the screen. Returns the input extension's opcode, or 0 on failure.
+    /// </summary>
     public static int ListenToButtons(nint display)
     {
         // Before XInput 2.1, a release reaches only the window that got the press.
@@ -47,7 +49,7 @@ static unsafe partial class X11
             || QueryVersion(display, ref major, ref minor) != 0
         )
             return 0;
-        uint wanted = (1u << RawButtonPress) | (1u << RawButtonRelease);
+        var wanted = (1u << RawButtonPress) | (1u << RawButtonRelease);
         var mask = new EventMask
         {
             Device = AllMasterDevices,

@@ -9,12 +9,16 @@ using Zorvane.UI;
 
 namespace Bench;
 
-/// <summary>Measures a frame of the coding screen, up to the finished draw list, in a level with loops and without a window.</summary>
+/// <summary>
+/// Measures a frame of the coding screen, up to the finished draw list, in a level with loops and without a window.
+/// </summary>
 static class CodingScreen
 {
     const int Frames = 600;
 
-    /// <summary>Returns the time per frame during a run, and the bytes allocated per frame while a tile is dragged.</summary>
+    /// <summary>
+    /// Returns the time per frame during a run, and the bytes allocated per frame while a tile is dragged.
+    /// </summary>
     public static (double Milliseconds, double Bytes) Measure()
     {
         var data = Directory.CreateTempSubdirectory("zorvane-bench-");

@@ -8,7 +8,9 @@ using Texture = Engine.Texture;
 
 namespace Bench;
 
-/// <summary>Compares drawing moving, rotating sprites through the engine with drawing them directly through the library.</summary>
+/// <summary>
+/// Compares drawing moving, rotating sprites through the engine with drawing them directly through the library.
+/// </summary>
 static class Sprites
 {
     const int Count = 2000;

@@ -8,7 +8,9 @@ namespace Zorvane.Tests;
 /// <summary>Guards the direction of dependencies between the folders of src/game, which are all one assembly.</summary>
 public sealed class DependencyTests
 {
-    /// <summary>The parts of the coding mode that racing shares: top bar, guide, effects and adaptive difficulty.</summary>
+    /// <summary>
+    /// The parts of the coding mode that racing shares: top bar, guide, effects and adaptive difficulty.
+    /// </summary>
     static readonly string[] _shared =
     [
         "coding/presentation/GameUIOverlay.",

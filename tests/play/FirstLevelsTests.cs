@@ -83,7 +83,9 @@ public sealed class FirstLevelsTests : IDisposable
     void Solve(params int[] slots) =>
         Until("LevelComplete", () => Do($"{string.Join(" ", slots.Select(Drag))} {Tap(_play)} {Tap(_nextSection)}"));
 
-    /// <summary>Repeats an action until the game logs the event. Returns the event's level number, if it has one.</summary>
+    /// <summary>
+    /// Repeats an action until the game logs the event. Returns the event's level number, if it has one.
+    /// </summary>
     int? Until(string name, Action attempt)
     {
         JsonNode? logged = null;

@@ -29,7 +29,7 @@ public sealed class ProgramTests : IDisposable
         screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 1215 64 mousedown 1 sleep 0.02 mouseup 1");
         WaitFor("Scene \"Texts\"");
 
-        if (how.EndsWith("minimised"))
+        if (how.EndsWith("minimised", StringComparison.Ordinal))
         {
             screen.Do("search --onlyvisible --name Zorvane windowminimize --sync %1");
             Thread.Sleep(100);
@@ -42,7 +42,10 @@ public sealed class ProgramTests : IDisposable
             program.Kill();
         program.WaitForExit();
         Assert.Equal(0, program.ExitCode);
-        Assert.DoesNotContain(log, line => line.StartsWith("error") && !line.Contains("no sound card"));
+        Assert.DoesNotContain(
+            log,
+            line => line.StartsWith("error", StringComparison.Ordinal) && !line.Contains("no sound card")
+        );
 
         void WaitFor(string line)
         {

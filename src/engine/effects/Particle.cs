@@ -23,7 +23,9 @@ public struct Particle
     public float Tumble;
     public Color Color;
 
-    /// <summary>Index of the particle's sprite. Ignored if <see cref="ParticleEffect.AnimateSprites"/> is set.</summary>
+    /// <summary>
+    /// Index of the particle's sprite. Ignored if <see cref="ParticleEffect.AnimateSprites"/> is set.
+    /// </summary>
     public int SpriteIndex;
 
     /// <summary>Free for game code to use, for example for a target position.</summary>

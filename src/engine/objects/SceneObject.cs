@@ -263,7 +263,9 @@ public sealed partial class SceneObject : EngineObject, IEnumerable<SceneObject>
 
     /// <summary>Makes the object the last child of another object, or a root.</summary>
     /// <param name="parent">The new parent, or null to become a root.</param>
-    /// <param name="keepWorldTransform">True keeps the world position, rotation and scale; false keeps the local ones.</param>
+    /// <param name="keepWorldTransform">
+    /// True keeps the world position, rotation and scale; false keeps the local ones.
+    /// </param>
     public void SetParent(SceneObject? parent, bool keepWorldTransform = true)
     {
         if (parent == Parent)

@@ -73,7 +73,9 @@ public abstract class Collider : Component
     /// </summary>
     internal abstract bool IntersectLine(Vector3 from, Vector3 direction, float after, float until, out Hit hit);
 
-    /// <summary>The exact contact test, called only if the two colliders' <see cref="ContactBounds"/> intersect.</summary>
+    /// <summary>
+    /// The exact contact test, called only if the two colliders' <see cref="ContactBounds"/> intersect.
+    /// </summary>
     internal abstract bool Touches(Collider other);
 
     /// <summary>True if the collider, its object or an ancestor is marked for destruction.</summary>

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// An indexed triangle mesh. The render backend keeps a copy, so call <see cref="MarkChanged"/> after changing the data.
+/// An indexed triangle mesh. The render backend keeps a copy, so call <see cref="MarkChanged"/> after changing the
+/// data.
 /// </summary>
 public sealed class Mesh : EngineObject
 {

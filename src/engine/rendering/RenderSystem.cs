@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Tracks a world's cameras and drawables, and builds the draw list for each rendered frame.</summary>

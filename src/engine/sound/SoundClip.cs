@@ -59,7 +59,9 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    /// <summary>Returns a reader for a voice, which must call <see cref="ReleaseReader"/> when it has finished.</summary>
+    /// <summary>
+    /// Returns a reader for a voice, which must call <see cref="ReleaseReader"/> when it has finished.
+    /// </summary>
     internal SoundReader AcquireReader()
     {
         lock (_lock)

@@ -2,12 +2,16 @@ using System.Numerics;
 
 namespace Zorvane;
 
-/// <summary>Objects that scenes are built from. Most scenes hold only cameras; their starting view adds the rest.</summary>
+/// <summary>
+/// Objects that scenes are built from. Most scenes hold only cameras; their starting view adds the rest.
+/// </summary>
 public static class GameScenes
 {
     static readonly Color _sky = Color.Hex("#74CEF8");
 
-    /// <summary>Builds the main camera and the UI camera. Views are placed far above the scene, out of the main one's sight.</summary>
+    /// <summary>
+    /// Builds the main camera and the UI camera. Views are placed far above the scene, out of the main one's sight.
+    /// </summary>
     public static SceneObject Cameras() =>
         new("GameCamera", at: new Vector3(0, 0, -1000), tag: "MainCamera")
         {
@@ -18,7 +22,9 @@ public static class GameScenes
             },
         };
 
-    /// <summary>Builds the objects that the service registry looks for, and last the controller that starts it.</summary>
+    /// <summary>
+    /// Builds the objects that the service registry looks for, and last the controller that starts it.
+    /// </summary>
     public static IEnumerable<SceneObject> Start()
     {
         var services = new GameService();

@@ -3,7 +3,9 @@ using Zorvane.Core.Items;
 
 namespace Zorvane;
 
-/// <summary>Registers every template that a level can contain, under the bundle and name that level files use.</summary>
+/// <summary>
+/// Registers every template that a level can contain, under the bundle and name that level files use.
+/// </summary>
 public static class LevelTemplates
 {
     public static void Register(World world)

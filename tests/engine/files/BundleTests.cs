@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Numerics;
-using Xunit;
 
 namespace Engine.Tests;
 

@@ -13,21 +13,21 @@ public sealed class ContactTests : IDisposable
     sealed class Listener : Component, IContact
     {
         public List<string> Events = [];
-        public Action<Collider>? Told;
+        public Action<Collider>? OnContact;
 
         public void OnContactEntered(Collider other)
         {
             Events.Add($"{Name}:{other.Name}");
-            Told?.Invoke(other);
+            OnContact?.Invoke(other);
         }
     }
 
-    SceneObject Thing(string name, float x, bool listens = true)
+    SceneObject AddBox(string name, float x, bool listens = true)
     {
-        var thing = new SceneObject(name, at: new(x, 0, 0)) { new BoxCollider() };
+        var target = new SceneObject(name, at: new(x, 0, 0)) { new BoxCollider() };
         if (listens)
-            thing.Add(new Listener { Events = _test.Events });
-        return World.Add(thing);
+            target.Add(new Listener { Events = _test.Events });
+        return World.Add(target);
     }
 
     string Step()
@@ -39,9 +39,9 @@ public sealed class ContactTests : IDisposable
     [Fact]
     public void Both_listeners_are_notified_once_until_the_colliders_have_separated()
     {
-        var hero = Thing("hero", 0);
-        Thing("bullet", 0.5f);
-        Thing("far", 9);
+        var hero = AddBox("hero", 0);
+        AddBox("bullet", 0.5f);
+        AddBox("far", 9);
         Assert.Equal("hero:bullet bullet:hero", Step());
         hero.LocalPosition = new(0.1f, 0, 0);
         Assert.Equal("", Step());
@@ -59,15 +59,15 @@ public sealed class ContactTests : IDisposable
     [InlineData("star", false)]
     public void Disabling_forgets_the_pair_even_within_a_frame(string name, bool hide)
     {
-        Thing("hero", 0);
-        var thing = Thing("star", 0.5f, listens: false);
-        thing = World.Find(name)!;
+        AddBox("hero", 0);
+        AddBox("star", 0.5f, listens: false);
+        var target = World.Find(name)!;
         Assert.Equal("hero:star", Step());
 
         if (hide)
-            (thing.Active, thing.Active) = (false, true);
+            (target.Active, target.Active) = (false, true);
         else
-            (thing.Require<BoxCollider>().Enabled, thing.Require<BoxCollider>().Enabled) = (false, true);
+            (target.Require<BoxCollider>().Enabled, target.Require<BoxCollider>().Enabled) = (false, true);
         Assert.Equal("hero:star", Step());
         Assert.Equal("", Step());
     }
@@ -75,10 +75,10 @@ public sealed class ContactTests : IDisposable
     [Fact]
     public void The_second_is_notified_though_the_first_ends_the_contact_but_later_pairs_are_not()
     {
-        var bullet = Thing("bullet", 0);
-        Thing("hero", 0.5f);
-        Thing("wall", -0.6f);
-        bullet.Require<Listener>().Told = _ => bullet.Require<BoxCollider>().Enabled = false;
+        var bullet = AddBox("bullet", 0);
+        AddBox("hero", 0.5f);
+        AddBox("wall", -0.6f);
+        bullet.Require<Listener>().OnContact = _ => bullet.Require<BoxCollider>().Enabled = false;
         Assert.Equal("bullet:hero hero:bullet", Step());
         Assert.Equal("", Step());
     }
@@ -86,8 +86,8 @@ public sealed class ContactTests : IDisposable
     [Fact]
     public void An_exception_is_logged_and_the_other_is_notified()
     {
-        Thing("hero", 0).Require<Listener>().Told = _ => throw new InvalidOperationException("oh");
-        Thing("bullet", 0.5f);
+        AddBox("hero", 0).Require<Listener>().OnContact = _ => throw new InvalidOperationException("oh");
+        AddBox("bullet", 0.5f);
         Assert.Equal("hero:bullet bullet:hero", Step());
         Assert.Contains("oh", _test.TakeError());
     }
@@ -95,10 +95,10 @@ public sealed class ContactTests : IDisposable
     [Fact]
     public void Colliders_of_descendants_belong_to_the_listener()
     {
-        var hero = Thing("hero", 0);
+        var hero = AddBox("hero", 0);
         hero.Add(new SceneObject("hat", at: new(0, 0.8f, 0)) { new BoxCollider() });
         Assert.Equal("", Step());
-        Thing("star", 0, listens: false).LocalPosition = new(0, 1.6f, 0);
+        AddBox("star", 0, listens: false).LocalPosition = new(0, 1.6f, 0);
         Assert.Equal("hero:star", Step());
     }
 
@@ -110,8 +110,8 @@ public sealed class ContactTests : IDisposable
     [Fact]
     public void Contacts_come_after_the_moves_of_their_step_and_wait_while_time_stands_still()
     {
-        Thing("hero", 0).Add<Runner>();
-        Thing("star", 1.5f, listens: false);
+        AddBox("hero", 0).Add<Runner>();
+        AddBox("star", 1.5f, listens: false);
         World.Time.Scale = 0;
         Assert.Equal("", Step());
         World.Time.Scale = 1;
@@ -167,13 +167,13 @@ public sealed class ContactTests : IDisposable
         BoxCollider Box(string name, Vector3 place)
         {
             var box = new BoxCollider { Size = new(Any(0.1f, 2), Any(0.1f, 2), Any(0.1f, 2)) };
-            var thing = new SceneObject(name, place)
+            var target = new SceneObject(name, place)
             {
                 box,
                 new Listener { Events = _test.Events },
             };
-            thing.LocalAngles = new(Any(-180, 180), Any(-180, 180), Any(-180, 180));
-            World.Add(thing);
+            target.LocalAngles = new(Any(-180, 180), Any(-180, 180), Any(-180, 180));
+            World.Add(target);
             return box;
         }
         for (var i = 0; i < count; i++)
@@ -214,7 +214,7 @@ public sealed class ContactTests : IDisposable
     [Fact]
     public void Moving_among_boxes_makes_no_garbage()
     {
-        var hero = Thing("hero", 0, listens: false);
+        var hero = AddBox("hero", 0, listens: false);
         void Walk()
         {
             for (var i = 0; i < 200; i++)
@@ -227,7 +227,7 @@ public sealed class ContactTests : IDisposable
         Walk();
         var alone = Allocations.Measure(Walk);
         for (var i = 0; i < 100; i++)
-            Thing("block", i * 2, listens: false);
+            AddBox("block", i * 2, listens: false);
         Walk();
         Assert.InRange(Allocations.Measure(Walk), 0, alone);
     }

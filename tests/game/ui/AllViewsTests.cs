@@ -89,7 +89,9 @@ public sealed class AllViewsTests
         [Authored]
         Text _label = null!;
 
+#pragma warning disable IDE0052 // Only the check reads it, by reflection.
         Text _forgotten = null!;
+#pragma warning restore IDE0052
 
         public static SceneObject Template(string fault)
         {

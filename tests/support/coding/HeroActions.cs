@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zorvane.Core.Actors;
 
 namespace Zorvane.Tests;
 

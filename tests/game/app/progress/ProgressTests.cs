@@ -7,7 +7,7 @@ public sealed class ProgressTests : IDisposable
 
     readonly TemporaryFolder _data = new();
     GameWorld? _game;
-    DateTimeOffset _now = new(2030, 2, 10, 12, 0, 0, TimeSpan.Zero);
+    readonly DateTimeOffset _now = new(2030, 2, 10, 12, 0, 0, TimeSpan.Zero);
 
     public void Dispose()
     {

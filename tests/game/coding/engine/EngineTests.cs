@@ -1,6 +1,4 @@
-using System.Numerics;
 using Zorvane.Core;
-using Zorvane.Core.Data;
 
 namespace Zorvane.Tests;
 

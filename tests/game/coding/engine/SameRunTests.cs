@@ -1,5 +1,4 @@
 using System.Text;
-using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Instructions;
 

@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Engine.Tests;
 using Tones = Engine.Tests.TestSounds;
 
 namespace Zorvane.Tests;

@@ -6,7 +6,9 @@ public sealed partial class InstructionBar
     /// <summary>Seconds between the departures of tiles that fly back to the palette.</summary>
     const float TimeBetweenFlights = 0.2f;
 
-    /// <summary>The slots that pulse only because a palette tile is selected. Other hints outlast the selection.</summary>
+    /// <summary>
+    /// The slots that pulse only because a palette tile is selected. Other hints outlast the selection.
+    /// </summary>
     readonly List<InstructionSlot> _pulsedBySelection = [];
 
     /// <summary>Enables all slots. Only the slots of a loop's start and end are restricted to their solution.</summary>

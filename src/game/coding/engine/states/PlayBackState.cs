@@ -1,4 +1,3 @@
-using Zorvane.Core.Actors;
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
 using Character = Zorvane.Core.Data.Character;

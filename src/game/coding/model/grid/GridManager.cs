@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text;
 using Zorvane.Core.Actors;
 using Zorvane.Core.Data;

@@ -1,5 +1,3 @@
-using Zorvane.Core.Data;
-
 namespace Zorvane;
 
 /// <summary>Plays the camera effect that a level specifies for a failed run.</summary>

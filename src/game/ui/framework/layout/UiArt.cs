@@ -13,7 +13,7 @@ sealed class UiArt
     {
         var bundle = new PermanentBundle("interface");
         _atlas = bundle.Load<Atlas>(RenderingPlatform.WithResolution("interface"));
-        GreyedOutMaterial = new Material { Name = "Asleep", Shader = bundle.Load<Shader>("greyed-out") };
+        GreyedOutMaterial = new Material { Name = "GreyedOut", Shader = bundle.Load<Shader>("greyed-out") };
     }
 
     public Material GreyedOutMaterial { get; }

@@ -10,7 +10,9 @@ public static class GameViews
     public static void AddView<T>(this World world, Func<SceneObject> template)
         where T : AbstractView => world.Templates.Add(Folder, typeof(T).Name, template);
 
-    /// <summary>Registers a scene, and the view that opens in it when it contains none and none was requested.</summary>
+    /// <summary>
+    /// Registers a scene, and the view that opens in it when it contains none and none was requested.
+    /// </summary>
     public static void AddScene<TStartingView>(
         this World world,
         string name,

@@ -1,5 +1,4 @@
 using Zorvane.Instructions;
-using Zorvane.UI;
 
 namespace Zorvane.Tests;
 

@@ -1,6 +1,3 @@
-using Zorvane.Core;
-using Zorvane.UI;
-
 namespace Zorvane.Tests;
 
 public class PlacingTests

@@ -1,6 +1,5 @@
 using Zorvane.Core;
 using Zorvane.Core.Data;
-using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;

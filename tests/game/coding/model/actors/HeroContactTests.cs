@@ -1,6 +1,4 @@
 using Zorvane.Core;
-using Zorvane.Core.Actors;
-using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;

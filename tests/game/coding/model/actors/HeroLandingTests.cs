@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zorvane.Core;
-using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;

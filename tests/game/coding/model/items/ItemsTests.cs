@@ -1,4 +1,3 @@
-using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zorvane.Core.Actors;
 using Character = Zorvane.Core.Data.Character;
 

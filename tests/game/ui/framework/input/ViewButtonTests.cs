@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Lattix.AbstractButton.ButtonActionType;
 
 namespace Zorvane.Tests;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zorvane.Core.Items;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zorvane.Core;
 using Zorvane.Core.Items;
 
 namespace Zorvane.Tests;

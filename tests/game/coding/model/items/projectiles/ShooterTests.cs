@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
 using ItemMap = System.Collections.Generic.Dictionary<char, Zorvane.Tests.Stage.Item>;
