@@ -131,6 +131,21 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void Every_shipped_shader_compiles()
+    {
+        var files = Directory.GetFiles(
+            Path.Combine(TestPaths.Repository, "assets"),
+            "*.glsl",
+            SearchOption.AllDirectories
+        );
+        Assert.NotEmpty(files);
+        foreach (var file in files)
+            Show(_red, material: new Material { Shader = new Shader(file, File.ReadAllText(file)) });
+        _world.Step();
+        Assert.Empty(_log);
+    }
+
+    [Fact]
     public void A_render_texture_can_be_drawn_captured_and_passed_through_a_shader()
     {
         var image = new RenderTexture(64, 64);
