@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Engine;
 using Tarnwick;
@@ -17,7 +18,7 @@ sealed record Options
           --touch                 treats the mouse as a touch screen
           --check-levels          plays every level without a window and reports faults
             PACK/LEVEL            checks only this level, and lists the programs that reach its exit
-          --device NAME=VALUE     overrides a property of the device: Locale, Platform, Model, Store,
+          --device NAME=VALUE     overrides a property of the device: Locale, Platform, Model, Store, Now,
                                   AppVersion, MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
         """;
 
@@ -113,6 +114,7 @@ sealed record Options
             nameof(Device.MemoryMegabytes) => device with { MemoryMegabytes = Amount() },
             nameof(Device.GraphicsMegabytes) => device with { GraphicsMegabytes = Amount() },
             nameof(Device.KilobytesASecond) => device with { KilobytesASecond = Amount() },
+            nameof(Device.Now) => device with { Now = ClockStartingAt(Date()) },
             nameof(Device.Touch) => device with { Touch = Flag() },
             nameof(Device.Development) => device with { Development = Flag() },
             _ => throw new ArgumentException($"The device has no property \"{name}\"."),
@@ -123,6 +125,11 @@ sealed record Options
                 ? amount
                 : throw Invalid("a whole number, 0 or more");
 
+        DateTimeOffset Date() =>
+            DateTimeOffset.TryParse(value, CultureInfo.InvariantCulture, out var date)
+                ? date
+                : throw Invalid("such as 2030-12-24 or 2030-12-24T18:00");
+
         bool Flag() => bool.TryParse(value, out var flag) ? flag : throw Invalid("true or false");
 
         T Choice<T>()
@@ -132,5 +139,11 @@ sealed record Options
                 : throw Invalid("one of " + string.Join(", ", Enum.GetNames<T>()));
 
         ArgumentException Invalid(string expected) => new($"\"{value}\" is not a valid {name} ({expected}).");
+    }
+
+    static Func<DateTimeOffset> ClockStartingAt(DateTimeOffset start)
+    {
+        var elapsed = Stopwatch.StartNew();
+        return () => start + elapsed.Elapsed;
     }
 }

@@ -19,6 +19,13 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void The_clock_can_start_at_another_date()
+    {
+        var device = Options.Parse(["--device", "Now=2030-12-24T18:00Z"]).Device;
+        Assert.Equal(new DateTimeOffset(2030, 12, 24, 18, 0, 0, TimeSpan.Zero), device.Now(), TimeSpan.FromMinutes(5));
+    }
+
+    [Fact]
     public void Device_overrides_add_up()
     {
         var device = Options.Parse(["--device", "Store=0", "--dev", "--device", "Platform=Android"]).Device;
