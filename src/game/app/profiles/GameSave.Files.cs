@@ -109,10 +109,12 @@ public sealed partial class GameSave
 
     /// <summary>Writes the profile's file and then its spare copy; null writes a default profile.</summary>
     /// <param name="deletePending">True if the record includes the pending results.</param>
-    void WriteProfile(PlayerProfile? profile, int profileID, bool deletePending = false)
+    /// <returns>True if the profile's file was written, even if its copy wasn't.</returns>
+    bool WriteProfile(PlayerProfile? profile, int profileID, bool deletePending = false)
     {
         World.Log.Info($"Save: {profileID}");
         var path = GetProfileFilename(profileID);
+        var isWritten = false;
         try
         {
             if (profile is null)
@@ -125,6 +127,7 @@ public sealed partial class GameSave
             }
             var bytes = Encoding.UTF8.GetBytes(GetSaveFileAsString(profile));
             World.Files.Write(path, bytes);
+            isWritten = true;
             World.Files.Write(path + CopySuffix, bytes);
             if (deletePending)
                 World.Files.Delete(GetPendingFilename(profileID));
@@ -133,6 +136,7 @@ public sealed partial class GameSave
         {
             LogSaveFailure(profileID, failure.Message);
         }
+        return isWritten;
     }
 
     /// <summary>Adds a record's results to the pending file, which the next successful read merges in.</summary>

@@ -54,8 +54,8 @@ public sealed partial class GameSave : AbstractService
 
     /// <summary>
     /// Writes a record to its profile's file and spare copy; null writes a default profile under
-    /// <paramref name="profileID"/>. A failed write is logged and leaves the old file intact. Of a fallback record or
-    /// an unreadable profile only the level results are kept.
+    /// <paramref name="profileID"/>. A failed write is logged and leaves the old file intact. After a failed write,
+    /// and for a fallback record or an unreadable profile, only the level results are kept, in a separate file.
     /// </summary>
     public void Save(PlayerProfile? profile, int profileID)
     {
@@ -67,8 +67,8 @@ public sealed partial class GameSave : AbstractService
         }
         else if (profile.IsFallback || (_unreadableIDs.Contains(profileID) && IsProfileUnreadable(profileID)))
             WritePendingResults(profile);
-        else
-            WriteProfile(profile, profileID);
+        else if (!WriteProfile(profile, profileID))
+            WritePendingResults(profile);
     }
 
     public string GetSaveFileAsString(PlayerProfile profile) => Json.Write(profile, indented: true);

@@ -33,6 +33,9 @@ public sealed partial class ZVData : Component
     /// <summary>The id of the profile that this progress was loaded from.</summary>
     int _profileID;
 
+    /// <summary>True if this progress was loaded from a fallback record, so it may be incomplete.</summary>
+    bool _isFromFallback;
+
     MenuScreen _nextMenuScreen;
     bool _disabledShop;
 
@@ -129,6 +132,7 @@ public sealed partial class ZVData : Component
     public void LoadData(PlayerProfile profile)
     {
         _profileID = profile.ProfileID;
+        _isFromFallback = profile.IsFallback;
         SelectedDifficulty = Enum.IsDefined(profile.Difficulty) ? profile.Difficulty : Difficulty.Easy;
         HasSetDifficulty = profile.HasSetDifficulty;
         var saved = profile.DifficultySaveData ?? [];
@@ -155,12 +159,12 @@ public sealed partial class ZVData : Component
     }
 
     /// <summary>
-    /// Copies the progress into a profile record, unless the record is another player's. It doesn't write the file;
-    /// <see cref="GameData.Save"/> does.
+    /// Copies the progress into a profile record, unless the record is another player's or would lose results to a
+    /// fallback's incomplete progress. It doesn't write the file; <see cref="GameData.Save"/> does.
     /// </summary>
     public void SaveData(PlayerProfile profile)
     {
-        if (profile.ProfileID != _profileID)
+        if (profile.ProfileID != _profileID || (_isFromFallback && !profile.IsFallback))
             return;
         profile.Difficulty = SelectedDifficulty;
         profile.HasSetDifficulty = HasSetDifficulty;

@@ -278,6 +278,44 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_save_while_a_profile_is_chosen_again_does_not_write_fallback_progress_over_it()
+    {
+        Play(_ => Create(0, stars: 3));
+        using var file = Lock(PathOf(0));
+        using var copy = Lock(PathOf(0) + ".copy");
+        Play(game =>
+        {
+            game.TakeError();
+            Choose(0);
+            CompleteSecond(stars: 2);
+            file.Dispose();
+            copy.Dispose();
+            Services.Save.SetActiveProfile(Services.Save.LoadUserProfile(0));
+            game.World.SetPaused(true);
+            GameService.Data.SetActiveProfile();
+            Assert.Equal([3, 2, 0], AllStars());
+        });
+    }
+
+    [Fact]
+    public void Results_are_kept_when_the_file_cannot_be_replaced_during_play()
+    {
+        Play(game =>
+        {
+            Create(0, stars: 3);
+            // A lock stops a rename only on some systems; a folder in the file's place stops it on all.
+            File.Delete(PathOf(0));
+            Directory.CreateDirectory(PathOf(0));
+            CompleteSecond(stars: 2);
+            game.World.Quit();
+            Assert.Contains("isn't saved", game.Errors[0]);
+            game.Errors.Clear();
+        });
+        Directory.Delete(PathOf(0));
+        Play(_ => Assert.Equal([3, 2, 0], AllStars()));
+    }
+
+    [Fact]
     public void A_profile_whose_menu_slot_was_given_away_while_it_was_locked_is_listed_again()
     {
         Play(game =>
