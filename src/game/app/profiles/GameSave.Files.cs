@@ -97,9 +97,12 @@ public sealed partial class GameSave
     void SetAside(string path, string reason)
     {
         World.Log.Error($"{path} can't be used and is set aside. {reason}");
+        var aside = path + AsideSuffix;
+        for (var number = 2; File.Exists(aside); number++)
+            aside = $"{path}{AsideSuffix}{number}";
         try
         {
-            File.Move(path, path + AsideSuffix, overwrite: true);
+            File.Move(path, aside);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -80,11 +80,17 @@ public sealed partial class GameSave : AbstractService
     /// </summary>
     public PlayerProfile ResetProfile(PlayerProfile profile)
     {
-        if (IsProfileUnreadable(profile.ProfileID))
-            return profile;
-        GameService.FileManager.DeleteAllCustomTracks(profile.ProfileID);
-        WriteProfile(null, profile.ProfileID);
+        TryResetProfile(profile.ProfileID);
         return profile;
+    }
+
+    /// <summary>Like <see cref="ResetProfile"/>; returns false if the profile is unreadable or can't be written.</summary>
+    internal bool TryResetProfile(int profileID)
+    {
+        if (IsProfileUnreadable(profileID) || !WriteProfile(null, profileID))
+            return false;
+        GameService.FileManager.DeleteAllCustomTracks(profileID);
+        return true;
     }
 
     public void ResetActiveProfile() => ResetProfile(_activeProfile);

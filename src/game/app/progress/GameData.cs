@@ -68,12 +68,11 @@ public sealed class GameData : AbstractService
     /// Deletes a profile. If it is the active one, a default profile becomes active, since the next save would
     /// otherwise restore it.
     /// </summary>
-    /// <returns>False if the profile is unreadable; nothing is deleted then.</returns>
+    /// <returns>False if the profile's file can't be read or written; the player stays then.</returns>
     public bool DeleteProfile(int profileID)
     {
-        if (Services.Save.IsProfileUnreadable(profileID))
+        if (!Services.Save.TryResetProfile(profileID))
             return false;
-        Services.Save.ResetProfile(Services.Save.LoadUserProfile(profileID));
         if (Services.Save.GetActiveProfile().ProfileID == profileID)
             ParseProfileToData(profileID);
         return true;

@@ -143,6 +143,22 @@ public sealed class GameSaveTests : IDisposable
             Assert.Equal([0, 1, 2], Services.Save.GetEmptyProfileSlots());
         });
         Assert.Equal(half, File.ReadAllText(PathOf(0) + ".aside"));
+
+        File.WriteAllText(PathOf(0), "{}");
+        Play(game => Assert.Contains("set aside", game.TakeError()));
+        Assert.Equal(half, File.ReadAllText(PathOf(0) + ".aside"));
+    }
+
+    [Fact]
+    public void A_deletion_that_cannot_be_written_reports_failure()
+    {
+        Play(game =>
+        {
+            // A file in the place of the profile's folder stops the write, also for root.
+            File.WriteAllText(Path.GetDirectoryName(PathOf(1))!, "");
+            Assert.False(GameService.Data.DeleteProfile(1));
+            Assert.Contains("isn't saved", game.TakeError());
+        });
     }
 
     /// <summary>Locks a file as another program would. Permissions would not stop a test that runs as root.</summary>
