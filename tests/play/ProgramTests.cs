@@ -68,11 +68,9 @@ public sealed class ProgramTests : IDisposable
         program.BeginOutputReadLine();
         screen.Do("search --sync --onlyvisible --name Zorvane");
         Assert.True(SpinWait.SpinUntil(() => log.Contains("Scene \"Heroes\""), 10_000));
-        // The game is 506 pixels high under a bar of 147. The left arrow would be in that bar without the letterbox.
-        foreach (var position in (string[])["34 34", "641 181"])
-            screen.Do(
-                $"search --onlyvisible --name Zorvane mousemove --window %1 {position} mousedown 1 sleep 0.2 mouseup 1 sleep 0.2"
-            );
+        // The right arrow, under a bar of 147 pixels. One click only: a click that falls into a slow frame is reported
+        // afterwards, wherever the mouse is by then.
+        screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 641 181 mousedown 1 sleep 0.2 mouseup 1");
         SpinWait.SpinUntil(() => log.Count(IsScene) > 1, 10_000);
         program.Kill();
         program.WaitForExit();
