@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime;
 using System.Runtime.CompilerServices;
@@ -39,6 +40,8 @@ public sealed unsafe partial class Window : IDisposable
         _graphics = new Graphics(world.Log);
         _input = new InputPoller(world, watcher);
         world.RenderBackend = _graphics;
+        world.MinimiseRequested.Add(Raylib.MinimizeWindow);
+        world.BrowserRequested.Add(OpenInBrowser);
         world.Display.MonitorWidth = Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
         world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
@@ -117,6 +120,7 @@ public sealed unsafe partial class Window : IDisposable
                 nextFrameTime = clock.Elapsed.TotalSeconds;
                 continue;
             }
+            _world.SetFocused(Raylib.IsWindowFocused());
             var frame = _world.Time.FrameInterval;
             var now = clock.Elapsed.TotalSeconds;
             if (now < nextFrameTime)
@@ -148,6 +152,18 @@ public sealed unsafe partial class Window : IDisposable
         Raylib.SetWindowFocused();
     }
 
+    void OpenInBrowser(Uri page)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception failure)
+        {
+            _world.Log.Error($"No browser could open {page}: {failure.Message}");
+        }
+    }
+
     void OnSignal(PosixSignalContext context)
     {
         context.Cancel = true;
@@ -158,6 +174,7 @@ public sealed unsafe partial class Window : IDisposable
     void WaitWhileMinimised()
     {
         _world.Input.ReleaseAll();
+        _world.SetFocused(false);
         _world.SetPaused(true);
         while (Raylib.IsWindowMinimized() && !_input.IsClosing && !_exitRequested && !_focusRequested)
         {

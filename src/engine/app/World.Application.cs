@@ -1,6 +1,6 @@
 namespace Engine;
 
-// The application's lifecycle: pausing, resuming and quitting.
+// The application's lifecycle: focus, pausing, resuming and quitting, and what the game asks of its host.
 public sealed partial class World
 {
     /// <summary>
@@ -13,6 +13,15 @@ public sealed partial class World
     /// </summary>
     public Signal Quitting { get; } = new();
 
+    /// <summary>Raised with true when the window gains the focus and with false when it loses it.</summary>
+    public Signal<bool> FocusChanged { get; } = new();
+
+    /// <summary>Raised by the game to have the host minimise the window.</summary>
+    public Signal MinimiseRequested { get; } = new();
+
+    /// <summary>Raised by the game to have the host show a page in the user's browser.</summary>
+    public Signal<Uri> BrowserRequested { get; } = new();
+
     public bool IsQuitting { get; private set; }
 
     /// <summary>True once <see cref="Close"/> has been called.</summary>
@@ -22,6 +31,16 @@ public sealed partial class World
     public void Close() => CloseRequested = true;
 
     bool _isPaused;
+    bool _hasFocus = true;
+
+    /// <summary>Reports whether the window has the focus. Called by the host. Losing it doesn't pause.</summary>
+    public void SetFocused(bool focused)
+    {
+        if (focused == _hasFocus)
+            return;
+        _hasFocus = focused;
+        FocusChanged.Raise(focused);
+    }
 
     /// <summary>Pauses or resumes the application and its sound. Called by the host (the window or a test).</summary>
     public void SetPaused(bool paused)

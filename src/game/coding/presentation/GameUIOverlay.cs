@@ -2,8 +2,7 @@ namespace Zorvane;
 
 /// <summary>
 /// The top bar, with the back, pause, settings and parents buttons and a title. Each screen calls one of the "Entered"
-/// methods to choose its buttons and its back action. The bar also handles the back key, which closes open popups first
-/// and otherwise acts as the back button.
+/// methods to choose its buttons and its back action.
 /// </summary>
 public sealed partial class GameUIOverlay : AbstractView
 {
@@ -14,22 +13,6 @@ public sealed partial class GameUIOverlay : AbstractView
 
     const string Settings = "SettingsOverlay";
     const string ParentsGate = nameof(ParentsGate);
-
-    /// <summary>The class names of the popups that the back key closes, in the order in which it closes them.</summary>
-    static readonly string[] _closedByBackKey =
-    [
-        nameof(PauseOverlay),
-        Settings,
-        nameof(DownloadErrorOverlay),
-        "AppInfoPopup",
-        "HelpPopup",
-        "AreYouSurePopup",
-        "PullNotificationWarningPopup",
-        "SignPostingShopPopup",
-        nameof(DifficultyChangePopup),
-        nameof(StageCompleteOverlay),
-        nameof(LevelCompleteOverlay),
-    ];
 
     AbstractButton _settingsButton = null!;
     AbstractButton _pauseButton = null!;
@@ -117,7 +100,7 @@ public sealed partial class GameUIOverlay : AbstractView
     public void EnteredTitle()
     {
         ShowButtons(back: false, pause: false, settings: true, _backButtonOverride);
-        ToggleButton(_parentsButton, FindViewType(ParentsGate) is not null);
+        ToggleButton(_parentsButton, GameViews.Find(ParentsGate) is not null);
         _leftButtonGroup.Active = false;
     }
 
@@ -137,7 +120,7 @@ public sealed partial class GameUIOverlay : AbstractView
         ToggleButton(_backButton, back);
         ToggleButton(_pauseButton, pause);
         // A button stays hidden while its popup is not registered.
-        ToggleButton(_settingsButton, settings && FindViewType(Settings) is not null);
+        ToggleButton(_settingsButton, settings && GameViews.Find(Settings) is not null);
         ToggleButton(_parentsButton, false);
         _backButtonOverride = backButtonOverride;
     }
@@ -149,14 +132,11 @@ public sealed partial class GameUIOverlay : AbstractView
             button.ToggleButtonInactive(true);
     }
 
-    /// <summary>Returns the class of the view that is registered under this name, or null.</summary>
-    Type? FindViewType(string name) => World.Templates.Find(GameViews.Folder, name)?.Get<AbstractView>()?.GetType();
-
     // Button handlers.
 
     void HandleSettingsButtonPressed()
     {
-        if (FindViewType(Settings) is not { } settings || Services.View.IsOverlayShowing(settings))
+        if (GameViews.Find(Settings) is not { } settings || Services.View.IsOverlayShowing(settings))
             return;
         var data = new SObject();
         if (Services.Scene.GetCurrentItem(pop: false) == TWScene.GameScene)
@@ -176,7 +156,8 @@ public sealed partial class GameUIOverlay : AbstractView
 
     void HandleParentsButtonPressed()
     {
-        var gate = FindViewType(ParentsGate) ?? throw new InvalidOperationException($"There is no view {ParentsGate}.");
+        var gate =
+            GameViews.Find(ParentsGate) ?? throw new InvalidOperationException($"There is no view {ParentsGate}.");
         RequestOverlay(gate, disableInputsOnScreen: true);
         Services.State.PauseGame(true);
     }
@@ -192,24 +173,9 @@ public sealed partial class GameUIOverlay : AbstractView
             Services.Scene.GoBack(immediate: false);
     }
 
-    /// <summary>Polls the back key here because <c>UpdateLoop</c> doesn't run while the game is paused.</summary>
-    protected override void OnFrame()
+    public void PressBackButtonIfShown()
     {
-        if (
-            World.Input.WasPressed(Key.Escape)
-            && !CloseOverlays([ParentsGate])
-            && !CloseOverlays(_closedByBackKey)
-            && _backButton.IsActive
-        )
+        if (_backButton.IsActive)
             HandleBackButtonPressed();
-    }
-
-    /// <summary>Closes the open overlays with these class names. Returns false if none of them is open.</summary>
-    bool CloseOverlays(string[] names)
-    {
-        var open = Services.View.GetCurrentOverlays().Keys.ToList();
-        var closing = names.SelectMany(name => open.Where(overlay => overlay.Name == name)).ToList();
-        closing.ForEach(RequestOverlayClose);
-        return closing.Count > 0;
     }
 }

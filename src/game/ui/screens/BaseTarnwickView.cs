@@ -44,6 +44,9 @@ public abstract class BaseTarnwickView : AbstractView
         ResetIdle();
     }
 
+    /// <summary>By default the back key acts as the top bar's back button, if that is shown.</summary>
+    public override void OnBackKey() => Services.View.GetOverlay<GameUIOverlay>()?.PressBackButtonIfShown();
+
     public override void OnHideStart()
     {
         Services.State.GamePaused.Remove(HandleGamePaused);

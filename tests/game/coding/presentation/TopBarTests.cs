@@ -8,9 +8,15 @@ public sealed class TopBarTests : IDisposable
 
     static GameUIOverlay Bar => Services.View.GetOverlay<GameUIOverlay>()!;
 
-    public sealed class ParentsGate : AbstractView;
+    public sealed class ParentsGate : AbstractView
+    {
+        public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
+    }
 
-    public sealed class HelpPopup : AbstractView;
+    public sealed class HelpPopup : AbstractView
+    {
+        public override BackKeyRule BackKey => BackKeyRule.Closes;
+    }
 
     public sealed class SettingsOverlay : AbstractView
     {

@@ -128,4 +128,39 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(expected, TakeCalls());
         Assert.Equal(expected == "", _game.World.Find<DevicePopup>().Exists());
     }
+
+    [Theory]
+    [InlineData("back key", "No", false)]
+    [InlineData("back key", null, true)]
+    [InlineData("scene change", "No", false)]
+    public void A_dialog_that_is_closed_without_a_choice_still_answers_once(string closedBy, string? no, bool expected)
+    {
+        _game.AddCamera();
+        var answers = new List<bool>();
+        Services.View.RequestOverlay<DevicePopup>().Ask("", "Message", "Yes", no, answers.Add);
+        _game.Seconds(0.7);
+        if (closedBy == "back key")
+            _game.World.Input.Press(Key.Escape);
+        else
+            Services.View.RequestOverlayForceCloseAll([]);
+        _game.Seconds(0.5);
+        Assert.Equal([expected], answers);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/page", true)]
+    [InlineData(Browser.PrivacyPage, true)]
+    [InlineData("file:///etc/hosts", false)]
+    [InlineData("../other.html", false)]
+    [InlineData("", false)]
+    public void The_browser_opens_only_web_addresses_and_the_privacy_page(string address, bool opens)
+    {
+        var opened = new List<Uri>();
+        _game.World.BrowserRequested.Add(opened.Add);
+        Browser.Open(address);
+        if (opens)
+            Assert.EndsWith(address, Assert.Single(opened).AbsoluteUri);
+        else
+            Assert.Equal((0, true), (opened.Count, _game.TakeError().Contains("not opened")));
+    }
 }

@@ -23,6 +23,8 @@ public abstract class ResultOverlay : AbstractView
     CanvasGroup _canvasGroup = null!;
     string _sting = "";
 
+    public override BackKeyRule BackKey => BackKeyRule.Closes;
+
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);

@@ -31,6 +31,9 @@ public abstract class AbstractView : ViewRequest
     /// <summary>Raised with this view when it has closed.</summary>
     public Signal<AbstractView> ViewClosedEvent { get; } = new();
 
+    /// <summary>What the back key does to this view while it is open as an overlay.</summary>
+    public virtual BackKeyRule BackKey => BackKeyRule.StaysOpen;
+
     /// <summary>The open overlays that are blocking this screen's input.</summary>
     internal List<AbstractView> InputsDisabledBy { get; } = [];
 
@@ -110,6 +113,9 @@ public abstract class AbstractView : ViewRequest
         Object.Destroy();
         ViewClosedEvent.Raise(this);
     }
+
+    /// <summary>Called on the current screen when the back key is pressed and there is no popup to close.</summary>
+    public virtual void OnBackKey() { }
 
     void PlayTransition(AnimationClip? clip, Action done)
     {

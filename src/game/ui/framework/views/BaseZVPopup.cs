@@ -13,6 +13,8 @@ public abstract class BaseZVPopup : AbstractView
     CanvasGroup _overlay = null!;
     CanvasGroup _panel = null!;
 
+    public override BackKeyRule BackKey => BackKeyRule.Closes;
+
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);

@@ -30,6 +30,9 @@ public static class GameViews
         };
     }
 
+    /// <summary>Returns the class of the view that is registered under this name, or null if there is none.</summary>
+    public static Type? Find(string name) => World.Current.Templates.Find(Folder, name)?.Get<AbstractView>()?.GetType();
+
     /// <summary>Returns the starting view that a scene was registered with, or null.</summary>
     internal static LattixStartingView? StartingViewOf(string scene) =>
         World.Current.Singleton<StartingViews>().ByScene.GetValueOrDefault(scene);

@@ -1,7 +1,8 @@
 namespace Lattix;
 
 /// <summary>
-/// The game's single view manager. It opens the first view at start-up and answers queries about open views.
+/// The game's single view manager. It opens the first view at start-up, answers queries about open views, and is the
+/// only reader of the back key.
 /// </summary>
 public sealed class ViewManager : ViewManagerBase
 {
@@ -45,6 +46,27 @@ public sealed class ViewManager : ViewManagerBase
         {
             ViewManagerStarted();
         }
+    }
+
+    protected override void OnFrame()
+    {
+        if (World.Input.WasPressed(Key.Escape))
+            HandleBackKey();
+    }
+
+    /// <summary>Closes the open popups or, if there are none, passes the key to the current screen.</summary>
+    void HandleBackKey()
+    {
+        var overlays = _currentOverlays.Values.ToList();
+        var rule = overlays.Select(static overlay => overlay.BackKey).DefaultIfEmpty().Max();
+        if (rule != BackKeyRule.StaysOpen)
+        {
+            // Closing one popup may close or replace another.
+            foreach (var popup in overlays.Where(overlay => overlay.BackKey == rule && overlay.HasManager))
+                RequestOverlayClose(popup.GetType());
+        }
+        else if (CurrentScreen is { IsHiding: false } screen && !IsChangingScene)
+            screen.OnBackKey();
     }
 
     public void ViewManagerStarted() => OnViewManagerStarted.Raise();

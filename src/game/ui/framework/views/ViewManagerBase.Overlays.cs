@@ -25,7 +25,10 @@ public abstract partial class ViewManagerBase
     public T RequestOverlay<T>(SObject? data, bool disableInputs)
         where T : AbstractView => (T)RequestOverlay(typeof(T), data, disableInputs);
 
-    /// <summary>Opens an overlay and returns it. If one of this class is already open, returns that one.</summary>
+    /// <summary>
+    /// Opens an overlay and returns it. If one of this class is already open, returns that one; if that one is hiding,
+    /// it is closed at once and replaced.
+    /// </summary>
     /// <param name="overlay">The class of the overlay.</param>
     /// <param name="data">Passed to the overlay's <see cref="AbstractView.OnShowStart"/>.</param>
     /// <param name="disableInputs">True to block the input of the screen and the overlays already open.</param>
@@ -38,6 +41,8 @@ public abstract partial class ViewManagerBase
 
     public AbstractView RequestOverlay(Type overlay, SObject? data)
     {
+        if (_currentOverlays.GetValueOrDefault(overlay) is { IsHiding: true } hiding)
+            hiding.OnHideComplete();
         if (_currentOverlays.TryGetValue(overlay, out var open))
         {
             World.Log.Info("OVERLAY ALREADY SHOWING:: " + overlay.Name);
@@ -147,7 +152,8 @@ public abstract partial class ViewManagerBase
         )
             screen.EnableAllInputs();
         foreach (var remaining in _currentOverlays.Values)
-            remaining.EnableAllInputs();
+            if (!remaining.IsHiding)
+                remaining.EnableAllInputs();
         if (overlay == _sceneLoadingOverlay)
             CoverClosed();
         OverlayClosed.Raise(overlay);

@@ -45,6 +45,19 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_requested_while_its_class_is_hiding_replaces_the_hiding_one()
+    {
+        var first = _test.Manager.RequestOverlay<RealTimePopup>();
+        _test.Seconds(0.5);
+        _test.Manager.RequestOverlayClose<RealTimePopup>();
+        _test.Frames(1);
+        var second = _test.Manager.RequestOverlay<RealTimePopup>();
+        _test.Seconds(0.5);
+        Assert.Equal((false, true), (first.Exists(), second.IsShowing));
+        Assert.Equal((1, 1, 1), Look(second, "Canvas"));
+    }
+
+    [Fact]
     public void A_game_time_popup_waits_until_the_game_resumes()
     {
         Services.State.PauseGame(true);

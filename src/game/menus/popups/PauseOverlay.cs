@@ -1,0 +1,74 @@
+using static Zorvane.ZorvaneTrackingEvents;
+
+namespace Zorvane;
+
+/// <summary>
+/// The pause popup: resume, mute sounds or music, get help, or leave the level. The opener pauses the
+/// game and the popup resumes it. The music is quieter while it is open.
+/// </summary>
+public sealed partial class PauseOverlay : SoundOptionsPopup
+{
+    const float PausedVolume = 0.6f;
+    const float NormalVolume = 0.8f;
+    const string HelpPopup = nameof(HelpPopup);
+
+    bool _shouldResume = true;
+
+    /// <summary>The menu scene in which the current level or track was chosen.</summary>
+    internal static string HomeScene =>
+        GameService.Data is { CurrentGameMode: GameData.GameModes.Racing } data
+        && data.ZVData.Racing.CurrentMode == RacingEngineMode.Sandbox
+            ? TWScene.SandboxMenu
+            : TWScene.LevelSelect;
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        base.Setup(manager);
+        Sound.BGChannel.SetVolume(PausedVolume, seconds: 1);
+        RequireButton("HelpButton").Object.Active = GameViews.Find(HelpPopup) is not null;
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        if (data?.HasKey(GameUIOverlay.FreshOpen) == true)
+            Services.Tracking.TrackEvent(EVENT_PAUSE_POPUP_OPENED, []);
+        base.OnShowStart(data);
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        AddButtonPressedHandler("HelpButton", HandleHelp);
+        AddButtonPressedHandler("HomeButton", HandleHome);
+    }
+
+    /// <summary>The game stays paused under the help popup, which opens this popup again when it closes.</summary>
+    void HandleHelp()
+    {
+        RequestOverlay(GameViews.Find(HelpPopup)!);
+        _shouldResume = false;
+        Close();
+        Services.Tracking.TrackEvent(EVENT_HELP_POPUP_OPENED, []);
+    }
+
+    void HandleHome()
+    {
+        DisableAllInputs();
+        Resume();
+        Services.Scene.MoveToScene(HomeScene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        Services.Tracking.TrackEvent(EVENT_GONE_HOME_VIA_PAUSE, []);
+    }
+
+    public override void OnHideStart()
+    {
+        if (_shouldResume)
+            Resume();
+        base.OnHideStart();
+    }
+
+    static void Resume()
+    {
+        Sound.BGChannel.SetVolume(NormalVolume, seconds: 1);
+        Services.State.PauseGame(false);
+    }
+}
