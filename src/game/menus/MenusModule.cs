@@ -14,6 +14,7 @@ public static class MenusModule
             world.AddScene<LevelOrderView>(scene, () => [GameScenes.Cameras()]);
 
         world.AddView<LevelOrderView>(LevelOrderView.Template);
+        world.AddView<MenuBackgroundOverlay>(MenuBackgroundOverlay.Template);
         world.AddView<PauseOverlay>(PauseOverlay.Template);
         world.AddView<SplashScreenView>(SplashScreenView.Template);
     }

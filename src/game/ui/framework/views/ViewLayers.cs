@@ -3,6 +3,7 @@ namespace Zorvane;
 /// <summary>The canvas order of each kind of view. Higher orders are drawn on top.</summary>
 public static class ViewLayers
 {
+    public const int Backdrop = -10;
     public const int Screen = 0;
     public const int TopBar = 10;
     public const int Popup = 20;

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Zorvane;
+
+/// <summary>The sprites and shaders of the bundle "menus". Each atlas is loaded on first use and then kept.</summary>
+public sealed class MenuArt
+{
+    readonly PermanentBundle _bundle = new("menus");
+    readonly Dictionary<string, Atlas> _atlases = [];
+    readonly Dictionary<string, Shader> _shaders = [];
+
+    static MenuArt Current => World.Current.Singleton<MenuArt>();
+
+    /// <summary>Returns a sprite of one of the bundle's atlases. An unknown name logs an error and returns null.</summary>
+    public static Sprite? GetSprite(string name, string atlas = "carousel")
+    {
+        var art = Current;
+        if (!art._atlases.TryGetValue(atlas, out var loaded))
+            art._atlases[atlas] = loaded = art._bundle.Load<Atlas>(RenderingPlatform.WithResolution(atlas));
+        var sprite = loaded.Find(name);
+        if (sprite is null)
+            World.Current.Log.Error($"The menu atlas \"{atlas}\" has no sprite \"{name}\".");
+        return sprite;
+    }
+
+    /// <summary>Returns a new material with one of the bundle's shaders.</summary>
+    public static Material CreateMaterial(string shader)
+    {
+        var art = Current;
+        if (!art._shaders.TryGetValue(shader, out var loaded))
+            art._shaders[shader] = loaded = art._bundle.Load<Shader>(shader);
+        return new Material { Name = shader, Shader = loaded };
+    }
+
+    /// <summary>Builds an image of a carousel sprite, with the sprite's pivot at the given position.</summary>
+    public static SceneObject Picture(string name, string sprite, float x = 0, float y = 0, float scale = 1) =>
+        Picture(name, GetSprite(sprite), x, y, scale);
+
+    /// <summary>Builds an image of any sprite, with the sprite's pivot at the given position.</summary>
+    public static SceneObject Picture(string name, Sprite? sprite, float x = 0, float y = 0, float scale = 1)
+    {
+        var size = (sprite?.Size ?? Vector2.Zero) * scale;
+        var rect = UiRect.Box(x, y, size.X, size.Y);
+        rect.Pivot = sprite?.Pivot ?? rect.Pivot;
+        return new SceneObject(name)
+        {
+            rect,
+            new Image { Sprite = sprite, BlocksPointers = false },
+        };
+    }
+}
