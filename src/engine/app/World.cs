@@ -131,7 +131,7 @@ public sealed partial class World : IDisposable
         {
             Lifecycle.RunStepHooks();
             Tweens.Advance(TweenStage.PhysicsStep);
-            Physics.Step();
+            Physics.Step(Time.FrameTime);
         }
         Lifecycle.RunAnimateHooks();
         Ui.Process();

@@ -19,6 +19,9 @@ public sealed partial class SceneObject
     /// <summary>Incremented whenever the cached world matrix becomes stale.</summary>
     internal int TransformVersion { get; private set; }
 
+    /// <summary>True once a collider has been active on this object, so that moves must be reported to it.</summary>
+    internal bool HasColliders { get; set; }
+
     /// <summary>The UI rectangle that determines this object's position, or null.</summary>
     public UiRect? Rect { get; private set; }
 
@@ -93,6 +96,22 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
+    /// <summary>The world rotation as Euler angles in degrees, each from -180 to 180.</summary>
+    public Vector3 Angles
+    {
+        get => Rotation.ToAngles();
+        set => Rotation = Space.Rotation(value);
+    }
+
+    /// <summary>The object's z axis in world space.</summary>
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    /// <summary>The object's x axis in world space.</summary>
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    /// <summary>The object's y axis in world space.</summary>
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
     /// <summary>
     /// The local scale multiplied by those of all ancestors. Approximate if a rotated object has an unevenly scaled
     /// ancestor.
@@ -143,6 +162,9 @@ public sealed partial class SceneObject
             return;
         _toWorldIsStale = true;
         TransformVersion++;
+        if (HasColliders)
+            foreach (var component in _components)
+                (component as Collider)?.InvalidateShape();
         foreach (var child in _children)
             child.InvalidateTransform();
     }

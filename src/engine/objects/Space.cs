@@ -26,6 +26,52 @@ public static class Space
         );
     }
 
+    /// <summary>Returns the rotation about the y axis; positive degrees turn clockwise as seen from above.</summary>
+    public static Quaternion Yaw(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * Degree);
+
+    /// <summary>Returns the yaw in degrees, from -180 to 180, at which the z axis points along a direction.</summary>
+    public static float YawOf(Vector3 direction) => MathF.Atan2(direction.X, direction.Z) / Degree;
+
+    /// <summary>Returns the vector scaled to length 1, or zero if it is too short to have a direction.</summary>
+    public static Vector3 Unit(this Vector3 vector) =>
+        vector.Length() is > 0.00001f and var length ? vector / length : Vector3.Zero;
+
+    /// <summary>
+    /// Returns the upright rotation whose z axis points along a direction, or the identity if that is zero.
+    /// </summary>
+    public static Quaternion LookRotation(Vector3 direction) =>
+        direction == Vector3.Zero
+            ? Quaternion.Identity
+            : Quaternion.CreateFromYawPitchRoll(
+                MathF.Atan2(direction.X, direction.Z),
+                MathF.Atan2(-direction.Y, float.Hypot(direction.X, direction.Z)),
+                0
+            );
+
+    /// <summary>
+    /// Returns the shortest rotation from one direction to another. Opposite horizontal ones turn about the y axis.
+    /// </summary>
+    public static Quaternion FromToRotation(Vector3 from, Vector3 to)
+    {
+        (from, to) = (from.Unit(), to.Unit());
+        var cosine = Vector3.Dot(from, to);
+        if (cosine > -0.999999f)
+            return Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1 + cosine));
+        var axis = (Vector3.UnitY - from * from.Y).Unit();
+        return new Quaternion(axis == Vector3.Zero ? Vector3.UnitX : axis, 0);
+    }
+
+    /// <summary>Returns the angle between two directions in degrees, from 0 to 180.</summary>
+    public static float Angle(Vector3 from, Vector3 to) =>
+        MathF.Atan2(Vector3.Cross(from, to).Length(), Vector3.Dot(from, to) + 0f) / Degree;
+
+    /// <summary>
+    /// Returns the whole <see cref="Angle"/> between two directions, negative if the turn from the first to the second
+    /// is a negative one about the axis.
+    /// </summary>
+    public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
+        Vector3.Dot(Vector3.Cross(from, to), axis) < 0 ? -Angle(from, to) : Angle(from, to);
+
     /// <summary>
     /// Transforms a world point into the local space of a local-to-world matrix. Returns null if the matrix has a zero
     /// scale on some axis.

@@ -5,8 +5,18 @@ namespace Engine;
 /// <summary>An axis-aligned box, given by its minimum and maximum corners.</summary>
 public readonly record struct Box(Vector3 Min, Vector3 Max)
 {
+    /// <summary>A box that intersects nothing.</summary>
+    internal static readonly Box Empty = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
+
     public Vector3 Center => (Min + Max) / 2;
     public Vector3 Size => Max - Min;
+
+    /// <summary>Returns the bounds of a sphere.</summary>
+    internal static Box Around(Vector3 center, float radius) =>
+        new(center - new Vector3(radius), center + new Vector3(radius));
+
+    /// <summary>Returns the smallest box that contains both.</summary>
+    internal Box Union(in Box other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     /// <summary>Returns true if the boxes overlap or touch.</summary>
     internal bool Intersects(in Box other) =>

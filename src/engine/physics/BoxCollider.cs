@@ -20,6 +20,9 @@ public sealed class BoxCollider : Collider
     Vector3 _z;
     Vector3 _halfExtents;
 
+    // The half extents less the rounding tolerance.
+    Vector3 _contactExtents;
+
     public Vector3 Center
     {
         get;
@@ -69,9 +72,9 @@ public sealed class BoxCollider : Collider
             _halfExtents = half * new Vector3(x.Length(), y.Length(), z.Length());
         }
         _worldCenter = WorldBox.Center;
-        _halfExtents = Vector3.Max(_halfExtents - new Vector3(Epsilon / 2), Vector3.Zero);
+        _contactExtents = Vector3.Max(_halfExtents - new Vector3(Epsilon / 2), Vector3.Zero);
         var margin = Vector3.Min(WorldBox.Size, new Vector3(Epsilon)) / 2;
-        ContactBounds = _isDegenerate ? EmptyBox : new Box(WorldBox.Min + margin, WorldBox.Max - margin);
+        ContactBounds = _isDegenerate ? Box.Empty : new Box(WorldBox.Min + margin, WorldBox.Max - margin);
     }
 
     /// <summary>Zeroes the tiny components that rounding leaves in an axis after a rotation by 90 degrees.</summary>
@@ -124,7 +127,30 @@ public sealed class BoxCollider : Collider
     }
 
     internal override bool Touches(Collider other) =>
-        other is BoxCollider box && ((_isAxisAligned && box._isAxisAligned) || !IsSeparated(box));
+        other is BoxCollider box ? (_isAxisAligned && box._isAxisAligned) || !IsSeparated(box) : other.Touches(this);
+
+    internal override float DistanceTo(Vector3 point, out Vector3 normal)
+    {
+        normal = Vector3.UnitY;
+        if (_isDegenerate)
+            return float.PositiveInfinity;
+        var offset = point - _worldCenter;
+        var local = new Vector3(Vector3.Dot(offset, _x), Vector3.Dot(offset, _y), Vector3.Dot(offset, _z));
+        var outside = local - Vector3.Clamp(local, -_halfExtents, _halfExtents);
+        if (outside.Length() is > 0 and var distance)
+        {
+            normal = (_x * outside.X + _y * outside.Y + _z * outside.Z) / distance;
+            return distance;
+        }
+        var depth = _halfExtents - Vector3.Abs(local);
+        var (least, axis, side) = (depth.Y, _y, local.Y);
+        if (depth.X < least)
+            (least, axis, side) = (depth.X, _x, local.X);
+        if (depth.Z < least)
+            (least, axis, side) = (depth.Z, _z, local.Z);
+        normal = side < 0 ? -axis : axis;
+        return -least;
+    }
 
     /// <summary>
     /// Separating axis test: returns true if the boxes are apart along a face normal of either, or along the cross
@@ -154,7 +180,7 @@ public sealed class BoxCollider : Collider
             > ExtentAlong(line) + other.ExtentAlong(line);
 
     float ExtentAlong(Vector3 line) =>
-        MathF.Abs(Vector3.Dot(_x, line)) * _halfExtents.X
-        + MathF.Abs(Vector3.Dot(_y, line)) * _halfExtents.Y
-        + MathF.Abs(Vector3.Dot(_z, line)) * _halfExtents.Z;
+        MathF.Abs(Vector3.Dot(_x, line)) * _contactExtents.X
+        + MathF.Abs(Vector3.Dot(_y, line)) * _contactExtents.Y
+        + MathF.Abs(Vector3.Dot(_z, line)) * _contactExtents.Z;
 }

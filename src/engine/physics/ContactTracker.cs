@@ -1,23 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Finds the colliders that have come into contact at each physics step, and notifies their listeners.
+/// Finds the colliders that have come into or out of contact at each physics step, and notifies their listeners.
 /// </summary>
-sealed class ContactTracker(World world, List<Collider> colliders)
+sealed class ContactTracker(World world, BroadPhase broadPhase)
 {
-    readonly List<Collider> _moved = [];
-    readonly List<(Collider, Collider)> _entered = [];
+    readonly List<Collider> _moved = new(64);
+    readonly List<(Collider, Collider)> _entered = new(16);
+    readonly List<(Collider, Collider)> _exited = new(16);
 
     public void Step()
     {
-        foreach (var collider in colliders)
-        {
-            collider.Refresh();
-            if (!collider.HasMoved)
-                continue;
-            collider.HasMoved = false;
-            _moved.Add(collider);
-        }
+        broadPhase.TakeMoved(_moved);
         // Contacts between colliders that haven't moved can't have changed.
         foreach (var collider in _moved)
         {
@@ -27,9 +21,13 @@ sealed class ContactTracker(World world, List<Collider> colliders)
         _moved.Clear();
 
         // Listeners are notified last, since they may move, deactivate and destroy objects.
+        foreach (var (one, other) in _exited)
+            if (!one.IsBeingDestroyed && !other.IsBeingDestroyed)
+                Notify(one, other, entered: false);
+        _exited.Clear();
         foreach (var (one, other) in _entered)
             if (one.Touching.Contains(other) && !one.IsBeingDestroyed && !other.IsBeingDestroyed)
-                Notify(one, other);
+                Notify(one, other, entered: true);
         _entered.Clear();
     }
 
@@ -43,26 +41,24 @@ sealed class ContactTracker(World world, List<Collider> colliders)
         collider.Touching.Clear();
     }
 
-    static void RemoveEndedContacts(Collider collider)
+    void RemoveEndedContacts(Collider collider)
     {
         for (var i = collider.Touching.Count - 1; i >= 0; i--)
         {
             var other = collider.Touching[i];
-            if (collider.ContactBounds.Intersects(other.ContactBounds) && collider.Touches(other))
+            if (AreInContact(collider, other))
                 continue;
             collider.Touching.RemoveAt(i);
             other.Touching.Remove(collider);
+            _exited.Add((collider, other));
         }
     }
 
     void AddNewContacts(Collider collider)
     {
-        var bounds = collider.ContactBounds;
-        foreach (var other in colliders)
+        foreach (var other in broadPhase.Find(collider.ContactBounds))
         {
-            if (!bounds.Intersects(other.ContactBounds) || other == collider || collider.Touching.Contains(other))
-                continue;
-            if (!collider.Touches(other))
+            if (other == collider || collider.Touching.Contains(other) || !AreInContact(collider, other))
                 continue;
             collider.Touching.Add(other);
             other.Touching.Add(collider);
@@ -70,24 +66,30 @@ sealed class ContactTracker(World world, List<Collider> colliders)
         }
     }
 
-    void Notify(Collider one, Collider other)
+    static bool AreInContact(Collider one, Collider other) =>
+        one.Meets(other) && one.ContactBounds.Intersects(other.ContactBounds) && one.Touches(other);
+
+    void Notify(Collider one, Collider other, bool entered)
     {
         // Both listeners are looked up first: the first may destroy or reparent the other's collider.
         var first = one.Object.GetInParents<IContact>();
         var second = other.Object.GetInParents<IContact>();
         if (first == second)
             return;
-        Notify(first, other);
-        Notify(second, one);
+        Notify(first, other, entered);
+        Notify(second, one, entered);
     }
 
-    void Notify(IContact? listener, Collider other)
+    void Notify(IContact? listener, Collider other, bool entered)
     {
         if (listener is null or EngineObject { IsDestroyed: true })
             return;
         try
         {
-            listener.OnContactEntered(other);
+            if (entered)
+                listener.OnContactEntered(other);
+            else
+                listener.OnContactExited(other);
         }
         catch (Exception failure)
         {

@@ -11,4 +11,10 @@ public interface IContact
     /// separated, or one was disabled or deactivated. Colliders that only share a face aren't in contact.
     /// </summary>
     void OnContactEntered(Collider other);
+
+    /// <summary>
+    /// Called in the physics step in which the colliders have moved apart. A contact that ends because one of them was
+    /// disabled or destroyed ends silently.
+    /// </summary>
+    void OnContactExited(Collider other) { }
 }

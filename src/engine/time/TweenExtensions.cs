@@ -82,6 +82,15 @@ public static class TweenExtensions
                 motion
             );
 
+    /// <summary>Tweens each local Euler angle to its value in degrees, through full turns if they lie between.</summary>
+    public static Tween AnglesTo(this SceneObject target, Vector3 angles, Motion motion) =>
+        Tweens(target)
+            .Start(target, static at => at.LocalAngles, static (at, value) => at.LocalAngles = value, angles, motion);
+
+    public static Tween VelocityTo(this PhysicsBody body, Vector3 velocity, Motion motion) =>
+        Tweens(body.Object)
+            .Start(body, static at => at.Velocity, static (at, value) => at.Velocity = value, velocity, motion);
+
     /// <summary>
     /// Rotates the object by Euler angles in degrees, which may exceed 360. It rotates about its own axes, or with
     /// <paramref name="aboutWorldAxes"/> about its parent's.
@@ -153,6 +162,17 @@ public static class TweenExtensions
         World.Current.Tweens.Start(
             values,
             at => at.GetFloat(name),
+            (at, now) => at.Set(name, now),
+            value,
+            motion,
+            owner: (values as Material)?.Owner
+        );
+
+    /// <inheritdoc cref="ValueTo(ShaderValues, string, float, Motion)"/>
+    public static Tween ValueTo(this ShaderValues values, string name, Color value, Motion motion) =>
+        World.Current.Tweens.Start(
+            values,
+            at => at.GetColor(name),
             (at, now) => at.Set(name, now),
             value,
             motion,
