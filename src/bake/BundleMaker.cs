@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
+using Bake.Tracks;
 using Engine;
 using Newtonsoft.Json.Linq;
 
@@ -22,6 +23,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
         ["characters"] = ("character", [".svg"]),
         ["clips"] = ("clip", [".json"]),
         ["data"] = ("data", [".json"]),
+        ["pieces"] = ("pieces", [".json", ".svg"]),
         ["shaders"] = ("shader", [".glsl"]),
         ["sounds"] = ("sound", [".ogg"]),
         ["texts"] = ("text", [".txt"]),
@@ -65,8 +67,8 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                 problems.Add(file, $"{path[0]} may only contain {string.Join(", ", kind.Extensions)}");
                 continue;
             }
-            // An atlas is built from a folder of SVG files, every other asset from one file.
-            var isAtlas = path[0] == "atlases";
+            // An atlas or a set of track pieces is built from a folder, every other asset from one file.
+            var isAtlas = path[0] is "atlases" or "pieces";
             var name = isAtlas ? Path.GetDirectoryName(path[1])! : Path.ChangeExtension(path[1], null);
             var key = isAtlas ? $"{path[0]}/{name}" : $"{path[0]}/{path[1]}";
             if (name == "")
@@ -88,7 +90,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
 
     BakedContent? Make(Source source) =>
         problems.Try(
-            source.Kind == "atlas" ? Path.GetDirectoryName(source.Files[0])! : source.Files[0],
+            source.Kind is "atlas" or "pieces" ? Path.GetDirectoryName(source.Files[0])! : source.Files[0],
             () =>
                 source.Kind switch
                 {
@@ -98,6 +100,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                         new SvgFile(source.Files[0], CharacterMaker.DefaultScale)
                     ),
                     "texture" when source.Files[0].EndsWith(".svg", StringComparison.Ordinal) => MakeTextures(source),
+                    "pieces" => PieceSet.Read(Path.GetDirectoryName(source.Files[0])!).Bake(),
                     "data" => MakeData(source),
                     _ => BakedContent.File(
                         source.Kind,

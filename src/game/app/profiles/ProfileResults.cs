@@ -17,11 +17,17 @@ static class ProfileResults
             var into = difficulties[i] ??= new();
             into.PackSaveData = MergeByName(into.PackSaveData, from?.PackSaveData, pack => pack.PackName, Merge);
         }
-        if (source.RacingDifficultySaveData?.PackSaveData is { } packs)
-        {
-            var racing = target.RacingDifficultySaveData ??= new();
-            racing.PackSaveData = MergeByName(racing.PackSaveData, packs, pack => pack.PackName, Merge);
-        }
+        if (source.RacingDifficultySaveData is { PackSaveData: not null } racing)
+            Merge(target.RacingDifficultySaveData ??= new(), racing);
+    }
+
+    static void Merge(RacingDifficultySaveData target, RacingDifficultySaveData source)
+    {
+        target.PackSaveData = MergeByName(target.PackSaveData, source.PackSaveData, pack => pack.PackName, Merge);
+        target.RecentlyCompletedTutorial |= source.RecentlyCompletedTutorial;
+        foreach (var reward in source.UnseenUnlockedTiles ?? [])
+            if (!(target.UnseenUnlockedTiles ??= []).Contains(reward))
+                target.UnseenUnlockedTiles.Add(reward);
     }
 
     static void Merge(PackSaveData target, PackSaveData source)

@@ -1,3 +1,5 @@
+using Zorvane.Racing;
+
 namespace Zorvane;
 
 /// <summary>One player's racing progress, as stored in the profile file.</summary>
@@ -26,12 +28,18 @@ public sealed class RacingLevelSaveData
     public int StarsCollected;
     public int ObejctivesCollected;
     public int BestTime;
+
+    /// <summary>Forgets the result. The track stays unlocked.</summary>
+    public void Reset() => (Completed, StarsCollected, ObejctivesCollected, BestTime) = (false, 0, 0, 0);
 }
 
 /// <summary>A track piece that is unlocked, but hasn't been shown to the player yet.</summary>
-public struct UnseenTile
+public record struct UnseenTile
 {
     public string? AssetBundle;
     public string? Sprite;
-    public int TileType;
+    public TrackType TileType;
+
+    public readonly bool Is(TrackPieceData piece) =>
+        AssetBundle == piece.AssetBundle && Sprite == piece.CarouselIconSprite;
 }
