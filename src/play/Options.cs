@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine;
 using Tarnwick;
+using Tarnwick.debug.server;
 
 namespace Zorvane.Play;
 
@@ -10,7 +11,7 @@ sealed record Options
 {
     public const string Help = """
         ./play                    starts the game
-          --dev                   development build: verbose log, everything unlocked
+          --dev                   development build: verbose log, everything unlocked, debug console
           --data DIR              stores profiles and other data in DIR instead of your own data folder
           --template NAME         shows a single template
           --scene NAME            starts in that scene
@@ -19,7 +20,7 @@ sealed record Options
           --check-levels          plays every level without a window and reports faults
             PACK/LEVEL            checks only this level, and lists the programs that reach its exit
           --device NAME=VALUE     overrides a property of the device: Locale, Platform, Model, Store, Now,
-                                  AppVersion, MemoryMegabytes, GraphicsMegabytes, KilobytesASecond
+                                  AppVersion, MemoryMegabytes, GraphicsMegabytes, KilobytesASecond, DebugPort
         """;
 
     /// <summary>Larger than any screen. The window system fails to create much larger windows.</summary>
@@ -59,7 +60,11 @@ sealed record Options
                         options.LevelToCheck = arguments[++i];
                     break;
                 case "--dev":
-                    options.Device = options.Device with { Development = true };
+                    options.Device = options.Device with
+                    {
+                        Development = true,
+                        DebugPort = options.Device.DebugPort is > 0 and var port ? port : Server.Port,
+                    };
                     break;
                 case "--touch":
                     options.Device = options.Device with { Touch = true };
@@ -114,6 +119,7 @@ sealed record Options
             nameof(Device.MemoryMegabytes) => device with { MemoryMegabytes = Amount() },
             nameof(Device.GraphicsMegabytes) => device with { GraphicsMegabytes = Amount() },
             nameof(Device.KilobytesASecond) => device with { KilobytesASecond = Amount() },
+            nameof(Device.DebugPort) => device with { DebugPort = Amount() },
             nameof(Device.Now) => device with { Now = ClockStartingAt(Date()) },
             nameof(Device.Touch) => device with { Touch = Flag() },
             nameof(Device.Development) => device with { Development = Flag() },

@@ -45,7 +45,7 @@ if (folder is null)
     return 0;
 }
 
-using var window = Window.Open(world, "Zorvane", options.Size.Width, options.Size.Height);
+using var window = Window.Open(world, Tarnwick.TW_Globals.PRODUCT_NAME, options.Size.Width, options.Size.Height);
 if (window is null)
 {
     Console.Error.WriteLine("The game needs a screen, and no display is available.");

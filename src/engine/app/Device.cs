@@ -34,6 +34,9 @@ public sealed record Device
     /// <summary>True in development builds: the log is verbose and all content is unlocked.</summary>
     public bool Development { get; init; }
 
+    /// <summary>The port of a development build's debug console; 0 opens none.</summary>
+    public int DebugPort { get; init; }
+
     /// <summary>Returns the wall-clock date and time. For game time see <see cref="Clock"/>.</summary>
     public Func<DateTimeOffset> Now { get; init; } = () => DateTimeOffset.Now;
 

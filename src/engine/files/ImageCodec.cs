@@ -73,6 +73,6 @@ public static class ImageCodec
         }
     }
 
-    static SKImageInfo StraightAlphaInfo(int width, int height) =>
+    internal static SKImageInfo StraightAlphaInfo(int width, int height) =>
         new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 }

@@ -85,6 +85,16 @@ public sealed class RenderSystem
         return _list;
     }
 
+    /// <summary>
+    /// Renders the current state and reads it back from the window, or from a camera's render texture. Returns null in
+    /// a world without a window. It renders anew because a slow machine skips frames.
+    /// </summary>
+    public Texture? Capture(RenderTexture? source = null)
+    {
+        _world.RenderBackend?.Draw(_world, BuildDrawList());
+        return _world.RenderBackend?.Capture(source);
+    }
+
     // Insertion sort: it is stable and doesn't allocate, and there are only a few cameras.
     void SortCameras()
     {

@@ -1,3 +1,5 @@
+using Tarnwick.debug.server;
+
 namespace Tarnwick;
 
 /// <summary>

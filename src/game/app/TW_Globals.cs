@@ -2,6 +2,8 @@ namespace Tarnwick;
 
 public static class TW_Globals
 {
+    public const string PRODUCT_NAME = "Zorvane";
+    public const string BUNDLE_ID = "com.tarnwick.zorvane";
     public const string APP_ID = "QN-TVE";
     public const string PHOTO_ALBUM_NAME = "QN-TVE";
     public const int DEFAULT_LAYER = 0;
