@@ -17,11 +17,14 @@ if (args is ["film", var frames, var film, .. { Length: <= 2 } options])
         return 1;
     }
 }
-if (args is ["sounds", .. var names])
+if (args is ["sounds" or "voices", .. var names])
 {
     try
     {
-        SoundMaker.Make("assets/bundles/resources/sounds", names);
+        if (args[0] == "sounds")
+            SoundMaker.Make("assets/bundles/resources/sounds", names);
+        else
+            VoiceMaker.Make("assets", names.FirstOrDefault(), [.. names.Skip(1)]);
         return 0;
     }
     catch (Exception failure) when (failure is InvalidDataException or IOException)
@@ -42,6 +45,7 @@ Console.Error.WriteLine(
     """
     bake ASSETS OUT: turns a folder of assets into the files that the game loads
     bake sounds [NAME ...]: renders all sounds, or the named ones, into assets/
+    bake voices [LANGUAGE [NAME ...]]: renders the new and changed voice lines, or the named ones, into assets/
     bake film FOLDER OUT.mp4 [FPS] [QUALITY]: encodes a video from a folder of numbered PNG files
     bake wipe OUT.mp4: draws the video of the scene-change cover
     """

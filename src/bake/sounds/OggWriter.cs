@@ -9,7 +9,10 @@ namespace Bake.Sounds;
 static class OggWriter
 {
     /// <param name="quality">Vorbis quality from -1 to 10. At 4 the music has about 128 kbit/s.</param>
-    public static void Write(string file, double quality, params double[][] channels)
+    public static void Write(string file, double quality, params double[][] channels) =>
+        Write(file, quality, extraOptions: [], channels);
+
+    public static void Write(string file, double quality, string[] extraOptions, params double[][] channels)
     {
         var sound = new short[channels[0].Length * channels.Length];
         for (var i = 0; i < sound.Length; i++)
@@ -24,7 +27,9 @@ static class OggWriter
             CultureInfo.InvariantCulture,
             $"-Q -r -C {channels.Length} -R {Wave.Rate} -q {quality} -s 1 -"
         );
-        using var encoder = Start(new("oggenc", [.. options.Split(' '), "-o", file]) { RedirectStandardInput = true });
+        using var encoder = Start(
+            new("oggenc", [.. options.Split(' '), .. extraOptions, "-o", file]) { RedirectStandardInput = true }
+        );
         using (var input = encoder.StandardInput.BaseStream)
             input.Write(MemoryMarshal.AsBytes<short>(sound));
         encoder.WaitForExit();

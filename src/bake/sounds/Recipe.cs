@@ -21,9 +21,11 @@ enum Level
 /// <param name="Loops">True for a seamless loop, which is neither trimmed nor faded.</param>
 sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = false)
 {
-    /// <summary>Silence thresholds for trimming the start and the end, as fractions of the peak amplitude.</summary>
+    /// <summary>Silence threshold for trimming the start, as a fraction of the peak amplitude.</summary>
     const double Start = 0.01;
-    const double End = 0.0012;
+
+    /// <summary>Silence threshold for trimming the end, as a fraction of the peak amplitude.</summary>
+    public double End { get; init; } = 0.0012;
 
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
@@ -44,7 +46,7 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
     }
 
     /// <summary>Cuts off leading and trailing silence, and fades both ends to avoid clicks.</summary>
-    static double[] Trim(Wave wave)
+    double[] Trim(Wave wave)
     {
         var peak = wave.Samples.Max(Math.Abs);
         var first = Math.Max(

@@ -42,6 +42,9 @@ public sealed class Bundle : EngineObject
         }
     }
 
+    /// <summary>The names of all assets, in the order of the bundle's index.</summary>
+    public IEnumerable<string> AssetNames => _assets.Select(static asset => asset.Name);
+
     public bool Contains(string name) => _byName.Contains(name);
 
     /// <summary>Returns the asset of this name and type (the same instance each time), or null.</summary>

@@ -9,29 +9,41 @@ public static class VoiceOver
     static AudioChannel Channel => Services.Sound.VOChannel;
 
     /// <summary>Plays a random one of the lines, interrupting the current line. An empty list does nothing.</summary>
-    public static void Say(List<string> lines)
+    /// <param name="lines">The clip names to choose from.</param>
+    /// <param name="onStarted">Called when the line starts, or at once if the list is empty.</param>
+    public static void Say(List<string> lines, Action? onStarted = null)
     {
         if (lines.Count > 0)
-            Channel.PlayFromAssetBundle(lines.Random(), ZVData.VOICE_OVER_ASSET_BUNDLE, Variant);
+            Say(lines.Random(), onStarted);
+        else
+            onStarted?.Invoke();
     }
+
+    /// <summary>Plays one clip, interrupting the current line.</summary>
+    public static void Say(string clip, Action? onStarted = null) =>
+        Channel.PlayFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, Variant, onPlay: onStarted);
 
     /// <summary>Queues a random one of the lines after all earlier requests.</summary>
     /// <param name="lines">The clip names to choose from; may be empty.</param>
     /// <param name="onStarted">Called when the line starts, or at once if the list is empty.</param>
     /// <param name="delay">Seconds of silence before the line.</param>
-    public static void Queue(List<string> lines, Action? onStarted = null, float delay = 0)
+    /// <returns>The name of the chosen clip, or null if the list is empty.</returns>
+    public static string? Queue(List<string> lines, Action? onStarted = null, float delay = 0)
     {
         if (lines.Count == 0)
         {
             onStarted?.Invoke();
-            return;
+            return null;
         }
-        var line = Channel.PlayQueuedFromAssetBundle(
-            lines.Random(),
-            ZVData.VOICE_OVER_ASSET_BUNDLE,
-            Variant,
-            delay: delay
-        );
+        var clip = lines.Random();
+        Queue(clip, onStarted, delay);
+        return clip;
+    }
+
+    /// <summary>Queues one clip after all earlier requests.</summary>
+    public static void Queue(string clip, Action? onStarted = null, float delay = 0)
+    {
+        var line = Channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, Variant, delay: delay);
         if (onStarted is not null)
             line.OnPlay(onStarted);
     }

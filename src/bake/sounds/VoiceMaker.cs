@@ -1,0 +1,107 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Zorvane;
+
+namespace Bake.Sounds;
+
+/// <summary>
+/// Renders the guide's voice lines to .ogg files. It is run by hand after a line has changed. The files are committed,
+/// so a normal build needs no speech program.
+/// </summary>
+public static class VoiceMaker
+{
+    const string InstalledVoices = "/usr/share/RHVoice/voices";
+
+    /// <summary>Screens wait for the end of a line, so its quiet tail is cut earlier than an effect's.</summary>
+    const double EndThreshold = 0.02;
+
+    static readonly Dictionary<string, Speaker> _speakers = new()
+    {
+        ["en"] = new("bdl", Plain: "-r 70 -t 135", Praise: "-r 76 -t 160", Speed: "1.125"),
+    };
+
+    /// <summary>Returns the folder of a language's rendered clips.</summary>
+    public static string ClipFolder(string assets, string language) =>
+        Path.Combine(assets, "bundles", $"{ZVData.VOICE_OVER_ASSET_BUNDLE}.{language}", "sounds");
+
+    /// <summary>Renders lines, and deletes the clips whose lines are gone.</summary>
+    /// <param name="assets">The assets folder.</param>
+    /// <param name="language">A short language code, or null for all languages.</param>
+    /// <param name="names">Clips or lists to render again; empty for all new and changed lines.</param>
+    public static void Make(string assets, string? language, IReadOnlyCollection<string> names)
+    {
+        foreach (var each in language is null ? [.. _speakers.Keys] : new[] { language })
+        {
+            var speaker = _speakers.GetValueOrDefault(each) ?? throw new InvalidDataException($"no voice for {each}");
+            Make(VoiceLine.ReadAll(Path.Combine(assets, "voices", each)), speaker, ClipFolder(assets, each), names);
+        }
+    }
+
+    static void Make(List<VoiceLine> lines, Speaker speaker, string folder, IReadOnlyCollection<string> names)
+    {
+        // Given a voice that isn't installed, the speech program uses another one and reports success.
+        if (!Directory.Exists(Path.Combine(InstalledVoices, speaker.Voice)))
+            throw new IOException($"the voice {speaker.Voice} is missing; scripts/voices installs it");
+        if (names.FirstOrDefault(name => !lines.Exists(line => IsNamed(line, name))) is { } unknown)
+            throw new InvalidDataException($"there is no line and no list {unknown}");
+
+        Directory.CreateDirectory(folder);
+        foreach (var stale in Directory.GetFiles(folder).Except(lines.Select(FileOf)))
+            File.Delete(stale);
+        var wanted = lines.FindAll(line =>
+            names.Count == 0 ? !line.IsRenderedIn(FileOf(line)) : names.Any(name => IsNamed(line, name))
+        );
+        Parallel.ForEach(wanted, line => Render(line, speaker, FileOf(line)));
+        Console.WriteLine($"Rendered {wanted.Count} of {lines.Count} lines into {folder}");
+
+        string FileOf(VoiceLine line) => Path.Combine(folder, line.Clip + ".ogg");
+        static bool IsNamed(VoiceLine line, string name) => line.Clip == name || VoiceLines.ListOf(line.Clip) == name;
+    }
+
+    static void Render(VoiceLine line, Speaker speaker, string file)
+    {
+        var recipe = new Recipe(line.Clip, Level.Play, () => AddRobotRing(Speak(line, speaker))) { End = EndThreshold };
+        OggWriter.Write(file, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], recipe.Render());
+    }
+
+    static Wave Speak(VoiceLine line, Speaker speaker)
+    {
+        var work = Directory.CreateTempSubdirectory("voice-").FullName;
+        try
+        {
+            File.WriteAllText(Path.Combine(work, "line.txt"), line.Words);
+            var settings = line.IsPraise ? speaker.Praise : speaker.Plain;
+            Run(work, "RHVoice-test", $"-p {speaker.Voice} {settings} -q max -i line.txt -o line.wav");
+            Run(work, "sox", $"-R line.wav -t f64 line.raw gain -6 speed {speaker.Speed} rate {Wave.Rate}");
+            return new Wave([.. MemoryMarshal.Cast<byte, double>(File.ReadAllBytes(Path.Combine(work, "line.raw")))]);
+        }
+        finally
+        {
+            Directory.Delete(work, recursive: true);
+        }
+    }
+
+    /// <summary>Applies a light ring modulation at 50 Hz. More of it makes the words harder to understand.</summary>
+    static Wave AddRobotRing(Wave speech) =>
+        new([.. speech.Samples.Select((value, i) => value * (0.88 + 0.12 * Math.Sin(Math.Tau * 50 * i / Wave.Rate)))]);
+
+    static void Run(string folder, string program, string arguments)
+    {
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { WorkingDirectory = folder })!;
+            process.WaitForExit();
+            if (process.ExitCode != 0)
+                throw new IOException($"{program} {arguments} failed");
+        }
+        catch (Win32Exception)
+        {
+            throw new IOException($"{program} is missing; scripts/voices installs it");
+        }
+    }
+
+    /// <param name="Plain">The speech program's rate and pitch options for ordinary lines.</param>
+    /// <param name="Speed">The factor by which the speech is sped up, which makes the speaker sound smaller.</param>
+    sealed record Speaker(string Voice, string Plain, string Praise, string Speed);
+}

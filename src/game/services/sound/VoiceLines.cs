@@ -1,0 +1,38 @@
+namespace Zorvane;
+
+/// <summary>
+/// Finds voice lines by the name of their list. The list "Oops" consists of the clips "Oops_1", "Oops_2" and so on, or
+/// of the single clip "Oops". The English bundle defines the lists for all languages.
+/// </summary>
+public sealed class VoiceLines
+{
+    const string EnglishBundle = ZVData.VOICE_OVER_ASSET_BUNDLE + ".en";
+
+    readonly ILookup<string, string> _clipsByList = ClipNames()
+        .OrderBy(static clip => clip.Length)
+        .ThenBy(static clip => clip, StringComparer.Ordinal)
+        .ToLookup(ListOf);
+
+    /// <summary>Returns a new list of the clips, in the order of their numbers. It is empty if there are none.</summary>
+    public static List<string> Of(string list) => [.. World.Current.Singleton<VoiceLines>()._clipsByList[list]];
+
+    /// <summary>Returns the name of the list that a clip belongs to.</summary>
+    public static string ListOf(string clip) =>
+        clip.TrimEnd("0123456789".ToCharArray()) is [.. var list, '_'] ? list : clip;
+
+    /// <summary>True if the clip exists in the current language or in English, which speaks in its place.</summary>
+    public static bool Exists(string clip) =>
+        GameService.Resources.AssetExists(ZVData.VOICE_OVER_ASSET_BUNDLE + VoiceOver.Variant, clip)
+        || GameService.Resources.AssetExists(EnglishBundle, clip);
+
+    static List<string> ClipNames()
+    {
+        var files = World.Current.Files;
+        var path = Path.Combine(files.ShippedFolder, EnglishBundle);
+        if (!files.Has(path) || Bundle.Open(path) is not { } bundle)
+            return [];
+        var names = bundle.AssetNames.ToList();
+        bundle.Unload(releaseAssets: true);
+        return names;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Text.RegularExpressions;
+using Bake.Sounds;
+using Zorvane;
+using Zorvane.Tests;
+
+namespace Bake.Tests;
+
+/// <summary>Checks that the voice scripts, the rendered clips and the lists that the code names agree.</summary>
+public sealed partial class VoiceLinesTests
+{
+    static readonly string _assets = Path.Combine(TestPaths.Repository, "assets");
+
+    [Fact]
+    public void Every_line_has_an_up_to_date_clip_and_every_clip_has_a_line()
+    {
+        foreach (var script in Directory.GetDirectories(Path.Combine(_assets, "voices")))
+        {
+            var folder = VoiceMaker.ClipFolder(_assets, Path.GetFileName(script));
+            var lines = VoiceLine.ReadAll(script).ToDictionary(line => Path.Combine(folder, line.Clip + ".ogg"));
+            var stale = lines
+                .Where(each => !each.Value.IsRenderedIn(each.Key))
+                .Select(each => each.Key)
+                .Concat(Directory.GetFiles(folder).Except(lines.Keys))
+                .ToList();
+            Assert.True(
+                stale.Count == 0,
+                $"Run scripts/voices for: {string.Join(", ", stale.Select(Path.GetFileName))}"
+            );
+        }
+    }
+
+    [Fact]
+    public void Every_list_that_the_code_names_has_English_lines()
+    {
+        var lists = VoiceLine
+            .ReadAll(Path.Combine(_assets, "voices", "en"))
+            .Select(line => VoiceLines.ListOf(line.Clip));
+        var named = Directory
+            .EnumerateFiles(Path.Combine(TestPaths.Repository, "src", "game"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => ListName().Matches(File.ReadAllText(file)))
+            .Select(match => match.Groups["list"].Value)
+            .ToList();
+        Assert.NotEmpty(named);
+        var empty = named.Except(lists).ToList();
+        Assert.True(empty.Count == 0, $"assets/voices/en has no lines for: {string.Join(", ", empty)}");
+    }
+
+    [GeneratedRegex("""\bVOData\.(?<list>[A-Z]\w+)|VoiceLines\.Of\((?:"(?<list>\w+)"|nameof\((?<list>\w+)\))\)""")]
+    private static partial Regex ListName();
+}
