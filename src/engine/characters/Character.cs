@@ -12,7 +12,7 @@ public sealed class Character : Drawable
     public const string RootPartName = "whole";
 
     /// <summary>Distance in UI units from which a look target moves the pupils by their full range.</summary>
-    const float FullLookDistance = 60;
+    public const float FullLookDistance = 60;
 
     public required CharacterData Data { get; set; }
 

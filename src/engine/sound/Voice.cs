@@ -32,6 +32,7 @@ public sealed class Voice : EngineObject
 
     /// <summary>The gain applied to the last mixed sample, which ramps towards the target volume.</summary>
     float _gain;
+    float _level;
 
     internal Voice(Mixer mixer, MixerGroup? group)
     {
@@ -81,6 +82,12 @@ public sealed class Voice : EngineObject
     /// True while the voice is playing or waiting out its start delay; false after <see cref="Pause"/>.
     /// </summary>
     public bool IsPlaying { get; private set; }
+
+    /// <summary>
+    /// The clip's peak amplitude in the block that was mixed last. Null while the voice isn't heard, because the clip
+    /// is not decoded then.
+    /// </summary>
+    public float? Level => _gain > 0 ? _level : null;
 
     /// <summary>The playback position in the clip, in seconds. It returns to 0 when the clip ends.</summary>
     public double Position
@@ -231,6 +238,7 @@ public sealed class Voice : EngineObject
             position -= first;
             var needed = (int)(position + (count - 1) * step) + 3;
             Read(first, clip[..(needed * 2)]);
+            _level = Peak(clip[..(needed * 2)]);
             var part = stereo.Slice(done * 2, count * 2);
             for (var i = 0; i < part.Length; i += 2)
             {
@@ -244,6 +252,16 @@ public sealed class Voice : EngineObject
             }
             done += count;
         }
+    }
+
+    static float Peak(ReadOnlySpan<float> stereo)
+    {
+        // A few left samples are enough for a level.
+        const int Stride = 14;
+        var peak = 0f;
+        for (var i = 0; i < stereo.Length; i += Stride)
+            peak = MathF.Max(peak, MathF.Abs(stereo[i]));
+        return peak;
     }
 
     /// <summary>Reads clip frames, padding with silence before the start and, unless looping, after the end.</summary>

@@ -9,6 +9,8 @@ public abstract class BaseTarnwickView : AbstractView
     /// <summary>Seconds without a touch before an idle voice line plays.</summary>
     const float IdleTime = 8;
 
+    public VOData VOData = new();
+
     List<string> _idleVO = [];
     int _idleVOIndex;
 

@@ -4,7 +4,7 @@ namespace Zorvane.UI;
 
 /// <summary>
 /// The tile that the player drags out of the palette. One instance serves all palette items; the bar decides whether a
-/// drop is accepted.
+/// drop is accepted. The robot guide carries a second instance.
 /// </summary>
 public sealed partial class DraggableInstruction : VelmoBehaviour
 {
@@ -96,6 +96,7 @@ public sealed partial class DraggableInstruction : VelmoBehaviour
     {
         _draggingItem.OrNull()?.Refill(popsUp: false);
         _draggingItem = null;
+        LeaveHand();
         (Object.Active, Object.LocalScale, Object.LocalAngleZ) = (false, Vector3.One, 0);
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         VoiceOver.Queue(VOData.DifficultyChangeIdle);
     }
 
-    void ShowZVRobotHelp() => ZVRobotController.TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"));
+    void ShowZVRobotHelp() => ZVRobotController.InScene().TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"));
 
     void HandleDifficultyPressed(Difficulty difficulty)
     {

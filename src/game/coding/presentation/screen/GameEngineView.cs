@@ -20,7 +20,6 @@ public sealed partial class GameEngineView : BaseTarnwickView
     /// The height of the palette above the bottom of the window during a run; negative, so that it is off screen.
     /// </summary>
     public float HideableBarOffset = -50;
-    public VOData VOData = new();
 
     [Authored]
     CanvasGroup _playButtonGroup = null!;
@@ -37,6 +36,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     Text _debugLevelText = null!;
     GameUIOverlay _topBar = null!;
     StateCompleteTransitionOverlay _cover = null!;
+    ZVRobotController _zvRobot = null!;
     bool _playButtonEnabled = true;
 
     static ZVData Progress => GameService.Data.ZVData;
@@ -79,6 +79,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         var camera =
             World.FindTagged("MainCamera") ?? throw new InvalidOperationException($"{this} needs a main camera.");
         (_rewindEffect, _cameraVFX) = (camera.Require<ScanlinesEffect>(), camera.Require<CameraVFX>());
+        _zvRobot = ZVRobotController.InScene();
         _topBar = RequestOverlay<GameUIOverlay>();
         _cover = RequestOverlay<StateCompleteTransitionOverlay>();
     }
@@ -162,7 +163,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _playButtonEnabled = true;
         UpdatePlayButton();
         VoiceOver.Queue(VOData.Affirmatives);
-        ZVRobotController.TapOn(_playButton);
+        _zvRobot.TapOn(_playButton);
         HandleAllSlotsFilled();
     }
 
@@ -199,7 +200,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     {
         _gameEngine.PlayLevel();
         Services.Sound.VOChannel.ClearQueue();
-        ZVRobotController.Hide();
+        _zvRobot.Hide();
     }
 
     void HandleLevelStarted() => SendStageTrigger("Started", ContinueAfterAd);

@@ -21,6 +21,7 @@ public abstract class ResultOverlay : AbstractView
     protected Action? _replayAction;
     protected Action? _continueAction;
     CanvasGroup _canvasGroup = null!;
+    ZVRobotController _zvRobot = null!;
     string _sting = "";
 
     public override BackKeyRule BackKey => BackKeyRule.Closes;
@@ -28,6 +29,7 @@ public abstract class ResultOverlay : AbstractView
     public override void Setup(ViewManagerBase manager)
     {
         base.Setup(manager);
+        _zvRobot = ZVRobotController.InScene();
         _canvasGroup = Object.Require<CanvasGroup>("Canvas/Overlay");
         _canvasGroup.Alpha = 0;
         _panel = Object.Require("Canvas/SafeArea/Panel");
@@ -70,7 +72,7 @@ public abstract class ResultOverlay : AbstractView
         VoiceOver.Queue(replayLines, () => ShowZVTappingOnButton(ReplayButton), delay: 2);
     }
 
-    protected void ShowZVTappingOnButton(string buttonName) => ZVRobotController.TapOn(GetButtonForName(buttonName));
+    protected void ShowZVTappingOnButton(string buttonName) => _zvRobot.TapOn(GetButtonForName(buttonName));
 
     public override void UpdateLoop() => UpdateIdle();
 
@@ -80,7 +82,7 @@ public abstract class ResultOverlay : AbstractView
         _canPlayIdle = false;
         StopRoutines();
         VoiceOver.StopAll();
-        ZVRobotController.Hide();
+        _zvRobot.Hide();
     }
 
     public override void OnHideStart()

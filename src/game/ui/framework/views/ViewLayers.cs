@@ -10,6 +10,9 @@ public static class ViewLayers
     public const int Help = 30;
     public const int Transition = 100;
 
+    /// <summary>The order of the camera that renders the robot guide, over all views.</summary>
+    public const int GuideCamera = 500;
+
     /// <summary>The order of the camera that renders the scene-change cover, after all other cameras.</summary>
     public const int CoverCamera = 1000;
 }

@@ -1,0 +1,186 @@
+using System.Numerics;
+
+namespace Zorvane;
+
+// What each action looks like.
+public sealed partial class ZVRobotController
+{
+    const float FlightSeconds = 1;
+    const float MoveSeconds = 0.5f;
+
+    /// <summary>The fraction of a flight after which the next action starts.</summary>
+    const float Overlap = 0.8f;
+
+    /// <summary>How far beyond the edge of the view the body is out of sight.</summary>
+    const float OffScreenMargin = 80;
+    const float MinimumClimb = 300;
+
+    /// <summary>The body's tilt while pointing, as a fraction of the arm's slope.</summary>
+    const float PointingTilt = 0.2f;
+
+    /// <summary>How far from a point his fingertip stays, towards his body, when nothing tells the target's size.</summary>
+    static readonly Vector2 _defaultTouchOffset = new(16, 10);
+
+    /// <summary>Where he grips a tile, from its centre towards his body.</summary>
+    static readonly Vector2 _gripOffset = new(14, 14);
+
+    /// <summary>The horizontal distance between the body and the point that he touches.</summary>
+    public float RadiusOffset = 55;
+
+    /// <summary>How far the body stays below the touched point, in the upper half of the view.</summary>
+    public float HeightAboveOffset = 12;
+
+    /// <summary>How far the body stays above the touched point, in the lower half of the view.</summary>
+    public float HeightBelowOffset = 32;
+
+    [Authored]
+    ZivvetFigure _figure = null!;
+
+    /// <summary>The world point that the fingertip reaches for: on the target, but off its centre.</summary>
+    Vector3 _targetToPointAt;
+
+    /// <summary>True if the target is to the right of the body on screen, where his left arm is.</summary>
+    bool _usesLeftArm;
+    Tween? _moveTween;
+
+    TargetController ActiveArm => _usesLeftArm ? LeftArmTargetController : RightArmTargetController;
+    TargetController OtherArm => _usesLeftArm ? RightArmTargetController : LeftArmTargetController;
+    Vector2 HalfView => ZVRenderCamera.Size / Display.PointsPerUnit / 2;
+
+    IEnumerator<Wait> Show(Vector3 point)
+    {
+        var isEntering = !ZVRobot.Active;
+        if (isEntering)
+            Appear(new Vector3((point.X < 0 ? -1 : 1) * (HalfView.X + OffScreenMargin), 0, 0));
+        _hiding = false;
+        SetArmsSmooth(_queueContainsCelebrate);
+        SetArmsPaused(_queueContainsCelebrate);
+        _figure.Face.SetFrame(FaceAnimationLibrary.Idle, 0, eyes: true);
+        Services.Sound.SFXChannel.Play(Sounds.ZVRobot_moving_05_b, volume: 0.25f);
+        return MoveToAndPointAt(point, isEntering ? FlightSeconds : MoveSeconds);
+    }
+
+    void Appear(Vector3 position)
+    {
+        (_flightPosition, _prevPosition, _drift, ZVRobot.Position) = (position, position, default, position);
+        ZVRobot.Active = true;
+    }
+
+    /// <summary>Flies to a place beside the point, on the side of the view's centre, from which he can touch it.</summary>
+    IEnumerator<Wait> MoveToAndPointAt(Vector3 point, float seconds)
+    {
+        (_hiding, ZVRobot.Active) = (false, true);
+        _zvActionQueue.TryPeek(out var next);
+        var touch = TouchOffset(next);
+        _usesLeftArm = point.X > 0;
+        // He keeps his side for a whole drag, so he changes it if he would end up outside the view.
+        if (next.Action == ZVRobotAction.MoveAndDrag && IsCutOff(ConvertScreenPointToWorld(next.ToPoint)))
+            _usesLeftArm = IsCutOff(point, otherSide: true) ? _usesLeftArm : !_usesLeftArm;
+        var towardsBody = new Vector3(_usesLeftArm ? -1 : 1, point.Y > 0 ? -1 : 1, 0);
+        var offset = new Vector3(RadiusOffset, point.Y > 0 ? HeightAboveOffset : HeightBelowOffset, 0);
+        _targetToPointAt = point + towardsBody * new Vector3(touch, 0);
+        _lookTarget = _queueContainsCelebrate ? null : point;
+        FlyTo(_targetToPointAt + towardsBody * offset, seconds);
+        yield return Wait.Seconds(Overlap * seconds);
+
+        bool IsCutOff(Vector3 target, bool otherSide = false) =>
+            (_usesLeftArm != otherSide ? -target.X : target.X) + touch.X + RadiusOffset + ZivvetFigure.HalfWidth
+            > HalfView.X;
+    }
+
+    /// <summary>Returns how far from its centre he touches the next action's target, so as not to cover it.</summary>
+    static Vector2 TouchOffset(ZVRobotActionItem next) =>
+        next.Action == ZVRobotAction.MoveAndDrag ? _gripOffset
+        : next.ButtonToPointAt.OrNull() is { Rect: { } rect } button
+            ? Vector2.Min(rect.Size * button.WorldScale.AsVector2() * new Vector2(0.3f, 0.18f), new Vector2(60, 30))
+        : _defaultTouchOffset;
+
+    void FlyTo(Vector3 position, float seconds)
+    {
+        _moveTween?.Stop();
+        _moveTween = World.Tweens.Start(
+            this,
+            static robot => robot._flightPosition,
+            static (robot, value) => robot._flightPosition = value,
+            position,
+            new Motion(seconds, Ease.InOutQuad)
+        );
+    }
+
+    IEnumerator<Wait> Leave()
+    {
+        (_hiding, _lookTarget) = (true, null);
+        var climb = MathF.Max(MinimumClimb, HalfView.Y + OffScreenMargin - _flightPosition.Y);
+        FlyTo(_flightPosition + climb * Vector3.UnitY, FlightSeconds);
+        Services.Sound.SFXChannel.Play(Sounds.ZVRobot_moving_05_a, volume: 0.25f);
+        yield return Wait.Seconds(Overlap * FlightSeconds);
+    }
+
+    /// <summary>Taps the point of the last move. If the button moves meanwhile, he moves with it.</summary>
+    IEnumerator<Wait> PointAtTarget(SceneObject? button)
+    {
+        var slope = float.RadiansToDegrees(MathF.Atan2(_targetToPointAt.Y - _flightPosition.Y, RadiusOffset));
+        (_pointing, _pointingAngle) = (true, (_usesLeftArm ? slope : -slope) * PointingTilt);
+        var (arm, isDone) = (ActiveArm, false);
+        var camera = World.FindTagged("UICamera")?.Get<Camera>();
+        var start = ButtonPosition();
+        arm.TargetToPointAt = _targetToPointAt;
+        arm.PointAtTarget(button, () => isDone = true);
+        OtherArm.LiftArm();
+        while (!isDone)
+        {
+            _followOffset = ButtonPosition() - start ?? _followOffset;
+            arm.TargetToPointAt = _targetToPointAt + _followOffset;
+            yield return Wait.Frame;
+        }
+
+        Vector3? ButtonPosition() =>
+            button.Exists() && camera.Exists()
+                ? ConvertScreenPointToWorld(camera.WorldToScreen(button.Position))
+                : null;
+    }
+
+    IEnumerator<Wait> MoveToPointAndDragToPoint(Vector3 from, Vector3 to, ZVRobotActionItem item)
+    {
+        var (arm, tile) = (ActiveArm, ZVRobotDraggableInstruction);
+        var hasTile = !string.IsNullOrEmpty(item.InstructionName);
+        if (hasTile)
+            tile.SetInstruction(item.InstructionName!, item.InstructionRepetitions);
+        arm.TargetToPointAt = _targetToPointAt;
+        arm.PointAndHold(grips: hasTile);
+        OtherArm.LiftArm();
+        yield return Wait.Seconds(1);
+
+        if (hasTile)
+        {
+            tile.Object.Position = from;
+            tile.SetParent(arm.Object);
+        }
+        _lookTarget = to;
+        var start = _flightPosition;
+        FlyTo(start + to - from, FlightSeconds);
+        while (_moveTween!.IsRunning)
+        {
+            yield return Wait.Frame;
+            arm.TargetToPointAt = _targetToPointAt + _flightPosition - start;
+        }
+        _targetToPointAt = arm.TargetToPointAt;
+        if (hasTile)
+            tile.Place();
+    }
+
+    IEnumerator<Wait> Celebrate()
+    {
+        (_queueContainsCelebrate, _lookTarget) = (false, null);
+        Services.Sound.SFXChannel.Play(Sounds.ZVRobot_moving_03, volume: 0.4f);
+        SetArmsSmooth(true);
+        SetArmsPaused(true);
+        _figure.Celebrate();
+        yield return Wait.Seconds(1);
+    }
+
+    void SetArmsPaused(bool paused) => LeftArmTargetController.IK.Paused = RightArmTargetController.IK.Paused = paused;
+
+    void SetArmsSmooth(bool smooth) =>
+        LeftArmTargetController.IK.SmoothBetweenAnimation = RightArmTargetController.IK.SmoothBetweenAnimation = smooth;
+}
