@@ -52,6 +52,10 @@ public sealed class SceneManager : AbstractService
                 ZorvaneTrackingEvents.PARAM_SCREEN_NAME,
                 sceneName
             );
+        // A level under test that isn't taken back to the editor would replace every level played from now on.
+        if (sceneName is not (TWScene.Editor or TWScene.GameScene))
+            GameService.Data.ZVData.levelEditorTestJSON = null;
+
         PreviousScene = sceneName;
         AddSceneToHistory(sceneName);
         if (_sceneHistory is [TWScene.ParentsArea])

@@ -10,7 +10,9 @@ public static class LevelTemplates
 {
     public static void Register(World world)
     {
-        void Add(string name, Func<SceneObject> build) => world.Templates.Add(GridManager.SharedBundle, name, build);
+        void AddFixed(string name, Func<SceneObject> build) =>
+            world.Templates.Add(GridManager.SharedBundle, name, build);
+        void Add(string name, Func<SceneObject> build) => AddFixed(name, () => GameItem.Placeable(build()));
 
         // Heroes: every world's bundle offers all of them
         foreach (var bundle in LevelWorld.Names)
@@ -48,7 +50,7 @@ public static class LevelTemplates
 
         // Shooters, droppers and their projectiles
         Add("Shooter", Fireable.Shooter);
-        Add(nameof(CollectablePresent), CollectablePresent.Template);
+        AddFixed(nameof(CollectablePresent), CollectablePresent.Template);
         Add("PresentDropper", () => ItemDropper.Presents(3));
         Add("PresentDropper1", () => ItemDropper.Presents(1));
         Add("PresentDropper2", () => ItemDropper.Presents(2));
@@ -58,11 +60,11 @@ public static class LevelTemplates
         Add("Fern", ReactsToActorEnteringCollumn.Fern);
         Add("Daisies", ReactsToActorMoving.Daisies);
 
-        // Collectables and the exit
-        Add(nameof(Star), Star.Template);
-        Add(nameof(Emblem), Emblem.Template);
-        Add(nameof(EasterEgg), EasterEgg.Template);
-        Add("EndFlag", ExitFlag.Template);
+        // Collectables and the exit, for which the level editor has tools of their own
+        AddFixed(nameof(Star), Star.Template);
+        AddFixed(nameof(Emblem), Emblem.Template);
+        AddFixed(nameof(EasterEgg), EasterEgg.Template);
+        AddFixed("EndFlag", ExitFlag.Template);
 
         // Shown only in the level editor
         world.Templates.Add("resources", GridCell.EditorSprite, GridCell.Highlight);

@@ -52,6 +52,10 @@ public sealed partial class ZVData : Component
     public Difficulty SelectedDifficulty { get; private set; }
     public bool HasSetDifficulty { get; private set; }
 
+    /// <summary>The difficulty of the level on screen: the selected one, or the one that the editor is testing.</summary>
+    public Difficulty PlayedDifficulty =>
+        string.IsNullOrEmpty(levelEditorTestJSON) ? SelectedDifficulty : (Difficulty)levelEditorTestDifficulty;
+
     // Saved in the profile.
     public int AmountOfMediumLevelsPlayed { get; set; }
     public bool UpdatedToV1_1 { get; set; }

@@ -20,4 +20,11 @@ public sealed class CameraSettings
     public float SideOnRotation;
     public float TopDownYPosition;
     public float TopDownRotation;
+
+    public void ApplyTo(VirtualCamera camera, bool isSideOn)
+    {
+        var (height, angle) = isSideOn ? (SideOnYPosition, SideOnRotation) : (TopDownYPosition, TopDownRotation);
+        camera.Object.Position = camera.Object.Position with { Y = height };
+        camera.Object.LocalAngles = new Vector3(angle, 0, 0);
+    }
 }

@@ -36,9 +36,9 @@ public sealed partial class GameEngine
     {
         if (_gridManager!.IsSideOn() || _gridManager.IsTopDown() || _gridManager.IsTopDownDistant())
         {
-            PositionCamera(PlayerCamera, CameraSettings.PlayerCamera);
-            PositionCamera(LevelCamera, CameraSettings.GameplayCamera);
-            PositionCamera(EditorCamera, CameraSettings.FullScreenCamera);
+            CameraSettings.PlayerCamera.ApplyTo(PlayerCamera, _gridManager.IsSideOn());
+            CameraSettings.GameplayCamera.ApplyTo(LevelCamera, _gridManager.IsSideOn());
+            CameraSettings.FullScreenCamera.ApplyTo(EditorCamera, _gridManager.IsSideOn());
             FitPlayerCamera();
         }
         if (World.Find<SceneLight>() is not { } light)
@@ -58,15 +58,6 @@ public sealed partial class GameEngine
         PlayerCamera.FollowOffset = near;
         var reach = Display.ReferenceSize / 2 * (1 - near.Z / far.Z);
         PlayerCamera.FollowArea = Rect.FromMinMax(far.AsVector2() - reach, far.AsVector2() + reach);
-    }
-
-    void PositionCamera(VirtualCamera camera, CameraSettings settings)
-    {
-        var (height, angle) = _gridManager!.IsSideOn()
-            ? (settings.SideOnYPosition, settings.SideOnRotation)
-            : (settings.TopDownYPosition, settings.TopDownRotation);
-        camera.Object.Position = camera.Object.Position with { Y = height };
-        camera.Object.LocalAngles = new Vector3(angle, 0, 0);
     }
 
     void SetUpTopDownLight(SceneLight light)

@@ -35,7 +35,7 @@ public sealed class InstructionBGManager : Component
             return instruction == InstructionManifest.LoopEndInstruction ? LOOP_END : LOOP_START;
         if (
             instruction == InstructionManifest.DefaultInstruction
-            || GameService.Data.ZVData.SelectedDifficulty != Difficulty.Easy
+            || GameService.Data.ZVData.PlayedDifficulty != Difficulty.Easy
             || GridManager.IsInEditor
         )
             return DEFAULT_SPRITE_SHAPE;

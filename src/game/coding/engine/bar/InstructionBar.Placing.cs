@@ -18,7 +18,7 @@ public sealed partial class InstructionBar
     InstructionSlot? _targeted;
 
     /// <summary>True if only the solution's tile may be dropped in a slot: on Easy, except in bonus levels.</summary>
-    static bool IsEasy => GameService.Data.ZVData is { SelectedDifficulty: Difficulty.Easy, IsEasterEggLevel: false };
+    static bool IsEasy => GameService.Data.ZVData is { PlayedDifficulty: Difficulty.Easy, IsEasterEggLevel: false };
 
     internal static bool IsLoop(string instruction) =>
         instruction is InstructionManifest.LoopStartInstruction or InstructionManifest.LoopEndInstruction;

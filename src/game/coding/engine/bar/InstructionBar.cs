@@ -8,7 +8,7 @@ namespace Zorvane.UI;
 /// The bar that holds the player's program, with one slot for each grid column. It alone decides where a tile may be
 /// placed, and raises events when the program changes.
 /// </summary>
-public sealed partial class InstructionBar : Component
+public sealed partial class InstructionBar : Component, IInstructionBar
 {
     public int Collumns = 10;
 

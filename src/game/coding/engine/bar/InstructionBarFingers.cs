@@ -11,8 +11,8 @@ public sealed class InstructionBarFingers : Component
     /// <summary>A palette tile released closer than this to its item counts as tapped, not dragged.</summary>
     const float MaxTapDistance = InstructionBar.SlotSize / 10;
 
-    public InstructionBar Bar = null!;
-    public InstructionSelectorBar Palette = null!;
+    public IInstructionBar Bar = null!;
+    public IInstructionPalette Palette = null!;
 
     Pointer? _finger;
 

@@ -6,14 +6,14 @@ namespace Zorvane.UI;
 /// The palette: one item for each instruction that the player can use. All items share one draggable tile, and the bar
 /// decides whether it is placed.
 /// </summary>
-public sealed partial class InstructionSelectorBar : Component
+public sealed partial class InstructionSelectorBar : Component, IInstructionPalette
 {
     const float FlightTime = 0.5f;
 
     /// <summary>The bar that tiles are placed in. Set by the engine.</summary>
     public InstructionBar InstructionBar = null!;
 
-    public DraggableInstruction DraggableInstruction = null!;
+    public DraggableInstruction DraggableInstruction { get; set; } = null!;
 
     [Authored]
     SceneObject _templateButton = null!;

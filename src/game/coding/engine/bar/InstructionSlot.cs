@@ -14,6 +14,11 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     string _slotHelpInstruction = "";
     int _slotHelpInstructionCount;
 
+    /// <summary>Opens and closes the slot. Only the level editor's slots have it, as their child "Toggle".</summary>
+    Toggle? _onOffToggle;
+
+    bool IsEditorSlot => _onOffToggle is not null;
+
     public Signal OnInstructionChanged { get; } = new();
 
     /// <summary>Raised when the loop that ends in this slot has finished its last pass.</summary>
@@ -29,7 +34,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     public bool InteractionEnabled { get; set; } = true;
 
     /// <summary>True if the player can currently place a tile in the slot or remove one.</summary>
-    public bool IsAvailable => SlotActive && InteractionEnabled;
+    public bool IsAvailable => SlotActive && InteractionEnabled || IsEditorSlot;
 
     [NotAuthored]
     public bool OnlyAcceptHelpInstruction { get; set; }
@@ -40,6 +45,8 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     public void Setup(string defaultInstruction, InstructionBGManager bGManager)
     {
         _bgManager = bGManager;
+        _onOffToggle = Object.Find("Toggle")?.Get<Toggle>();
+        _onOffToggle?.Changed.Add(SetSlotActive);
         SetInstruction(defaultInstruction, 1, noisy: true);
     }
 
@@ -53,6 +60,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     public void SetSlotActive(bool value)
     {
         SlotActive = value;
+        _onOffToggle?.SetSilently(value);
         if (!value && _slotHelpInstruction != "")
             SetInstruction(_slotHelpInstruction, _slotHelpInstructionCount, noisy: false);
         else
@@ -60,13 +68,18 @@ public sealed partial class InstructionSlot : VelmoBehaviour
         OnInstructionChanged.Raise();
     }
 
-    /// <summary>Replaces the slot's instruction. An unknown name leaves the slot empty.</summary>
+    /// <summary>
+    /// Replaces the slot's instruction. An unknown name leaves the slot empty. In the level editor so does a count of
+    /// 0, and a loop end adds its count to that of a loop end in the slot.
+    /// </summary>
     /// <param name="noisy">Whether to raise <see cref="OnInstructionChanged"/>.</param>
     public void SetInstruction(string instructionName, int count, bool noisy)
     {
+        if (IsEditorSlot && _instruction is LoopEndInstruction && IsInstructionInSlot(instructionName))
+            count += Repetitions;
         ReturnTileToSocket();
         RemoveInstruction();
-        if (InstructionManifest.Attach(instructionName, Object) is not { } instruction)
+        if (IsEditorSlot && count < 1 || InstructionManifest.Attach(instructionName, Object) is not { } instruction)
         {
             SetInstruction(InstructionManifest.DefaultInstruction, 1, noisy);
             return;
@@ -116,7 +129,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     public bool IsLoopOver => _instruction is LoopEndInstruction { GhostMode: false } loop && !loop.LoopsAvailable();
 
     /// <summary>
-    /// Returns the slot's entry in the program. Its count is always 1: a loop's count is in the
+    /// Returns the slot's entry in the program. In play its count is always 1: a loop's count is in the
     /// <see cref="LoopEndInstruction"/>.
     /// </summary>
     public InstructionData GetInstruction() =>
@@ -124,7 +137,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
         {
             Instruction = GetInstructionName(),
             InstructionInterface = _instruction,
-            Count = 1,
+            Count = IsEditorSlot ? Repetitions : 1,
             Enabled = SlotActive,
         };
 

@@ -12,6 +12,15 @@ public sealed class BackgroundForSectionData
     /// <summary>Tint of the background as a hex colour, such as "#FFF5D6".</summary>
     public string? LightingColor;
     public List<BackgroundItemPlacementData>? BackgroundItemData;
+
+    public BackgroundForSectionData Clone() =>
+        new()
+        {
+            SelectedBackground = SelectedBackground,
+            BackgroundOffset = BackgroundOffset,
+            LightingColor = LightingColor,
+            BackgroundItemData = BackgroundItemData?.ConvertAll(static item => item.Clone()),
+        };
 }
 
 /// <summary>The template name, local position and rotation of one background decoration.</summary>
@@ -20,4 +29,6 @@ public sealed class BackgroundItemPlacementData
     public string? ItemName;
     public Vector3 ItemPosition;
     public Vector3 ItemRotation;
+
+    public BackgroundItemPlacementData Clone() => (BackgroundItemPlacementData)MemberwiseClone();
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zorvane.Core.Data;
+using Zorvane.Core.Items;
 
 namespace Zorvane.Core;
 
@@ -73,12 +74,28 @@ public sealed partial class GameBackground
         _lastHitObject = null;
     }
 
+    /// <summary>Gives a decoration without a collider one around its sprites, so that the pointer can find it.</summary>
+    static void MakePickable(SceneObject decoration)
+    {
+        if (decoration.GetInChildren<Collider>() is not null)
+            return;
+        var area = GameItem.SpriteArea(decoration) ?? new Rect(-0.5f, -0.5f, 1, 1);
+        decoration.Add(
+            new BoxCollider { Center = new Vector3(area.Min + area.Size / 2, 0), Size = new Vector3(area.Size, 0.01f) }
+        );
+    }
+
+    /// <summary>Returns the nearest decoration under the pointer. The grid's items don't hide it.</summary>
     SceneObject? ItemUnder(Camera camera, InputTracker tracker)
     {
         var ray = camera.ScreenRay(new Vector2(tracker.Position.X, tracker.Position.Y));
-        return World.Physics.Raycast(ray.Origin, ray.Direction) is { } hit
-            ? _placedItems.Find(hit.Object.IsSelfOrDescendantOf)
-            : null;
+        return _placedItems.Where(IsHit).OrderByDescending(static item => item.Position.Z).LastOrDefault();
+
+        bool IsHit(SceneObject item)
+        {
+            var point = ray.At((item.Position.Z - ray.Origin.Z) / ray.Direction.Z).AsVector2();
+            return item.GetAllInChildren<Collider>().Exists(collider => collider.OverlapsPoint(point));
+        }
     }
 
     void DeleteOrCopy(Camera camera, InputTracker tracker)

@@ -60,13 +60,15 @@ public sealed partial class GameBackground : Component
 
     SceneObject? AddDecoration(string assetBundle, string assetName)
     {
-        if (GridManager.LoadTemplate(assetBundle, assetName) is not { } template)
+        if (GridManager.LoadTemplate(GridManager.BundleOf(assetBundle, assetName), assetName) is not { } template)
             return null;
         var placed = template.Copy(Object, assetName);
         placed.LocalScale = new Vector3(_gridManager.CellHeight);
         // Many decorations share a template with a grid item, but must not act as obstacles here.
         foreach (var obstacle in placed.GetAllInChildren<Collidable>(includeInactive: true))
             obstacle.Destroy(immediately: true);
+        if (GridManager.IsInEditor)
+            MakePickable(placed);
         _placedItems.Add(placed);
         return placed;
     }

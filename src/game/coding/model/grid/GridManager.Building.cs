@@ -125,7 +125,8 @@ public sealed partial class GridManager
         World.Add(section.Object);
         for (var i = 0; i < section.Cells.Length; i++)
             FillCell(section.Cells[i], data.Data![i], number);
-        LinkLargeItems(section);
+        foreach (var cell in section.Cells)
+            LinkCoveredCells(section, cell);
         return section;
     }
 
@@ -163,6 +164,14 @@ public sealed partial class GridManager
         if (record.SubType == ItemType.EndFlag)
             cell.PlaceSubObject(LoadTemplate(SharedBundle, "EndFlag"));
     }
+
+    /// <summary>Returns the bundle to take a template from: the level's own, unless only the shared one has it.</summary>
+    internal static string BundleOf(string levelBundle, string name) =>
+        World.Current.Templates is var templates
+        && !templates.Has(levelBundle, name)
+        && templates.Has(SharedBundle, name)
+            ? SharedBundle
+            : levelBundle;
 
     /// <summary>Loads a template from a bundle. Logs a warning and returns null if there is no such template.</summary>
     internal static SceneObject? LoadTemplate(string? bundle, string? name)
@@ -206,28 +215,30 @@ public sealed partial class GridManager
                 record.Type = ItemType.None;
     }
 
-    /// <summary>Links each multi-cell item to the cells that its colliders cover. Occupied cells are skipped.</summary>
-    static void LinkLargeItems(GridSection section)
+    /// <summary>Links a cell's item to the cells that its colliders cover. Occupied cells are skipped.</summary>
+    static void LinkCoveredCells(GridSection section, GridCell cell)
     {
-        foreach (var cell in section.Cells)
-        {
-            if (cell.Object.GetInChildren<GameItem>() is not { } item)
-                continue;
-            foreach (var component in item.Object.Components)
-                if (component is Collider collider)
-                    foreach (var other in section.Cells)
-                        if ((other == cell || other.IsFree) && Contains(collider.Bounds, other.Object.Position))
-                            cell.Cover(other);
-        }
+        if (cell.Object.GetInChildren<GameItem>() is not { CoversCells: true } item)
+            return;
+        foreach (var component in item.Object.Components)
+            if (component is Collider collider)
+                foreach (var other in section.Cells)
+                    if ((other == cell || other.IsFree) && Contains(collider.Bounds, other.Object.Position))
+                        cell.Cover(other);
     }
 
     static bool Contains(Box box, Vector3 point) =>
         Vector3.Min(box.Min, point) == box.Min && Vector3.Max(box.Max, point) == box.Max;
 
-    public void LoadBackgroundForSection()
+    void UnloadBackground()
     {
         GameBackground?.Unload();
         _currentBackground = null;
+    }
+
+    public void LoadBackgroundForSection()
+    {
+        UnloadBackground();
         if (
             _gridData!.BackgroundsForSections?.ElementAtOrDefault(CurrentSection)
                 is not { SelectedBackground: { Length: > 0 } name } entry

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zorvane.Core.Actors;
 using Zorvane.Core.Data;
 using Zorvane.Core.Items;
+using Zorvane.Instructions;
 using Character = Zorvane.Core.Data.Character;
 
 namespace Zorvane.Core;
@@ -9,7 +10,7 @@ namespace Zorvane.Core;
 // Queries about the active section. "Clamped" means that coordinates outside the grid select the nearest cell.
 public sealed partial class GridManager
 {
-    SectionData Section => _gridData!.GetLayout(CurrentDifficulty).Sections![CurrentSection];
+    SectionData Section => Sections[CurrentSection];
 
     /// <summary>Returns the cell at (x, y), clamped to the grid.</summary>
     public GridCell GetCell(int x, int y) => _activeSection!.Nearest(x, y);
@@ -62,24 +63,11 @@ public sealed partial class GridManager
             ? camera.ScreenToWorld(screen with { Z = MathF.Abs(camera.Object.Position.Z) })
             : null;
 
-    /// <summary>
-    /// Finds the item under a screen position, for the editor. Items in the bottom row have twice the pick radius.
-    /// </summary>
+    /// <summary>Finds the item that is in, or covers, the cell under a screen position.</summary>
     public bool ItemExistsInCell(Vector3 screen, out SceneObject? item)
     {
-        item = null;
-        if (_activeSection is null || ScreenToGridPlane(screen) is not { } point)
-            return false;
-        foreach (var cell in _activeSection.Cells)
-        {
-            if (cell.Data is not { AssetBundleName: not (null or ""), AssetName: not (null or "") })
-                continue;
-            if (Vector3.Distance(cell.Object.Position, point) >= (cell.Y == 0 ? cell.Width : cell.Width / 2))
-                continue;
-            item = cell.Child;
-            return true;
-        }
-        return false;
+        item = GetCellForScreenPosition(screen) is { Data.Type: ItemType.Item } cell ? cell.Child : null;
+        return item is not null;
     }
 
     /// <summary>
@@ -173,7 +161,11 @@ public sealed partial class GridManager
     {
         var available = Section.AvailableInstructions!;
         foreach (var slot in GetInstructions())
-            if (slot is { Enabled: true, Instruction: { } name } && !available.Contains(name))
+            if (
+                slot
+                    is { Enabled: true, Instruction: not (null or InstructionManifest.DefaultInstruction) and var name }
+                && !available.Contains(name)
+            )
                 available.Add(name);
         foreach (var name in available)
             Section.UnavailableInstructions!.Remove(name);
@@ -185,7 +177,7 @@ public sealed partial class GridManager
     public bool IsLastStage() => CurrentSection >= GetTotalSections();
 
     /// <summary>Returns the index of the last section, which is one less than the number of sections.</summary>
-    public int GetTotalSections() => _gridData!.GetLayout(CurrentDifficulty).Sections!.Count - 1;
+    public int GetTotalSections() => Sections.Count - 1;
 
     public SectionTutorialData GetSectionTutorialData() => _gridData!.TutorialDataForSections![CurrentSection];
 

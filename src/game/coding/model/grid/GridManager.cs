@@ -143,8 +143,7 @@ public sealed partial class GridManager : Component
             );
             return;
         }
-        GameBackground?.Unload();
-        _currentBackground = null;
+        UnloadBackground();
         CurrentAssetBundle = data.SelectedPack;
         CurrentCharacter = data.SelectedCharacter;
         // Set these before SetupGrid invokes the load callback.
@@ -164,16 +163,16 @@ public sealed partial class GridManager : Component
     }
 
     /// <summary>
-    /// Serialises the level with the current bundle and hero. Returns null if the active section has no hero, because
-    /// such a level isn't worth saving.
+    /// Serialises the level with the current bundle and hero. If the active section has no hero, the level keeps its
+    /// former hero type.
     /// </summary>
-    public string? GetJSON()
+    public string GetJSON()
     {
-        if (_gridData is not { } data || GetAllItemsOfType<BaseActor>() is not [var hero, ..])
-            return null;
+        var data = _gridData!;
         data.SelectedPack = CurrentAssetBundle;
         data.SelectedCharacter = CurrentCharacter;
-        data.CharacterType = hero.Character;
+        if (GetAllItemsOfType<BaseActor>() is [var hero, ..])
+            data.CharacterType = hero.Character;
         return LevelFile.Write(data);
     }
 

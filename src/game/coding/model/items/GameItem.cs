@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Placement options for an object in a level: random rotation, facing the camera, and covering several cells.
+/// Placement options for an object in a level: random rotation, facing the camera, and covering several cells. The
+/// level editor offers every template that has one.
 /// </summary>
 public sealed class GameItem : Component
 {
@@ -24,6 +25,32 @@ public sealed class GameItem : Component
 
     [LevelEditorVariable]
     public bool Billboard;
+
+    /// <summary>False if the item takes only its own cell, however far its colliders reach.</summary>
+    public bool CoversCells = true;
+
+    /// <summary>
+    /// Makes a template available in the level editor, without changing how it plays. Returns the template.
+    /// </summary>
+    public static SceneObject Placeable(SceneObject template)
+    {
+        if (template.Get<GameItem>() is null)
+            template.Add(new GameItem { CoversCells = false });
+        return template;
+    }
+
+    /// <summary>Returns the area that an object's visible sprites cover, in its local space; null if it has none.</summary>
+    public static Rect? SpriteArea(SceneObject item)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var renderer in item.GetAllInChildren<SpriteRenderer>())
+        foreach (var corner in (ReadOnlySpan<Vector2>)[renderer.Bounds.Min, renderer.Bounds.Max])
+        {
+            var point = item.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0))).AsVector2();
+            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        }
+        return min.X <= max.X ? Rect.FromMinMax(min, max) : null;
+    }
 
     protected override void OnCreated()
     {
@@ -61,13 +88,8 @@ public sealed class GameItem : Component
     {
         foreach (var old in Object.Components.OfType<Collider>().ToArray())
             old.Destroy(immediately: true);
-        var (min, max) = (Vector3.Zero, Vector3.Zero);
-        foreach (var renderer in Object.GetAllInChildren<SpriteRenderer>())
-        foreach (var corner in (ReadOnlySpan<Vector2>)[renderer.Bounds.Min, renderer.Bounds.Max])
-        {
-            var point = Object.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0)));
-            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
-        }
+        var area = SpriteArea(Object) ?? default;
+        var (min, max) = (Vector2.Min(area.Min, Vector2.Zero), Vector2.Max(area.Max, Vector2.Zero));
         for (var x = -MaxReach; x <= MaxReach; x++)
         for (var y = -MaxReach; y <= MaxReach; y++)
             if (x >= min.X && x <= max.X && y >= min.Y && y <= max.Y)

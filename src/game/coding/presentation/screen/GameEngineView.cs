@@ -142,7 +142,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     void UpdateDebugText() =>
         _debugLevelText.Value =
             $"Level Name: {Progress.SelectedPack} {Progress.SelectedLevel}\n"
-            + $"Section: {_gameEngine.CurrentSection}\nDifficulty: {Progress.SelectedDifficulty}";
+            + $"Section: {_gameEngine.CurrentSection}\nDifficulty: {Progress.PlayedDifficulty}";
 
     void Track(string levelEvent)
     {

@@ -59,7 +59,7 @@ public sealed class LevelWorld
         Add(backdrop + "Day", () => Backdrop("Sky"));
         Add(backdrop + "Evening", () => Backdrop("SkyEvening"));
         foreach (var name in decorations)
-            Add(name, () => new SceneObject { Scenery(name) });
+            Add(name, () => new SceneObject { new GameItem(), Scenery(name) });
     }
 
     SceneObject Scenery(string sprite, Vector3 at = default) =>
@@ -69,6 +69,7 @@ public sealed class LevelWorld
     SceneObject Mill() =>
         new()
         {
+            new GameItem(),
             Scenery("Mill"),
             new SceneObject("sails", at: new Vector3(0, 0.88f, 0))
             {

@@ -29,8 +29,9 @@ public class GridEditorTests
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, -271, 0)));
         Assert.Null(grid.GetCellForScreenPosition(Screen(world, 0, 157)));
 
-        // At four fifths of a cell away, only items in the bottom row are picked.
-        Assert.True(grid.ItemExistsInCell(Screen(world, 243 - 43, -33), out var ground));
+        // A press on the free cell beside an item must place there, not pick the item.
+        Assert.False(grid.ItemExistsInCell(Screen(world, 243 - 28, -33), out _));
+        Assert.True(grid.ItemExistsInCell(Screen(world, 243 - 26, -33), out var ground));
         Assert.Equal(grid.GetCell(9, 0).Child, ground);
         Assert.False(grid.ItemExistsInCell(Screen(world, -27, 21 + 43), out var nothing));
         Assert.Null(nothing);
@@ -85,20 +86,19 @@ public class GridEditorTests
         world.Game.Frames(1);
         Assert.True(grid.GetComponentForCell<GameItem>(4, 1)!.Billboard);
 
-        var saved = LevelFile.Read(grid.GetJSON()!, out _)!;
+        var saved = LevelFile.Read(grid.GetJSON(), out _)!;
         Assert.Equal(2, saved.GetEasyLayout().Sections!.Count);
         Assert.True((bool)saved.GetEasyLayout().Sections![0].Data![17].GetVariable("Billboard")!.Value);
     }
 
     [Fact]
-    public void ANewLevelBeginsEmptyAndCantBeSavedWithoutAHero()
+    public void ANewLevelBeginsEmptyAndCanBeSavedWithoutAHero()
     {
         using var world = new GridWorld(inEditor: true);
-        Assert.Null(world.Grid.GetJSON());
         world.Grid.CurrentDifficulty = 2;
         world.Grid.SetupGrid();
         Assert.Equal((40, true), (world.Cells.Count, world.Grid.IsSideOn()));
         Assert.Empty(world.Grid.GetAvailableInstructions());
-        Assert.Null(world.Grid.GetJSON());
+        Assert.Single(LevelFile.Read(world.Grid.GetJSON(), out _)!.GetEasyLayout().Sections!);
     }
 }
