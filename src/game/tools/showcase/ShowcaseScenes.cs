@@ -16,6 +16,7 @@ public static class ShowcaseScenes
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
         ("Space", SpaceScene.Build),
+        ("Shapes", ShapesScene.Build),
         ("Film", FilmScene.Build),
         ("Sounds", SoundScene.Build),
     ];
