@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bake.Levels;
+using Bake.Tracks;
 using Engine;
 using Zorvane.Core.Data;
 
@@ -54,6 +55,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
         );
 
         var levels = new LevelMaker(Path.Combine(_assets, "packs"), _output, _problems).Make();
+        levels.AddRange(new TrackMaker(_assets, _output, _problems).Make());
 
         var outputs = copies
             .Select(copy => copy.To)

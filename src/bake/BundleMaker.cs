@@ -28,6 +28,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
         ["sounds"] = ("sound", [".ogg"]),
         ["texts"] = ("text", [".txt"]),
         ["textures"] = ("texture", [".svg", ".png", ".jpg"]),
+        ["tracks"] = ("track", [".txt"]),
     };
 
     public void Make(IReadOnlyList<string> files)
@@ -101,6 +102,7 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                     ),
                     "texture" when source.Files[0].EndsWith(".svg", StringComparison.Ordinal) => MakeTextures(source),
                     "pieces" => PieceSet.Read(Path.GetDirectoryName(source.Files[0])!).Bake(),
+                    "track" => MakeTrack(source),
                     "data" => MakeData(source),
                     _ => BakedContent.File(
                         source.Kind,
@@ -135,6 +137,12 @@ public sealed class BundleMaker(string folder, string bundle, string version, Ba
                     BakedContent.File("texture", source.Name + size.Suffix, ".png", ImageCodec.EncodePng(image))
             )
         );
+    }
+
+    BakedContent MakeTrack(Source source)
+    {
+        var track = TrackMap.Read(File.ReadAllText(source.Files[0]), assets: Path.Combine(folder, "..", ".."));
+        return BakedContent.File("text", source.Name, ".json", Encoding.UTF8.GetBytes(track.ToJson()));
     }
 
     static BakedContent MakeData(Source source)

@@ -39,7 +39,7 @@ sealed class LevelMaker(string folder, string output, Problems problems)
     Action<int, string> ReporterFor(string file) => (line, text) => problems.Add($"{file}:{line}", text);
 
     /// <summary>Replaces the file atomically, unless it already has this text.</summary>
-    static void WriteIfChanged(string path, string text)
+    internal static void WriteIfChanged(string path, string text)
     {
         if (File.Exists(path) && File.ReadAllText(path) == text)
             return;

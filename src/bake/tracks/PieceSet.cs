@@ -8,10 +8,10 @@ namespace Bake.Tracks;
 /// The track pieces of one world, read from the file "set.json" in a bundle's folder "pieces/ATLAS". Every world has
 /// the same road pieces and its own scenery.
 /// </summary>
-sealed class PieceSet
+public sealed class PieceSet
 {
     public const string FileName = "set.json";
-    const string DefaultScenery = "Decoration-Default";
+    public const string DefaultScenery = "Decoration-Default";
 
     /// <summary>The self-turning pieces, each with its shapes for a road that arrives heading right, down, left, up.</summary>
     static readonly (string Name, string[] Shapes)[] _turning =
@@ -62,7 +62,23 @@ sealed class PieceSet
 
     public IReadOnlyList<TrackPieceData> Pieces { get; }
 
+    /// <summary>The racing pack that plays in this world.</summary>
+    public string Pack => _settings.Pack;
+
     public static PieceSet Read(string folder) => new(folder);
+
+    /// <summary>Reads the set of a world, such as "meadow", from the assets folder.</summary>
+    public static PieceSet OfWorld(string assets, string world)
+    {
+        var folder = Path.Combine(assets, "bundles", "racing_track_" + world, "pieces", world + "Pieces");
+        return Directory.Exists(folder)
+            ? new(folder)
+            : throw new InvalidDataException($"there is no world \"{world}\"");
+    }
+
+    public TrackPieceData this[string name] =>
+        Pieces.FirstOrDefault(piece => piece.Name == name)
+        ?? throw new InvalidDataException($"{_bundle} has no piece \"{name}\"");
 
     /// <summary>Returns a data asset for each piece.</summary>
     public BakedContent Bake() =>

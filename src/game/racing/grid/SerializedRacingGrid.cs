@@ -71,5 +71,47 @@ public sealed class SerializedRacingGrid
         }
     }
 
+    /// <summary>Returns a document with the given cells, path and seeds, and nothing else.</summary>
+    /// <param name="isOpenEnded">True drops the path's last point, which lies on the edge of its last cell.</param>
+    public static SerializedRacingGrid Of(
+        ITrackCells cells,
+        IEnumerable<RacingTrackPathItem> path,
+        bool isOpenEnded,
+        TrackSeeds seeds
+    ) =>
+        new()
+        {
+            Width = GridGeometry.MAX_X_TILES,
+            Height = GridGeometry.MAX_Y_TILES,
+            Tiles =
+            [
+                .. GridGeometry.Cells.Select(cell => new SerializedRacingTile(cells.GetDataFromTile(cell.X, cell.Y))),
+            ],
+            GeneratedPath = [.. path.SkipLast(isOpenEnded ? 1 : 0).Select(static item => item.GridPoint)],
+            MainTileOffset = GridGeometry.MasterCell,
+            GenerationSeed = seeds.StarNoise,
+            BlockagesSeed = seeds.BlockageNoise,
+            RandomSeed = seeds.Generation,
+        };
+
+    public TrackSeeds Seeds() => new(RandomSeed, GenerationSeed, BlockagesSeed);
+
+    /// <summary>
+    /// Puts every usable piece into its cell, as the child would, and returns this document. A pack's level may start
+    /// with wrong pieces, so it can only be raced after this.
+    /// </summary>
+    public SerializedRacingGrid Solve()
+    {
+        foreach (var usable in UseableTiles ?? [])
+            if (GridGeometry.Contains(usable.x, usable.y) && GridGeometry.IndexOf(usable.x, usable.y) < Tiles?.Count)
+                Tiles[GridGeometry.IndexOf(usable.x, usable.y)] = new()
+                {
+                    AssetBundle = usable.AssetBundle,
+                    TileDataName = usable.TileDataName,
+                };
+        PrePlacedUsableTiles = [.. UseableTiles ?? []];
+        return this;
+    }
+
     public string ToJson() => Json.Write(this);
 }

@@ -11,6 +11,13 @@ public record struct SerializedRacingTile
     public string? TileDataName;
     public bool IsUsedByAnotherTile;
 
+    /// <param name="cell">The copy of a piece that the cell holds, or null if it is empty.</param>
+    public SerializedRacingTile(TrackPieceData? cell)
+    {
+        IsUsedByAnotherTile = cell is { IsClone: true };
+        (AssetBundle, TileDataName) = cell is { IsClone: false } ? (cell.AssetBundle, cell.Name) : ("", "");
+    }
+
     public readonly bool IsNull() => string.IsNullOrEmpty(AssetBundle) && string.IsNullOrEmpty(TileDataName);
 }
 
