@@ -1,0 +1,50 @@
+using System.Numerics;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+public sealed class ItemGeneratorTests
+{
+    static readonly string[] _obstacles = ["OilSlick", "Crate"];
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Items_of_random_tracks_lie_on_the_road_and_keep_their_distance(bool withFinish)
+    {
+        var lanes = new int[3];
+        for (var seed = 0; seed < 100; seed++)
+        {
+            var track = RandomTracks.Document(seed, withFinish, obstacles: _obstacles);
+            var road = track.GeneratedPath!.Select(point => (point.x, point.y)).ToHashSet();
+            var obstacles = track.RacingObstaclesData.ObstaclesData!.ConvertAll(item => item.position.Vector());
+            var stars = track.StarData.StarData!.ConvertAll(item => item.position.Vector());
+            var others = track.MegaStarData.StarData!.Concat(track.RacingObjectivesData.ObjectiveData!);
+            foreach (var point in stars.Concat(obstacles).Concat(others.Select(item => item.position.Vector())))
+            {
+                // A cell's first spline point lies just before its edge.
+                Assert.Contains(
+                    road,
+                    cell =>
+                        Vector2.Distance(GridGeometry.Surface(cell.x, cell.y).AsVector2(), point.AsVector2()) < 0.26f
+                );
+            }
+            Assert.InRange(track.RacingObjectivesData.ObjectiveData!.Count, 0, withFinish ? 3 : 0);
+            foreach (var star in track.StarData.StarData!.Where(star => star.direction.Vector() == Vector3.UnitX))
+            {
+                var offset =
+                    star.position.y - GridGeometry.Surface(0, GridGeometry.CellAt(star.position.Vector())!.Value.Y).Y;
+                lanes[1 + Math.Clamp((int)MathF.Round(offset / TrackSpline.LaneOffset), -1, 1)]++;
+            }
+        }
+        Assert.All(lanes, count => Assert.True(count > lanes.Sum() / 10, string.Join(' ', lanes)));
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_document()
+    {
+        var text = RandomTracks.Document(7, obstacles: _obstacles).ToJson();
+        Assert.Equal(text, RandomTracks.Document(7, obstacles: _obstacles).ToJson());
+        Assert.Equal(text, SerializedRacingGrid.Parse(text)!.ToJson());
+    }
+}
