@@ -32,8 +32,11 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     int _vertexCapacity;
     int _page = -1;
 
-    // While a window camera has a post effect, cameras render into the first of these, and effects alternate between
-    // both.
+    readonly Material _edgeFilter = new() { Shader = EdgeFilter.CreateShader() };
+    MultisampleBuffer? _multisampled;
+
+    // Up to the last window camera with a post effect or antialiasing, cameras render into the first of these, and
+    // effects alternate between both.
     RenderTexture? _offscreen;
     RenderTexture? _nextOffscreen;
 
@@ -80,11 +83,10 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         _windowViewport = world.Display.Viewport;
 
         var passes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawList.Passes);
-        var isOffscreen = false;
-        foreach (ref readonly var pass in passes)
-            isOffscreen |=
-                pass.Camera.Target is null && pass.Camera.PostEffects.Exists(static effect => effect.Enabled);
-        if (isOffscreen)
+        var lastOffscreen = passes.Length - 1;
+        while (lastOffscreen >= 0 && !NeedsOffscreen(passes[lastOffscreen].Camera))
+            lastOffscreen--;
+        if (lastOffscreen >= 0)
         {
             _offscreen = EnsureWindowSized(_offscreen);
             _nextOffscreen = EnsureWindowSized(_nextOffscreen);
@@ -94,17 +96,48 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         // Clears the whole window: the bars, and whatever no camera covers.
         SetTarget(null);
         Clear(new Color(0, 0, 0));
-        foreach (ref readonly var pass in passes)
+        for (var i = 0; i < passes.Length; i++)
         {
-            var target = pass.Camera.Target ?? (isOffscreen ? _offscreen : null);
-            SetTarget(target);
-            Draw(world, drawList, pass, target);
+            var camera = passes[i].Camera;
+            var target = camera.Target ?? (i <= lastOffscreen ? _offscreen : null);
+            Draw(world, drawList, passes[i], target);
+            if (target is not null)
+                PostProcess(world, camera, target, toWindow: i == lastOffscreen);
         }
         SetTarget(null);
-        if (isOffscreen)
-            Blit(world, _offscreen!, Material.Default);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
+    }
+
+    static bool NeedsOffscreen(Camera camera) => camera.Target is null && (camera.Antialiased || HasPostEffect(camera));
+
+    static bool HasPostEffect(Camera camera) => camera.PostEffects.Exists(static effect => effect.Enabled);
+
+    /// <summary>Applies a camera's filters to what it has rendered, and copies the result to the window if asked.</summary>
+    void PostProcess(World world, Camera camera, RenderTexture target, bool toWindow)
+    {
+        var filtersEdges = camera.Antialiased && world.Rendering.IsSoftware;
+        // A full-screen pass is costly in software, so the edge filter doubles as the copy where it can.
+        var filtersInCopy = filtersEdges && toWindow && !HasPostEffect(camera);
+        if (filtersEdges && !filtersInCopy)
+            ApplyPostEffect(world, ref target, _edgeFilter);
+        foreach (var effect in camera.PostEffects)
+            if (effect.Enabled)
+                ApplyPostEffect(world, ref target, effect.Material);
+        if (!toWindow)
+            return;
+        SetTarget(null);
+        Blit(world, target, filtersInCopy ? _edgeFilter : Material.Default);
+    }
+
+    MultisampleBuffer MultisampleBufferFor(RenderTexture target)
+    {
+        // It only grows, so that targets of several sizes can share it.
+        var (width, height) = (_multisampled?.Width ?? 0, _multisampled?.Height ?? 0);
+        if (target.Width <= width && target.Height <= height)
+            return _multisampled!;
+        _multisampled?.Dispose();
+        return _multisampled = new MultisampleBuffer(Math.Max(width, target.Width), Math.Max(height, target.Height));
     }
 
     RenderTexture EnsureWindowSized(RenderTexture? texture)
@@ -161,6 +194,9 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     {
         var camera = pass.Camera;
         var view = ToPixels(camera.Viewport, AreaOf(target));
+        var multisampled = camera.Antialiased && !world.Rendering.IsSoftware ? MultisampleBufferFor(target!) : null;
+        SetTarget(target);
+        multisampled?.Bind();
         SetViewport(view);
         if (camera.ClearMode != ClearMode.Nothing)
         {
@@ -202,9 +238,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             Rlgl.DisableDepthTest();
             Rlgl.EnableDepthMask();
         }
-        foreach (var effect in camera.PostEffects)
-            if (effect.Enabled && target is not null)
-                ApplyPostEffect(world, ref target, effect);
+        multisampled?.Resolve(_textures.GetFramebuffer(target!), view);
     }
 
     /// <summary>Converts a rectangle in fractions of a viewport to whole pixels.</summary>
@@ -368,12 +402,12 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     }
 
     /// <summary>Applies a post effect to <paramref name="target"/>, which then refers to the result.</summary>
-    void ApplyPostEffect(World world, ref RenderTexture target, PostEffect effect)
+    void ApplyPostEffect(World world, ref RenderTexture target, Material effect)
     {
         var into = target == _offscreen ? _nextOffscreen! : Spare(target);
         SetTarget(into);
         Clear(Color.Clear);
-        Blit(world, target, effect.Material, Blending.Replace);
+        Blit(world, target, effect, Blending.Replace);
         if (target == _offscreen)
         {
             (_offscreen, _nextOffscreen) = (_nextOffscreen, _offscreen);
@@ -440,6 +474,7 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         _textures.Dispose();
         _meshes.Dispose();
         _programs.Dispose();
+        _multisampled?.Dispose();
         Rlgl.UnloadVertexArray(_vertexArray);
         Rlgl.UnloadVertexBuffer(_quadIndices);
         if (_vertexBuffer != 0)

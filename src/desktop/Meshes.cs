@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 using Mesh = Engine.Mesh;
@@ -13,6 +14,7 @@ sealed unsafe class Meshes : IDisposable
     {
         public uint VertexArray;
         public uint VertexBuffer;
+        public uint IndexBuffer;
         public int Count;
         public int Version;
 
@@ -20,6 +22,9 @@ sealed unsafe class Meshes : IDisposable
         {
             Rlgl.UnloadVertexArray(VertexArray);
             Rlgl.UnloadVertexBuffer(VertexBuffer);
+            if (IndexBuffer != 0)
+                Rlgl.UnloadVertexBuffer(IndexBuffer);
+            IndexBuffer = 0;
         }
     }
 
@@ -39,20 +44,26 @@ sealed unsafe class Meshes : IDisposable
         if (gpuMesh.Version != mesh.Version)
             Upload(mesh, gpuMesh);
         Rlgl.EnableVertexArray(gpuMesh.VertexArray);
-        Rlgl.DrawVertexArray(0, gpuMesh.Count);
+        if (gpuMesh.IndexBuffer != 0)
+            Rlgl.DrawVertexArrayElements(0, gpuMesh.Count, null);
+        else
+            Rlgl.DrawVertexArray(0, gpuMesh.Count);
     }
 
-    // Vertices are repeated for each triangle, since the library's 16-bit indices can't address every mesh.
     static void Upload(Mesh mesh, GpuMesh gpuMesh)
     {
         if (gpuMesh.VertexArray != 0)
             gpuMesh.Free();
         gpuMesh.Version = mesh.Version;
         gpuMesh.Count = mesh.Triangles.Length;
-        var vertices = new MeshVertex[mesh.Triangles.Length];
-        for (var i = 0; i < vertices.Length; i++)
+        // The library's indices have 16 bits. A mesh with more vertices repeats them for each triangle instead.
+        var isIndexed = mesh.Vertices.Length <= ushort.MaxValue + 1;
+        var vertexCount = isIndexed ? mesh.Vertices.Length : gpuMesh.Count;
+        // Pooled, because a level of detail may be uploaded in the middle of a race.
+        var vertices = ArrayPool<MeshVertex>.Shared.Rent(vertexCount);
+        for (var i = 0; i < vertexCount; i++)
         {
-            var index = mesh.Triangles[i];
+            var index = isIndexed ? i : mesh.Triangles[i];
             vertices[i].Position = mesh.Vertices[index];
             vertices[i].Uv = index < mesh.Uvs.Length ? mesh.Uvs[index] : default;
             vertices[i].Normal = index < mesh.Normals.Length ? mesh.Normals[index] : default;
@@ -61,13 +72,28 @@ sealed unsafe class Meshes : IDisposable
         gpuMesh.VertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(gpuMesh.VertexArray);
         fixed (MeshVertex* data = vertices)
-            gpuMesh.VertexBuffer = Rlgl.LoadVertexBuffer(data, vertices.Length * sizeof(MeshVertex), false);
+            gpuMesh.VertexBuffer = Rlgl.LoadVertexBuffer(data, vertexCount * sizeof(MeshVertex), false);
+        ArrayPool<MeshVertex>.Shared.Return(vertices);
         Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(MeshVertex), 0);
         Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(MeshVertex), 12);
         Rlgl.SetVertexAttribute(2, 3, Rlgl.FLOAT, false, sizeof(MeshVertex), 20);
         Rlgl.SetVertexAttribute(3, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(MeshVertex), 32);
         for (var i = 0u; i < 4; i++)
             Rlgl.EnableVertexAttribute(i);
+        if (isIndexed)
+            gpuMesh.IndexBuffer = UploadIndices(mesh.Triangles);
+    }
+
+    static uint UploadIndices(int[] triangles)
+    {
+        var indices = ArrayPool<ushort>.Shared.Rent(triangles.Length);
+        for (var i = 0; i < triangles.Length; i++)
+            indices[i] = (ushort)triangles[i];
+        uint buffer;
+        fixed (ushort* data = indices)
+            buffer = Rlgl.LoadVertexBufferElement(data, triangles.Length * sizeof(ushort), false);
+        ArrayPool<ushort>.Shared.Return(indices);
+        return buffer;
     }
 
     public void Sweep() => _resources.Sweep();

@@ -35,8 +35,8 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         "toShape_",
     ];
 
-    const string DefaultVertex = """
-        #version 330
+    /// <summary>The inputs and outputs of every vertex shader. One of a game shader's own defines <c>main</c>.</summary>
+    const string VertexPrelude = """
         layout(location = 0) in vec3 position_;
         layout(location = 1) in vec2 uv_;
         layout(location = 2) in vec3 normal_;
@@ -45,10 +45,15 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         uniform mat4 toWorld_;
         uniform vec4 tint_;
         uniform vec4 tiling_;
+        uniform vec4 time;
         out vec2 uv;
         out vec4 tint;
         out vec3 worldPosition;
         out vec3 normal;
+
+        """;
+
+    const string DefaultVertex = """
         void main() {
             vec4 world = toWorld_ * vec4(position_, 1);
             uv = uv_ * tiling_.xy + tiling_.zw;
@@ -110,7 +115,10 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
             return program;
         var defines = (isRenderTexture ? "#define PREMULTIPLIED\n" : "") + (isMasked ? "#define MASKED\n" : "");
         var id = Compile(shader, defines);
-        program = id == 0 ? GetProgram(null, isRenderTexture, isMasked) : new Program(id, shader?.Fragment ?? "");
+        program =
+            id == 0
+                ? GetProgram(null, isRenderTexture, isMasked)
+                : new Program(id, $"{shader?.Vertex}\n{shader?.Fragment}");
         return _programs[(shader, isRenderTexture, isMasked)] = program;
     }
 
@@ -120,7 +128,7 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         var fragment = $"#version 330\n{defines}{Prelude}#line 1\n{shader?.Fragment ?? DefaultFragment}\n{Epilogue}";
         _compileErrors = [];
         uint id = 0;
-        var vertexId = Compile(shader?.Vertex ?? DefaultVertex, 0x8B31);
+        var vertexId = Compile($"#version 330\n{VertexPrelude}#line 1\n{shader?.Vertex ?? DefaultVertex}", 0x8B31);
         var fragmentId = Compile(fragment, 0x8B30);
         if (_compileErrors.Count == 0)
             id = Rlgl.LoadShaderProgram(vertexId, fragmentId);
@@ -175,6 +183,7 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
             [
                 .. Uniform()
                     .Matches(source)
+                    .DistinctBy(match => match.Groups[2].Value)
                     .Select(match =>
                         (match.Groups[2].Value, Location(match.Groups[2].Value), Kind(match.Groups[1].Value))
                     ),

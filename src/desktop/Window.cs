@@ -42,6 +42,7 @@ public sealed unsafe partial class Window : IDisposable
         world.RenderBackend = _graphics;
         world.MinimiseRequested.Add(Raylib.MinimizeWindow);
         world.BrowserRequested.Add(OpenInBrowser);
+        world.Rendering.IsSoftware = GlFunctions.IsSoftwareRenderer();
         world.Display.MonitorWidth = Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
         world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }

@@ -140,7 +140,7 @@ public sealed class DrawingTests : IDisposable
         );
         Assert.NotEmpty(files);
         foreach (var file in files)
-            Show(_red, material: new Material { Shader = new Shader(file, File.ReadAllText(file)) });
+            Show(_red, material: new Material { Shader = Shader.Parse(file, File.ReadAllText(file)) });
         _world.Step();
         Assert.Empty(_log);
     }

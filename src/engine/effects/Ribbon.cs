@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a camera-facing strip of quads through a list of points. Used by lines and trails.</summary>
+/// <summary>Draws a line or trail as a strip of quads, which faces the camera unless it has a normal.</summary>
 static class Ribbon
 {
     /// <summary>The longest that the mitre of a sharp corner may be, in half widths.</summary>
@@ -16,18 +16,19 @@ static class Ribbon
         ReadOnlySpan<Point> points,
         bool closed,
         Texture? texture,
-        Material? material
+        Material? material,
+        Vector3? normal = null
     )
     {
         if (points.Length < 2)
             return;
         var segments = closed ? points.Length : points.Length - 1;
         var quads = context.AllocateQuads(material, texture, segments);
-        var side = EdgeOffset(context.Camera, points, 0, closed);
+        var side = EdgeOffset(context.Camera, points, 0, closed, normal);
         for (var i = 0; i < segments; i++)
         {
             var (from, to) = (points[i], points[(i + 1) % points.Length]);
-            var nextSide = EdgeOffset(context.Camera, points, (i + 1) % points.Length, closed);
+            var nextSide = EdgeOffset(context.Camera, points, (i + 1) % points.Length, closed, normal);
             var (color, nextColor) = (from.Color.Packed, to.Color.Packed);
             var nextU = to.U < from.U ? 1 : to.U;
             quads[i * 4] = new Vertex(from.Position - side, new Vector2(from.U, 0), color);
@@ -39,12 +40,16 @@ static class Ribbon
     }
 
     /// <summary>Returns the mitred offset from the strip's centre line to its left edge at a point.</summary>
-    static Vector3 EdgeOffset(Camera camera, ReadOnlySpan<Point> points, int i, bool closed)
+    static Vector3 EdgeOffset(Camera camera, ReadOnlySpan<Point> points, int i, bool closed, Vector3? normal)
     {
         var at = points[i].Position;
-        var viewDirection = camera.Orthographic
-            ? Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation)
-            : Vector3.Normalize(at - camera.Object.Position);
+        var viewDirection =
+            -normal
+            ?? (
+                camera.Orthographic
+                    ? Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation)
+                    : Vector3.Normalize(at - camera.Object.Position)
+            );
         var last = points.Length - 1;
         var before =
             i > 0 || closed ? Perpendicular(at - points[i > 0 ? i - 1 : last].Position, viewDirection) : Vector3.Zero;

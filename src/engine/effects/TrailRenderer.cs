@@ -22,6 +22,9 @@ public sealed class TrailRenderer : Drawable
     /// <summary>If false, no points are added and the existing trail fades away.</summary>
     public bool Emits { get; set; } = true;
 
+    /// <summary>The direction that the trail faces, such as up for a tyre mark. If null, it faces the camera.</summary>
+    public Vector3? Normal { get; set; }
+
     /// <summary>An optional texture, with u from 0 at the object to 1 at the trail's end.</summary>
     public Texture? Texture { get; set; }
 
@@ -80,7 +83,7 @@ public sealed class TrailRenderer : Drawable
     void DrawRibbon(DrawContext context)
     {
         var ribbon = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_ribbon);
-        Ribbon.Draw(context, ribbon, false, Texture, Material);
+        Ribbon.Draw(context, ribbon, false, Texture, Material, Normal);
         _ribbon.Clear();
     }
 

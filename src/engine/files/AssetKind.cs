@@ -20,7 +20,7 @@ public sealed class AssetKind
             name => new AnimationClip { Name = name }
         ),
         ["shader"] = Of(
-            file => new Shader(file.Path, file.Text),
+            file => Shader.Parse(file.Path, file.Text),
             name => new Shader(name, "vec4 shade() { return tint; }")
         ),
         ["sound"] = Of(

@@ -43,6 +43,12 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     /// <summary>
+    /// If true, edges are smoothed: by multisampling on a graphics card, and by a cheaper filter in software. The camera
+    /// must clear to a colour, and later cameras can't test against its depth.
+    /// </summary>
+    public bool Antialiased { get; set; }
+
+    /// <summary>
     /// Post-processing effects, applied in order to the output of this and all earlier cameras. A disabled effect costs
     /// nothing.
     /// </summary>

@@ -15,6 +15,9 @@ public sealed class DrawContext
     /// <summary>The camera of the current pass.</summary>
     public Camera Camera { get; internal set; } = null!;
 
+    /// <summary>What <see cref="Camera"/> sees, for skipping geometry that is out of view.</summary>
+    public Frustum Frustum { get; internal set; }
+
     internal ClipRegion? ClipRegion { get; set; }
 
     /// <summary>

@@ -54,6 +54,9 @@ public sealed class DrawList
     public readonly List<DrawPass> Passes = [];
     public readonly List<DrawCall> Calls = [];
 
+    /// <summary>The number of triangles in all calls.</summary>
+    public int TriangleCount => Calls.Sum(call => call.Mesh?.Triangles.Length / 3 ?? call.QuadCount * 2);
+
     public void Clear()
     {
         VertexCount = 0;

@@ -8,7 +8,15 @@ namespace Engine;
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    public Vector3[] Vertices { get; set; } = [];
+    BoundingSphere? _bounds;
+
+    public Vector3[] Vertices
+    {
+        get;
+        set => (field, _bounds) = (value, null);
+    } = [];
+
+    public BoundingSphere Bounds => _bounds ??= BoundingSphere.Around(Vertices);
 
     /// <summary>One normal per vertex, or empty for an unlit mesh.</summary>
     public Vector3[] Normals { get; set; } = [];
@@ -28,7 +36,7 @@ public sealed class Mesh : EngineObject
     public object? BackendHandle { get; set; }
 
     /// <summary>Makes the render backend upload the mesh again before it is next drawn.</summary>
-    public void MarkChanged() => Version++;
+    public void MarkChanged() => (Version, _bounds) = (Version + 1, null);
 
     /// <summary>Computes smooth vertex normals by averaging the normals of adjacent triangles.</summary>
     public void RecalculateNormals()

@@ -25,6 +25,9 @@ public sealed class RenderSystem
     /// <summary>Shader values that every shader can read, in addition to those of its material.</summary>
     public ShaderValues Globals { get; } = new();
 
+    /// <summary>True if the window rasterizes on the processor, where triangles and samples are costly.</summary>
+    public bool IsSoftware { get; set; }
+
     /// <summary>The enabled cameras, in render order.</summary>
     public IReadOnlyList<Camera> Cameras
     {
@@ -114,6 +117,7 @@ public sealed class RenderSystem
             }
         );
         _context.Camera = camera;
+        _context.Frustum = new Frustum(camera);
         PassNumber++;
         foreach (var entry in Sort(camera))
         {

@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>Draws the level of a <see cref="LodMesh"/> that suits its size on screen, if it is in view.</summary>
+public sealed class LodMeshRenderer : Drawable
+{
+    /// <summary>A software rasterizer pays for every triangle, so it gets meshes this much coarser.</summary>
+    const float SoftwareCoarseness = 2;
+
+    public LodMesh? Mesh { get; set; }
+
+    /// <summary>How far the drawn mesh may deviate from the true shape, as a fraction of the view's height.</summary>
+    public float ScreenTolerance { get; set; } = 1 / 400f;
+
+    protected internal override void Draw(DrawContext context)
+    {
+        if (Mesh is null)
+            return;
+        var local = Mesh.Bounds;
+        var bounds = local.Transformed(Object.LocalToWorld);
+        if (bounds.Radius == 0 || !context.Frustum.Intersects(bounds))
+            return;
+        var distance = MathF.Max(0, context.Frustum.DistanceTo(bounds.Center) - bounds.Radius / 2);
+        var tolerance = context.Frustum.HeightAt(distance) * ScreenTolerance * local.Radius / bounds.Radius;
+        var mesh = Mesh.Select(World.Rendering.IsSoftware ? tolerance * SoftwareCoarseness : tolerance);
+        if (mesh.Triangles.Length > 0)
+            context.DrawMesh(mesh, Object.LocalToWorld, EffectiveColor, Material);
+    }
+}
