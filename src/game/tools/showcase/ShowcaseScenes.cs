@@ -17,6 +17,7 @@ public static class ShowcaseScenes
         ("Effects", EffectsScene.Build),
         ("Space", SpaceScene.Build),
         ("Shapes", ShapesScene.Build),
+        ("Toys", ToysScene.Build),
         ("Film", FilmScene.Build),
         ("Sounds", SoundScene.Build),
     ];

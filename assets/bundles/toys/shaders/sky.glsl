@@ -1,0 +1,2 @@
+// The sky's gradient, which the mesh holds as vertex colours.
+vec4 shade() { return tint; }

@@ -1,0 +1,74 @@
+using System.Numerics;
+using static Zorvane.Racing.Paint;
+
+namespace Zorvane.Racing;
+
+/// <summary>The small things that stand beside the road within its own cells.</summary>
+static class Roadside
+{
+    const float LampOffset = 4.3f;
+
+    public static SceneObject Straight(RaceTheme theme)
+    {
+        var verge = Toy.Part("Roadside", StraightVerge, ToyRole.Scenery, theme: theme);
+        return theme == RaceTheme.Snow ? verge.With(SnowProps.LampGlow(new Vector3(-LampOffset, 0, 0))) : verge;
+    }
+
+    public static SceneObject Bend(RaceTheme theme) => Toy.Part("Roadside", BendVerge, ToyRole.Scenery, theme: theme);
+
+    static void StraightVerge(Pen pen)
+    {
+        var land = pen.At(0, ThemeStyle.LandLevel, 0);
+        switch (pen.Theme)
+        {
+            case RaceTheme.Harbour:
+                foreach (var verge in pen.Around(2))
+                {
+                    HarbourProps.Pile(verge.At(4.75, 0, -2.5));
+                    HarbourProps.Pile(verge.At(4.75, 0, 2.5));
+                }
+                HarbourProps.Barrel(pen.At(4.15, 0, 0.4).Scale(0.75));
+                HarbourProps.LifeBelt(pen.At(-4.55, 0.75, 2.5).Rotate(0, 0, 80));
+                break;
+            case RaceTheme.Snow:
+                SnowProps.LampPost(land.At(-LampOffset, 0, 0));
+                SnowProps.Drift(land.At(4.6, 0, -2.4).Scale(0.7));
+                SnowProps.Drift(land.At(-4.7, 0, 3).Scale(0.55));
+                SnowProps.FirTree(land.At(4.7, 0, 2.6).Scale(0.3));
+                break;
+            default:
+                MeadowProps.Shrub(land.At(-4.7, 0, 2.2).Scale(0.65));
+                MeadowProps.Fern(land.At(4.5, 0, -2.4).Scale(0.55));
+                foreach (var verge in land.Around(2))
+                {
+                    MeadowProps.Tuft(verge.At(4.4, 0, 0.2));
+                    MeadowProps.Tuft(verge.At(4.8, 0, 4.2).Scale(1.2));
+                    MeadowProps.Daisy(verge.At(4.3, 0, -4.2), White);
+                }
+                MeadowProps.Daisy(land.At(4.5, 0, 2.2), Pink);
+                break;
+        }
+    }
+
+    static void BendVerge(Pen pen)
+    {
+        var outside = pen.At(-3.4, ThemeStyle.Of(pen.Theme).FloorLevel, 3.4);
+        switch (pen.Theme)
+        {
+            case RaceTheme.Harbour:
+                foreach (var u in new[] { 0.15, 0.5, 0.85 })
+                    HarbourProps.Pile(RoadParts.RightTurn(pen)(u).At(-4.75, 0, 0));
+                HarbourProps.Rock(outside.At(-0.3, 0, 0.3).Scale(0.7));
+                HarbourProps.Barrel(pen.At(4.2, 0, -4.2).Scale(0.8));
+                break;
+            case RaceTheme.Snow:
+                SnowProps.FirTree(outside.Scale(0.65));
+                SnowProps.Drift(pen.At(4.5, ThemeStyle.LandLevel, -4.5).Scale(0.55));
+                break;
+            default:
+                MeadowProps.Shrub(outside.Scale(1.2));
+                MeadowProps.Daisy(pen.At(4.4, ThemeStyle.LandLevel, -4.4).Scale(1.3), White);
+                break;
+        }
+    }
+}
