@@ -89,7 +89,7 @@ public static class Toy
     }
 
     /// <summary>Adds children and returns the object.</summary>
-    public static SceneObject With(this SceneObject part, params IEnumerable<SceneObject> children)
+    public static SceneObject With(this SceneObject part, params SceneObject[] children)
     {
         foreach (var child in children)
             part.Add(child);

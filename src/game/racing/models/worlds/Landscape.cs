@@ -24,7 +24,7 @@ static class Landscape
         return new SceneObject("Surroundings")
         {
             new Haze { Color = style.Haze },
-            new SceneObject("Center", _center).With(features).With(floor, SkyDome.Create(theme)),
+            new SceneObject("Center", _center).With([.. features, floor, SkyDome.Create(theme)]),
         };
     }
 

@@ -43,7 +43,7 @@ static class SceneryLooks
         var offset = (piece.Cells - 1) * RoadShape.CellSize / 2;
         var at = new Vector3(offset, isAtSea && piece.Floats ? ThemeStyle.SeaLevel : ThemeStyle.LandLevel, -offset);
         var model = Toy.Part(piece.Name, piece.Model, ToyRole.Scenery, at, theme)
-            .With(piece.MovingParts?.Invoke() ?? []);
+            .With([.. piece.MovingParts?.Invoke() ?? []]);
         if (piece.Floats && !isAtSea)
             model.Add(Toy.Part("Pond", pen => Props.Pool(pen, 4.1, 4.1), ToyRole.Scenery, theme: theme));
         else if (isAtSea && !piece.Floats && !piece.HasOwnLand)

@@ -22,7 +22,7 @@ static class SkyDome
             Blending = Blending.Replace,
         };
         var gradient = Generated("Gradient", new LodMesh(_ => Gradient(theme), 1, 1), material, ToyRole.Sky);
-        return new SceneObject("Sky").With(theme == RaceTheme.Snow ? Dusk() : [Clouds()]).With(gradient);
+        return new SceneObject("Sky").With(theme == RaceTheme.Snow ? [.. Dusk()] : [Clouds()]).With(gradient);
     }
 
     static SceneObject Generated(string name, LodMesh mesh, Material material, ToyRole role) =>
