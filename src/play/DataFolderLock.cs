@@ -6,12 +6,15 @@ namespace Zorvane.Play;
 
 /// <summary>
 /// An exclusive lock on a data folder, so that only one running game writes to it. A second instance asks the first to
-/// show its window, and exits.
+/// show its window, hands it its deep link if it has one, and exits.
 /// </summary>
 sealed class DataFolderLock : IDisposable
 {
     const int HeldByAnotherOnUnix = 11;
     const int HeldByAnotherOnWindows = unchecked((int)0x80070020);
+    const int MaxLinkBytes = 2048;
+    const int TimeoutMilliseconds = 2000;
+    const PipeOptions Private = PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous;
 
     readonly CancellationTokenSource _disposed = new();
     readonly FileStream? _lock;
@@ -46,16 +49,22 @@ sealed class DataFolderLock : IDisposable
         }
     }
 
-    /// <summary>Calls back on a worker thread whenever the game is started again on this folder.</summary>
-    public async void ListenForSecondStart(Action callback)
+    /// <summary>Calls back on a worker thread whenever the game is started again on this folder, with its link or "".</summary>
+    public async void ListenForSecondStart(Action<string> callback)
     {
         while (!_disposed.IsCancellationRequested)
         {
             try
             {
-                using var pipe = new NamedPipeServerStream(_pipe, PipeDirection.In, 1);
+                using var pipe = new NamedPipeServerStream(
+                    _pipe,
+                    PipeDirection.In,
+                    1,
+                    PipeTransmissionMode.Byte,
+                    Private
+                );
                 await pipe.WaitForConnectionAsync(_disposed.Token);
-                callback();
+                callback(await ReadLink(pipe));
             }
             catch (OperationCanceledException)
             {
@@ -69,13 +78,30 @@ sealed class DataFolderLock : IDisposable
         }
     }
 
-    /// <summary>Asks the game that has locked the folder to show its window.</summary>
-    public static void NotifyOwner(string folder)
+    /// <summary>Reads all that the other instance sends. Returns "" if that is too long or takes too long.</summary>
+    static async Task<string> ReadLink(Stream pipe)
+    {
+        using var timeout = new CancellationTokenSource(TimeoutMilliseconds);
+        var bytes = new byte[MaxLinkBytes];
+        try
+        {
+            var length = await pipe.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, timeout.Token);
+            return length < bytes.Length ? Encoding.UTF8.GetString(bytes, 0, length) : "";
+        }
+        catch (Exception failure) when (failure is OperationCanceledException or IOException)
+        {
+            return "";
+        }
+    }
+
+    /// <summary>Asks the game that has locked the folder to show its window, and to follow a link.</summary>
+    public static void NotifyOwner(string folder, string? link)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", PipeName(folder), PipeDirection.Out);
-            pipe.Connect(2000);
+            using var pipe = new NamedPipeClientStream(".", PipeName(folder), PipeDirection.Out, Private);
+            pipe.Connect(TimeoutMilliseconds);
+            pipe.Write(Encoding.UTF8.GetBytes(link ?? ""));
         }
         catch (Exception failure) when (failure is IOException or TimeoutException or UnauthorizedAccessException)
         {

@@ -11,6 +11,9 @@ sealed record Options
 {
     public const string Help = """
         ./play                    starts the game
+          LINK                    follows a deep link, also in a running game:
+                                  'zorvane://targetScene=GameMenu&packType=Coding&packID=OrchardPack'
+          --level PACK/LEVEL      opens a coding level without the menus, such as OrchardPack/Level3
           --dev                   development build: verbose log, everything unlocked, debug console
           --data DIR              stores profiles and other data in DIR instead of your own data folder
           --template NAME         shows a single template
@@ -32,6 +35,8 @@ sealed record Options
     public string? Data { get; private set; }
     public string? Files { get; private set; }
     public string? Template { get; private set; }
+    public string? Level { get; private set; }
+    public string? Link { get; private set; }
     public string? Scene { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public Device Device { get; private set; } = new();
@@ -81,11 +86,17 @@ sealed record Options
                 case "--scene":
                     options.Scene = Value();
                     break;
+                case "--level":
+                    options.Level = Value();
+                    break;
                 case "--size":
                     options.Size = ParseSize(Value());
                     break;
                 case "--device":
                     options.Device = Override(options.Device, Value());
+                    break;
+                case var _ when option.StartsWith(DeepLinkService.deepLinkPrefix + "://", StringComparison.Ordinal):
+                    options.Link = option;
                     break;
                 default:
                     throw new ArgumentException($"There is no option {option}.");

@@ -1,5 +1,6 @@
 using Desktop;
 using Engine;
+using Tarnwick;
 using Zorvane;
 using Zorvane.Core;
 using Zorvane.Play;
@@ -41,7 +42,7 @@ using var folder = DataFolderLock.TryAcquire(world.Files.DataFolder);
 if (folder is null)
 {
     Console.WriteLine("The game is running already; showing its window.");
-    DataFolderLock.NotifyOwner(world.Files.DataFolder);
+    DataFolderLock.NotifyOwner(world.Files.DataFolder, options.Link);
     return 0;
 }
 
@@ -51,8 +52,15 @@ if (window is null)
     Console.Error.WriteLine("The game needs a screen, and no display is available.");
     return 1;
 }
-if (!Game.Begin(world, options.Scene, options.Template))
+if (!Game.Begin(world, options.Scene, options.Template, options.Level))
     return 2;
-folder.ListenForSecondStart(window.BringToFront);
+if (options.Link is { } first)
+    DeepLinkService.Deliver(world, first);
+folder.ListenForSecondStart(link =>
+{
+    window.BringToFront();
+    if (link != "")
+        world.Post(() => DeepLinkService.Deliver(world, link));
+});
 window.Run();
 return 0;

@@ -44,8 +44,13 @@ public abstract class Drawable : Component
         {
             var color = Color;
             for (var group = Group; group is not null; group = group.Outer)
-                if (group.Enabled)
-                    color *= group.Tint.WithAlpha(group.Tint.A * group.Alpha);
+            {
+                if (!group.Enabled)
+                    continue;
+                color *= group.Tint.WithAlpha(group.Tint.A * group.Alpha);
+                if (group.IgnoresOuterGroups)
+                    break;
+            }
             return color;
         }
     }

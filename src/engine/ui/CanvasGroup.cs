@@ -7,6 +7,9 @@ public sealed class CanvasGroup : Component
 
     public Color Tint { get; set; } = Color.White;
 
+    /// <summary>If true, the alpha and tint of enclosing groups don't apply inside this one.</summary>
+    public bool IgnoresOuterGroups { get; set; }
+
     /// <summary>If false, all controls in the group look and behave as disabled.</summary>
     public bool Interactable
     {

@@ -5,9 +5,9 @@ namespace Zorvane;
 /// <summary>The game's entry point: registers every folder's content with a world and loads the first scene.</summary>
 public static class Game
 {
-    /// <summary>Registers the game and loads the loader scene, or the given scene or template instead.</summary>
+    /// <summary>Registers the game and loads the loader scene, or the given scene, template or level instead.</summary>
     /// <returns>False, after logging an error, when there is no such scene or template.</returns>
-    public static bool Begin(World world, string? scene = null, string? template = null)
+    public static bool Begin(World world, string? scene = null, string? template = null, string? level = null)
     {
         Register(world);
         if (template is not null)
@@ -21,6 +21,11 @@ public static class Game
             }
             world.Scenes.Add("Template", () => TemplateStage.BuildScene(template));
             scene = "Template";
+        }
+        if (level is not null)
+        {
+            LevelShortcut.Register(world, level);
+            scene = LevelShortcut.Scene;
         }
         // Opening a scene directly skips the loader, which normally sets the log level.
         if (scene is not null)

@@ -63,7 +63,7 @@ public sealed class SceneManager : AbstractService
 
         World.Log.Info("MoveToScene:: Requesting Scene 1" + sceneName);
         if (immediateLoad)
-            Services.View.RequestSceneImmediately(SceneToLoad(sceneName));
+            Services.View.RequestSceneImmediately(sceneName);
         else
         {
             World.Log.Info("MoveToScene:: Requesting Scene 2");
@@ -77,20 +77,7 @@ public sealed class SceneManager : AbstractService
     {
         Services.State.ClearBehaviours();
         GC.Collect();
-        Services.View.RequestScene(
-            LoadSceneType.LoadAsync,
-            SceneToLoad(PreviousScene ?? TWScene.GameScene),
-            _loadingOverlayType
-        );
-    }
-
-    /// <summary>Returns the given scene name, or the game scene's if no such scene is registered.</summary>
-    string SceneToLoad(string sceneName)
-    {
-        if (World.Scenes.Has(sceneName) || !World.Scenes.Has(TWScene.GameScene))
-            return sceneName;
-        World.Log.Warning($"There is no scene \"{sceneName}\" yet; loading \"{TWScene.GameScene}\" instead.");
-        return TWScene.GameScene;
+        Services.View.RequestScene(LoadSceneType.LoadAsync, PreviousScene ?? TWScene.MainApp, _loadingOverlayType);
     }
 
     public void GoBack(bool immediate)

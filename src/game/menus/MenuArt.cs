@@ -32,6 +32,17 @@ public sealed class MenuArt
         return new Material { Name = shader, Shader = loaded };
     }
 
+    /// <summary>Builds a screen's "UICanvas", with the given parts in its "SafeArea".</summary>
+    public static SceneObject ScreenCanvas(params SceneObject[] parts)
+    {
+        var area = new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea() };
+        foreach (var part in parts)
+            area.Add(part);
+        var canvas = Widgets.Canvas("UICanvas");
+        canvas.Add(area);
+        return canvas;
+    }
+
     /// <summary>Builds an image of a carousel sprite, with the sprite's pivot at the given position.</summary>
     public static SceneObject Picture(string name, string sprite, float x = 0, float y = 0, float scale = 1) =>
         Picture(name, GetSprite(sprite), x, y, scale);

@@ -10,10 +10,17 @@ public static class MenusModule
             () => [GameScenes.Cameras(), .. GameScenes.Start()],
             ViewType.Overlay
         );
-        foreach (var scene in (string[])[TWScene.MainApp, TWScene.GameMenu, TWScene.LevelSelect])
-            world.AddScene<LevelOrderView>(scene, () => [GameScenes.Cameras()]);
+        world.AddScene<MainMenuLoaderView>(TWScene.MainApp, () => [GameScenes.Cameras()]);
+        world.AddScene<MainMenuLoaderView>(TWScene.GameMenu, () => [GameScenes.Cameras()]);
+        world.AddScene<LevelSelectView>(TWScene.LevelSelect, () => [GameScenes.Cameras()]);
 
-        world.AddView<LevelOrderView>(LevelOrderView.Template);
+        world.AddView<CarvollSelectView>(CarvollSelectView.Template);
+        world.AddView<CodingPackSelectView>(CodingPackSelectView.Template);
+        world.AddView<EasterEggUnlockedPopup>(EasterEggUnlockedPopup.Template);
+        world.AddView<LevelSelectView>(LevelSelectView.Template);
+        world.AddView<LoadingOverlay>(LoadingOverlay.Template);
+        world.AddView<MainMenuLoaderView>(MainMenuLoaderView.Template);
+        world.AddView<UIOverlay>(UIOverlay.Template);
         world.AddView<MenuBackgroundOverlay>(MenuBackgroundOverlay.Template);
         world.AddView<PauseOverlay>(PauseOverlay.Template);
         world.AddView<SplashScreenView>(SplashScreenView.Template);

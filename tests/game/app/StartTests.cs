@@ -45,6 +45,7 @@ public sealed class StartTests
     [InlineData("heroes")]
     [InlineData("interface")]
     [InlineData("instructionicons")]
+    [InlineData("menus")]
     [InlineData("resources")]
     public void The_game_reaches_its_first_screen_whichever_shipped_files_are_missing(string missing)
     {
@@ -67,11 +68,7 @@ public sealed class StartTests
         test.Frames(120);
         Assert.False(Services.View.CurrentScreen!.IsSettingUp);
         Assert.False(Services.View.GetOverlay<StateCompleteTransitionOverlay>()!.Transitioning);
-        // With no levels at all, the download error is shown.
-        if (missing is "Packs" or "Data")
-            Assert.True(Services.View.IsOverlayShowing<DownloadErrorOverlay>());
-        else
-            Assert.Equal(["Loader", "SplashScene", "EmptyScene", "MainApp", "EmptyScene", "GameScene"], scenes);
+        Assert.Equal(["Loader", "SplashScene", "EmptyScene", "MainApp"], scenes);
         if (missing != "nothing")
             test.Errors.Clear();
     }

@@ -22,13 +22,6 @@ public sealed class AllViewsTests
         [typeof(GameUIOverlay)] = trial =>
             trial.AfterRequest = view => ((GameUIOverlay)view).EnteredMissionSelect(Strings.difficulty_easy, null),
         [typeof(LevelCompleteOverlay)] = trial => trial.Data.AddString("Character", "Rennic"),
-        [typeof(LevelOrderView)] = trial =>
-        {
-            // With a level to play it would change the scene instead of showing.
-            foreach (var pack in GameService.FileManager.InstalledPacks)
-                GameService.FileManager.GetPackDataManifest(pack)?.Pack.Clear();
-            trial.IsInvisible = true;
-        },
         [typeof(SplashScreenView)] = trial => trial.IsScreen = false,
         [typeof(StateCompleteTransitionOverlay)] = trial =>
             trial.AfterRequest = view => ((StateCompleteTransitionOverlay)view).ShowLoading(sceneLoading: false),
@@ -39,7 +32,9 @@ public sealed class AllViewsTests
         [
             .. typeof(AbstractView)
                 .Assembly.GetTypes()
-                .Where(type => type.IsSubclassOf(typeof(AbstractView)) && !type.IsAbstract && !type.IsNestedPrivate),
+                .Where(type => type.IsSubclassOf(typeof(AbstractView)) && !type.IsAbstract && !type.IsNestedPrivate)
+                // The loader is replaced by another screen in the call that shows it.
+                .Where(type => type != typeof(MainMenuLoaderView)),
         ];
 
     [Theory]

@@ -139,6 +139,17 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Seconds(1);
     }
 
+    /// <summary>Runs until the level list has opened, and taps the level that it has centred.</summary>
+    public void PlayOnFromTheList()
+    {
+        UntilUncovered();
+        var list = Assert.IsType<LevelSelectView>(Services.View.CurrentScreen).Object;
+        var menu = list.GetInChildren<BaseScrollMenu>()!;
+        Until(() => menu.Object.Require<ScrollView>().Enabled && menu.GetItem(menu.SelectedIndex).Unlocked);
+        Tap(menu.GetItem(menu.SelectedIndex).Object);
+        UntilUncovered();
+    }
+
     /// <summary>
     /// Drags the solution's tiles into the slots as they become available, and waits until the play button is enabled.
     /// </summary>

@@ -98,6 +98,7 @@ public partial class BaseScrollMenu : IPointerDown, IPointerUp, IPointerDrag, IP
             _onContinuePressed?.Invoke(entry);
             return;
         }
+        Selection?.Refuse();
         _onLockedItemPressed?.Invoke();
         var playable = ScrollToFirstUnlocked
             ? _itemsInList.FindIndex(IsPlayable)

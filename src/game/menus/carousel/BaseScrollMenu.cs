@@ -149,6 +149,12 @@ public partial class BaseScrollMenu : Component
             SelectedIndex--;
     }
 
+    /// <summary>Unlocks a tile of a coding level carousel, with its animation.</summary>
+    public void UnlockItem(int index) =>
+        ((LevelSelectScrollMenuItem)_itemsInList[index]).ToggleUnlockState(
+            LevelSelectScrollMenuData.LockDefinition.JustUnlocked
+        );
+
     /// <summary>Fades the items in, one after another, or out. A fade-out calls back without waiting for them.</summary>
     public void AnimateItems(bool toggleOn, float time, float delay, Action? callback = null) =>
         this.CallAfter(_menuItems.Stagger(toggleOn, time, delay), callback);

@@ -23,5 +23,8 @@ public class BaseScrollMenuItem : Component
     /// <summary>Sets whether the item can be chosen.</summary>
     public virtual void Toggle(bool enabled) => Unlocked = enabled;
 
+    /// <summary>Called when the player taps the item while it can't be chosen.</summary>
+    public virtual void Refuse() { }
+
     protected override void OnDestroyed() => _data = null;
 }

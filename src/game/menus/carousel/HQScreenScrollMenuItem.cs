@@ -6,8 +6,6 @@ public class HQScreenScrollMenuItem : BaseScrollMenuItem, IHQScreenMenuItem
     /// <summary>The fade value: 1 hidden, 0 shown.</summary>
     protected float _tint;
 
-    Tween? _animTween;
-
     /// <summary>The item's sprites and texts. Available from <see cref="Setup"/> on.</summary>
     protected TintedSprites Sprites { get; private set; } = null!;
 
@@ -35,7 +33,7 @@ public class HQScreenScrollMenuItem : BaseScrollMenuItem, IHQScreenMenuItem
             SetTint(target);
             return;
         }
-        _animTween = World.Tweens.Start(
+        World.Tweens.Start(
             this,
             static item => item._tint,
             static (item, tint) => item.SetTint(tint),
@@ -48,9 +46,6 @@ public class HQScreenScrollMenuItem : BaseScrollMenuItem, IHQScreenMenuItem
 
     /// <summary>Applies the fade value. Called at every step of a fade.</summary>
     public virtual void UpdateSprites() => Sprites.Apply(_tint);
-
-    /// <summary>Stops the fade that was started last, without calling back.</summary>
-    protected void StopFade() => _animTween?.Stop();
 
     void SetTint(float tint)
     {

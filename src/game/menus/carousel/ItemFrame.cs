@@ -7,8 +7,6 @@ namespace Zorvane;
 /// </summary>
 public sealed class ItemFrame : Component
 {
-    const float DegreesPerSecond = 6;
-
     [Authored]
     SceneObject _head = null!;
 
@@ -19,19 +17,18 @@ public sealed class ItemFrame : Component
     /// <summary>Builds the sunflower, with the centre of its head at a height.</summary>
     public static SceneObject Template(float y = 0)
     {
-        var frame = new ItemFrame();
+        var frame = new ItemFrame { _head = MenuArt.Picture("Head", "item-frame") };
+        frame._head.Add(new Turning { DegreesPerSecond = -6 });
         return new SceneObject("ItemFrame")
         {
             UiRect.Box(0, y, 0, 0),
             frame,
             MenuArt.Picture("Stalk", "item-stalk"),
-            MenuArt.Picture("Head", "item-frame").Bind(out frame._head),
+            frame._head,
         };
     }
 
     protected override void OnCreated() => Object.GetInParents<BaseScrollMenu>()?.Settled.Add(Swell);
-
-    protected override void OnFrame() => _head.LocalAngleZ -= DegreesPerSecond * World.Time.FrameTime;
 
     public void Hide() => SetTint(1);
 

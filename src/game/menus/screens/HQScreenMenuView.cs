@@ -20,6 +20,13 @@ public abstract class HQScreenMenuView : BaseTarnwickView
     public int GetViewIndex() =>
         MenuDepth > 1 && GameService.Data.ZVData.SkippingDifficultySelectAfterProfileSelect ? MenuDepth - 1 : MenuDepth;
 
+    public override void Setup(ViewManagerBase manager)
+    {
+        // A touch on a carousel or a button also postpones the idle prompt.
+        _canStartOverUI = true;
+        base.Setup(manager);
+    }
+
     public override void OnShowStart(SObject? data)
     {
         ToggleEnabledInputs(false);
@@ -55,6 +62,8 @@ public abstract class HQScreenMenuView : BaseTarnwickView
 
     protected override void HandleGameResumed()
     {
+        // The release of the tap that paused the game never arrived.
+        _inputDown = false;
         if (!IsSettingUp && !IsHiding)
             base.HandleGameResumed();
     }

@@ -1,25 +1,43 @@
+using System.Numerics;
+
 namespace Zorvane;
 
 partial class MenuBackgroundOverlay
 {
-    /// <summary>A panel is wider and higher than any window, so it is cropped and never scaled.</summary>
+    /// <summary>A panel is wider than any window and reaches below it, so it is cropped and never scaled.</summary>
     const float PanelWidth = 900;
-    const float PanelHeight = 510;
 
     internal static SceneObject Template()
     {
-        var canvas = Widgets.Canvas("UICanvas", ViewLayers.Backdrop);
         var rays = Layer("Effect", "menu-rays", UiRect.Box(0, -40, 860, 860));
         rays.Require<Image>().Material = MenuArt.CreateMaterial("sunrise");
-        canvas.Add(rays);
-        canvas.Add(
-            new SceneObject("Background")
-            {
-                UiRect.Box(0, 0, 0, 0),
-                Layer("Left", "menu-panel-0", UiRect.Box(0, 0, PanelWidth, PanelHeight)),
-                Layer("Right", "menu-panel-1", UiRect.Box(PanelWidth, 0, PanelWidth, PanelHeight)),
-            }
-        );
+        rays.Add(new Turning { DegreesPerSecond = -1.2f });
+        SceneObject[] layers =
+        [
+            Layer("Sky", "menu-sky", UiRect.Box(0, 0, PanelWidth, 510)),
+            rays,
+            ItemParts.Group(
+                "Drifting",
+                Drifter("menu-cloud", -205, 112, scale: 0.9f, speed: 3),
+                Drifter("menu-cloud", 215, 128, scale: 1, speed: 3.4f),
+                Drifter("menu-cloud", -420, 62, scale: 0.6f, speed: 2),
+                Drifter("menu-cloud", 10, 215, scale: 0.8f, speed: 2.6f),
+                Drifter("menu-cloud", 400, 190, scale: 0.65f, speed: 2.2f),
+                Drifter("menu-balloon-coral", 300, 84, scale: 0.9f, speed: -2),
+                Drifter("menu-balloon-grape", -282, 92, scale: 0.55f, speed: -1.2f)
+            ),
+            // The panels overlap by a unit, so that no seam shows between them.
+            ItemParts.Group(
+                "Background",
+                Layer("Left", "menu-panel-0", UiRect.Box(0, -75, PanelWidth + 2, 360)),
+                Layer("Right", "menu-panel-1", UiRect.Box(PanelWidth, -75, PanelWidth + 2, 360))
+            ),
+            CornerLeaves(side: 0),
+            CornerLeaves(side: 1),
+        ];
+        var canvas = Widgets.Canvas("UICanvas", ViewLayers.Backdrop);
+        foreach (var layer in layers)
+            canvas.Add(layer);
         return new SceneObject { new MenuBackgroundOverlay(), canvas };
     }
 
@@ -29,4 +47,22 @@ partial class MenuBackgroundOverlay
             rect,
             new Image { Sprite = MenuArt.GetSprite(sprite, Atlas), BlocksPointers = false },
         };
+
+    static SceneObject Drifter(string sprite, float x, float y, float scale, float speed)
+    {
+        var picture = MenuArt.Picture(sprite, MenuArt.GetSprite(sprite, Atlas), x, y, scale);
+        picture.Add(new Drifting { Speed = speed, Range = PanelWidth / 2 + 60 });
+        picture.Add(new Floating { Height = 4, Seconds = 9 * scale });
+        return picture;
+    }
+
+    /// <summary>Builds the dark leaves in the window's bottom left (side 0) or bottom right (side 1) corner.</summary>
+    static SceneObject CornerLeaves(int side)
+    {
+        var leaves = MenuArt.Picture("Leaves", MenuArt.GetSprite("menu-leaves", Atlas), 0, -6, 0.9f);
+        leaves.Add(new Floating { Height = 1.5f, Seconds = 4 + side });
+        var corner = new SceneObject("Corner") { UiRect.At(new Vector2(side, 0), 0, 0, 0, 0), leaves };
+        corner.LocalScale = new Vector3(1 - 2 * side, 1, 1);
+        return corner;
+    }
 }

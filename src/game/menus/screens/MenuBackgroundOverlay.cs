@@ -24,9 +24,7 @@ public sealed partial class MenuBackgroundOverlay : AbstractView
         _bgHolder = Object.Require<UiRect>("UICanvas/Background");
         _backgrounds = _bgHolder.Object.GetAllInChildren<Image>();
         _offset = _backgrounds[1].Object.Require<UiRect>().AnchoredPosition.X;
-        _bgDefinitions =
-            World.Resource<HQMenuBackgroundData>("MenuBackgrounds")
-            ?? throw new InvalidOperationException("The resource \"MenuBackgrounds\" is missing.");
+        _bgDefinitions = World.Resource<HQMenuBackgroundData>("MenuBackgrounds") ?? new();
         ResetEffect();
         base.Setup(manager);
     }
@@ -75,7 +73,15 @@ public sealed partial class MenuBackgroundOverlay : AbstractView
     void ShowPanels(int left, int right, float holderX)
     {
         _bgHolder.AnchoredPosition = new Vector2(holderX, 0);
-        _backgrounds[0].Sprite = MenuArt.GetSprite(_bgDefinitions.Backgrounds[left], Atlas);
-        _backgrounds[1].Sprite = MenuArt.GetSprite(_bgDefinitions.Backgrounds[right], Atlas);
+        Show(_backgrounds[0], left);
+        Show(_backgrounds[1], right);
+    }
+
+    void Show(Image panel, int idx)
+    {
+        if (_bgDefinitions.Backgrounds.ElementAtOrDefault(idx) is { } sprite)
+            panel.Sprite = MenuArt.GetSprite(sprite, Atlas);
+        else
+            World.Log.Error($"The resource \"MenuBackgrounds\" has no panel {idx}.");
     }
 }

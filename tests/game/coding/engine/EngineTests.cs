@@ -105,8 +105,7 @@ public class EngineTests(SmallBundles bundles)
         level.Game.TakeError();
         Assert.True(level.Engine.CanExitLevel());
         Assert.False(level.Engine.CanRewind());
-        // There is no level selection yet, so another level opens.
-        level.Game.Until(() => level.World.Scenes.Active.Name == TWScene.GameScene);
+        level.Game.Until(() => level.World.Scenes.Active.Name == TWScene.LevelSelect);
     }
 
     [Theory]
@@ -146,7 +145,7 @@ public class EngineTests(SmallBundles bundles)
         level.Engine.Load(() => Assert.Fail("It can't be loaded."));
         Assert.NotEmpty(level.Game.Errors);
         level.Game.Errors.Clear();
-        level.Game.Until(() => level.World.Scenes.Active.Name == TWScene.GameScene);
+        level.Game.Until(() => level.World.Scenes.Active.Name == TWScene.LevelSelect);
     }
 
     [Theory]

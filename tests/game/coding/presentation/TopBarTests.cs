@@ -136,11 +136,8 @@ public sealed class TopBarTests : IDisposable
 
         _screen.Tap("HomeButton");
         _screen.UntilUncovered();
-        Assert.Equal(("TutorialPack/Level2.json", "Default"), (GameScreen.Level, _screen.TileIn(1)));
-        Assert.Equal(
-            "LevelStarted PausePopupOpened MuteVO MuteMusic LeftGameViaPause LevelStarted",
-            _screen.TakeEvents()
-        );
+        Assert.IsType<LevelSelectView>(Services.View.CurrentScreen);
+        Assert.Equal("LevelStarted PausePopupOpened MuteVO MuteMusic LeftGameViaPause", _screen.TakeEvents());
         Assert.Equal(-16, sound.BGChannel.GetVolume(), 0.1f);
     }
 }

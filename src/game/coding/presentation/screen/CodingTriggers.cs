@@ -5,17 +5,9 @@ namespace Zorvane;
 /// </summary>
 static class CodingTriggers
 {
-    /// <summary>
-    /// Sends a trigger and calls back with true if the game may continue. On store platforms without the monetisation
-    /// layer it calls back with true immediately.
-    /// </summary>
-    public static void Send(string trigger, Action<bool> callback)
-    {
-        if (TW_Globals.PLATFORM_ID == TW_BuildPlatforms.GooglePlay && Services.monetisationManager is { } layer)
-            layer.EventTrigger(trigger, SubTrigger(GameService.Data.ZVData), callback);
-        else
-            callback(true);
-    }
+    /// <summary>Sends a trigger for the selected level, and calls back with true if the game may continue.</summary>
+    public static void Send(string trigger, Action<bool> callback) =>
+        MonetisationTriggers.Send(trigger, SubTrigger(GameService.Data.ZVData), callback);
 
     static string SubTrigger(ZVData progress) =>
         progress.IsEasterEggLevel ? "EasterEgg"

@@ -129,7 +129,6 @@ public sealed partial class GameEngineView
 
     void LeaveSolvedLevel()
     {
-        World.Singleton<LevelOrder>().Outcome = LevelOutcome.Solved;
         if (IsAutoPlay)
             return;
         if (Progress.SelectedDifficulty == Difficulty.Medium)

@@ -121,7 +121,6 @@ public sealed partial class GameEngineView : BaseTarnwickView
     /// <summary>Called when the level's first section has been built.</summary>
     void LevelLoadComplete()
     {
-        World.Singleton<LevelOrder>().Outcome = LevelOutcome.Opened;
         UpdateDebugText();
         VoiceOver.Queue(VOData.LevelSelectStartLevel);
         Track(EVENT_LEVEL_STARTED);

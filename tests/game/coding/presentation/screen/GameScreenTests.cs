@@ -118,8 +118,8 @@ public sealed class GameScreenTests
 
         screen.BackKey();
         screen.UntilUncovered();
-        Assert.Equal(("TutorialPack/Level2.json", 0), (GameScreen.Level, screen.Engine.CurrentSection));
-        Assert.Equal("ExitLevel LevelStarted", screen.TakeEvents());
+        Assert.IsType<LevelSelectView>(Services.View.CurrentScreen);
+        Assert.Equal("ExitLevel", screen.TakeEvents());
     }
 
     [Theory]

@@ -79,31 +79,39 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     [Theory]
     [InlineData("TutorialPack/Level2.json", "ContinueButton", "TutorialPack/Level3.json")]
     [InlineData("TutorialPack/Level2.json", "key", "TutorialPack/Level3.json")]
-    [InlineData("TutorialPack/Level8.json", "ContinueButton", "OrchardPack/Level1.json")]
-    [InlineData("OrchardPack/Level10.json", "ContinueButton", "TutorialPack/Level1.json")]
-    public void The_next_level_in_order_follows(string level, string how, string next)
+    [InlineData("OrchardPack/Level1.json", "ContinueButton", "OrchardPack/Level2.json")]
+    public void The_list_offers_the_next_level(string level, string how, string next)
     {
-        using var screen = new GameScreen(level);
+        using var screen = new GameScreen(level, prepare: UnlockUpToSelected);
         screen.SolveLevel();
         if (how == "key")
             screen.BackKey();
         else
             screen.Tap(how);
-        screen.UntilUncovered();
+        screen.PlayOnFromTheList();
         Assert.Equal(next, GameScreen.Level);
         Assert.Single(screen.Engine.Actors);
     }
 
-    [Fact]
-    public void A_damaged_level_is_skipped()
+    static void UnlockUpToSelected(GameScreen screen)
     {
-        using var screen = new GameScreen(2);
+        GameService.FileManager.LoadSaveData();
+        foreach (
+            var level in Progress.GetLevelSaveDataForPack(Progress.SelectedPack!).Take(Progress.SelectedLevelIndex + 1)
+        )
+            level.Unlocked = true;
+    }
+
+    [Fact]
+    public void A_damaged_level_leads_back_to_the_list()
+    {
+        using var screen = new GameScreen(2, prepare: UnlockUpToSelected);
         screen.World.Files.Write("Packs/TutorialPack/TutorialPack/Level3.json", "{ \"DifficultyLayout\": [] }"u8);
         screen.SolveLevel();
         screen.Tap("ContinueButton");
-        screen.UntilUncovered();
+        screen.PlayOnFromTheList();
         Assert.Contains("can't be played", screen.Game.TakeError());
-        Assert.Equal("TutorialPack/Level4.json", GameScreen.Level);
+        Assert.IsType<LevelSelectView>(Services.View.CurrentScreen);
     }
 
     [Theory]
@@ -145,7 +153,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         );
         Assert.Equal(tracked, screen.TakeEvents());
         screen.UntilUncovered();
-        Assert.Equal(("TutorialPack/Level3.json", chosen), (GameScreen.Level, Progress.SelectedDifficulty));
+        Assert.Equal((TWScene.LevelSelect, chosen), (screen.World.Scenes.Active.Name, Progress.SelectedDifficulty));
         Assert.False(Progress.RequestChangeDifficulty);
     }
 
@@ -159,14 +167,13 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     public void The_scene_after_the_difficulty_popup_depends_on_its_opener(string opener, string how, string scene)
     {
         using var screen = new GameScreen(2);
+        if (!screen.World.Scenes.Has(scene))
+            screen.World.Scenes.Add(scene, () => [GameScenes.Cameras()]);
         var data = new SObject();
         if (opener == "settings in the list")
         {
-            // Put the level list on top of the scene history; its stand-in view has moved on to the level.
-            Services.Scene.Reset();
             Services.Scene.MoveToScene(TWScene.LevelSelect, false, false);
             screen.UntilUncovered();
-            Services.Scene.GetCurrentItem(pop: true);
         }
         if (opener.StartsWith("settings", StringComparison.Ordinal))
             data.AddBool(DifficultyChangePopup.OpenedFromSettings, true);

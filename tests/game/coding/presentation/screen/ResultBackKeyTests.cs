@@ -51,10 +51,12 @@ public sealed class ResultBackKeyTests
     static void AssertContinues(GameScreen screen, bool isLastSection)
     {
         screen.UntilUncovered();
-        Assert.Equal(
-            isLastSection ? ("TutorialPack/Level3.json", 0) : ("TutorialPack/Level2.json", 1),
-            (GameScreen.Level, screen.Engine.CurrentSection)
-        );
+        if (isLastSection)
+        {
+            Assert.IsType<LevelSelectView>(Services.View.CurrentScreen);
+            return;
+        }
+        Assert.Equal(("TutorialPack/Level2.json", 1), (GameScreen.Level, screen.Engine.CurrentSection));
         Assert.NotNull(screen.Button("PauseButton"));
     }
 }

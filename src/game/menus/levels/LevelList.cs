@@ -1,0 +1,150 @@
+using System.Globalization;
+using static Zorvane.LevelSelectScrollMenuData;
+
+namespace Zorvane;
+
+/// <summary>
+/// The entries that the level screen shows for a pack, worked out from the player's progress. Positions count tiles,
+/// which differ from the manifest's levels when one has expired.
+/// </summary>
+sealed class LevelList
+{
+    public const string EasterEgg = nameof(EasterEgg);
+    public const string Sandbox = nameof(Sandbox);
+
+    readonly PackData _pack;
+
+    LevelList(PackData pack) => _pack = pack;
+
+    public LevelSelectMenuData Data { get; } = new();
+
+    /// <summary>The tile to start on: the one after the level just played, or else the first open one.</summary>
+    public int StartIndex { get; private set; } = -1;
+
+    /// <summary>The tile that stays locked until the hidden level's popup has closed, or -1.</summary>
+    public int WaitingIndex { get; private set; } = -1;
+
+    public bool AllCompleted { get; private set; } = true;
+
+    /// <summary>True if the last tile, the hidden level or the sandbox, has been earned since the last visit.</summary>
+    public bool LastJustUnlocked { get; private set; }
+
+    /// <summary>True if every track of a racing pack has been completed with all of its objectives.</summary>
+    public bool HasAllObjectives { get; private set; } = true;
+
+    static ZVData Progress => GameService.Data.ZVData;
+
+    /// <summary>Lists a coding pack. It marks a newly found key as shown.</summary>
+    public static LevelList ForCoding(string packID, PackData pack)
+    {
+        var list = new LevelList(pack);
+        var saved = Progress.GetPackSaveData(packID) ?? new PackSaveData();
+        if (Progress.UnlockAllLevels)
+        {
+            saved.Levels.ForEach(static record => record.Unlocked = true);
+            saved.EasterEggUnlocked = true;
+        }
+        list.LastJustUnlocked =
+            pack.EasterEggLevels.Count > 0 && saved is { EasterEggUnlocked: true, EasterEggJustUnlocked: true };
+
+        var records = pack.Pack.ConvertAll(name => saved.Levels.Find(record => record.LevelName == name) ?? new());
+        for (var i = 0; i < records.Count; i++)
+        {
+            var record = records[i];
+            if (list.AddLevel(i, record.Unlocked, record.Completed) is not { } entry)
+                continue;
+            var hero = Progress.GetCharacterForLevel(packID, entry.ItemName);
+            (entry.Stars, entry.LevelScore) = (record.StarsCollected, record.Score);
+            (entry.EmblemIndex, entry.EmblemName) = ((int)hero, hero.ToString().ToLowerInvariant());
+            entry.EmblemCollected = record.EmblemsCollected > 0;
+            var isFrontier = i + 1 < records.Count ? !records[i + 1].Unlocked : !record.Completed;
+            if (record.Unlocked && isFrontier)
+                list.MarkFrontier(entry);
+        }
+
+        if (pack.EasterEggLevels.Count > 0)
+        {
+            list.AddEasterEgg(saved);
+            saved.EasterEggJustUnlocked = false;
+        }
+        return list;
+    }
+
+    /// <summary>Lists a racing pack. It marks a newly earned sandbox as shown.</summary>
+    public static LevelList ForRacing(string packID, PackData pack)
+    {
+        var list = new LevelList(pack);
+        var racing = Progress.Racing;
+        var saved = racing.GetPackSaveData(packID)?.Levels ?? [];
+        for (var i = 0; i < pack.Pack.Count; i++)
+        {
+            var record = saved.Find(record => record.LevelName == pack.Pack[i]) ?? new();
+            record.Unlocked |= Progress.UnlockAllLevels;
+            list.HasAllObjectives &= record.ObejctivesCollected >= ZVRacingData.ObjectivesPerLevel;
+            if (list.AddLevel(i, record.Unlocked, record.Completed) is { } entry)
+                (entry.Stars, entry.LevelScore) = (record.ObejctivesCollected, record.StarsCollected);
+        }
+
+        list.LastJustUnlocked = racing.HasTutorialLevelBeenRecentlyCompleted;
+        racing.HasTutorialLevelBeenRecentlyCompleted = false;
+        list.Data.DataItems.Add(
+            new LevelSelectScrollMenuData
+            {
+                ItemName = Sandbox,
+                Sandbox = true,
+                Completed = true,
+                LockState =
+                    list.LastJustUnlocked ? LockDefinition.JustUnlocked
+                    : racing.HasCompletedTutorial(false) ? LockDefinition.Unlocked
+                    : LockDefinition.Locked,
+            }
+        );
+        return list;
+    }
+
+    /// <summary>Appends and returns a level's entry, or returns null if the level has expired.</summary>
+    LevelSelectScrollMenuData? AddLevel(int index, bool unlocked, bool completed)
+    {
+        var name = _pack.Pack[index];
+        var position = Data.DataItems.Count;
+        var isListed = Progress.IsLevelWithinExpirationData(_pack.ExpiringLevels, name);
+        AllCompleted &= completed;
+        if (unlocked && completed && name == Progress.SelectedLevel)
+            StartIndex = isListed ? position + 1 : position;
+        else if (unlocked && !completed && isListed && StartIndex < 0)
+            StartIndex = position;
+        if (!isListed)
+            return null;
+        var entry = new LevelSelectScrollMenuData
+        {
+            Index = index,
+            ItemName = name,
+            LevelName = (index + 1).ToString(CultureInfo.InvariantCulture),
+            Completed = completed,
+            LockState = unlocked ? LockDefinition.Unlocked : LockDefinition.Locked,
+        };
+        Data.DataItems.Add(entry);
+        return entry;
+    }
+
+    /// <summary>Sets the lock state of the entry just added, which is the farthest level that can be played.</summary>
+    void MarkFrontier(LevelSelectScrollMenuData entry)
+    {
+        if (LastJustUnlocked && WaitingIndex < 0)
+            (entry.LockState, WaitingIndex) = (LockDefinition.Locked, Data.DataItems.Count - 1);
+        else if (Progress.NewLevelUnlocked)
+            entry.LockState = LockDefinition.JustUnlocked;
+    }
+
+    void AddEasterEgg(PackSaveData saved) =>
+        Data.DataItems.Add(
+            new LevelSelectScrollMenuData
+            {
+                ItemName = EasterEgg,
+                EasterEggLevel = true,
+                Completed = saved.EasterEggeCompleted,
+                LockState =
+                    saved.EasterEggUnlocked && !LastJustUnlocked ? LockDefinition.Unlocked : LockDefinition.Locked,
+            }
+        );
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Zorvane;
+
+partial class LevelSelectScrollMenuItem
+{
+    internal static SceneObject Template()
+    {
+        var emblem = Award("Emblem", "rennic_emblem_holder", 0, -88, 56);
+        emblem.Add(Award("Collected", "rennic_emblem", 0, 0, 56));
+        var key = MenuArt.Picture("Key", "key-plain");
+        key.Add(MenuArt.Picture("KeyFilled", "key-silver"));
+        return new SceneObject("Level")
+        {
+            new UiRect(),
+            new CanvasGroup(),
+            new LevelSelectScrollMenuItem(),
+            new Floating { Height = 2, Seconds = 2.8f },
+            MenuArt.Picture("Island", "level-island"),
+            MenuArt.Picture("Tile", "level-tile"),
+            StarRow("StarsHolder", "star_holder"),
+            StarRow("Stars", "star"),
+            emblem,
+            ItemParts.Group("Title", Number(), key),
+            Padlock.Template("Padlock", 40, -30, 0.72f),
+            UnlockEffect(),
+        };
+    }
+
+    static SceneObject Number() =>
+        new("Text")
+        {
+            UiRect.Box(0, -2, 96, 84),
+            new Text
+            {
+                Font = Widgets.Style.Font,
+                Size = 64,
+                MinSize = 30,
+                Color = Color.Hex("#5737B8"),
+            },
+        };
+
+    static SceneObject StarRow(string name, string sprite) =>
+        ItemParts.Group(
+            name,
+            Award("Left", sprite, -46, 58, 42, angle: 16),
+            Award("Middle", sprite, 0, 68, 50),
+            Award("Right", sprite, 46, 58, 42, angle: -16)
+        );
+
+    static SceneObject Award(string name, string sprite, float x, float y, float size, float angle = 0) =>
+        new(name, angle: angle)
+        {
+            UiRect.Box(x, y, size, size),
+            new Image { Sprite = Widgets.GetSprite(sprite), BlocksPointers = false },
+        };
+
+    static SceneObject UnlockEffect() =>
+        new("UnlockVFX", at: new Vector3(0, 10, 0), scale: 1.4f, active: false)
+        {
+            new SpriteAnimationVFX { Length = 1.2f, BaseSFX = [Sounds.SndCollect3] },
+            new ParticleEmitter
+            {
+                Effect = ParticlePresets.StarBurst,
+                Sprites = [Widgets.GetSprite("star")!],
+                SortingOrder = 5,
+            },
+        };
+}
