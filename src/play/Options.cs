@@ -3,6 +3,7 @@ using System.Globalization;
 using Engine;
 using Tarnwick;
 using Tarnwick.debug.server;
+using Zorvane.Racing;
 
 namespace Zorvane.Play;
 
@@ -18,6 +19,10 @@ sealed record Options
           --data DIR              stores profiles and other data in DIR instead of your own data folder
           --template NAME         shows a single template
           --scene NAME            starts in that scene
+          --race PACK/LEVEL       starts a race, such as RacingTutorialPack/Level1
+            --vehicle NAME        ... in this vehicle, such as RacingSorvelMarrow
+            --driver NAME         ... with this driver, such as RacingTavish
+            --powerup NAME        ... and this power-up, such as SpeedBoost
           --size 1280x720         sets the window's initial size
           --touch                 treats the mouse as a touch screen
           --check-levels          plays every level without a window and reports faults
@@ -38,6 +43,7 @@ sealed record Options
     public string? Level { get; private set; }
     public string? Link { get; private set; }
     public string? Scene { get; private set; }
+    public RaceChoice? Race { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public Device Device { get; private set; } = new();
 
@@ -54,6 +60,7 @@ sealed record Options
                 && !arguments[i].StartsWith("--", StringComparison.Ordinal)
                     ? arguments[i]
                     : throw new ArgumentException($"{option} needs a value after it.");
+            RaceChoice Race() => options.Race ?? throw new ArgumentException($"{option} belongs after --race.");
             switch (option)
             {
                 case "--help" or "-h":
@@ -88,6 +95,18 @@ sealed record Options
                     break;
                 case "--level":
                     options.Level = Value();
+                    break;
+                case "--race":
+                    options.Race = new RaceChoice(Value());
+                    break;
+                case "--vehicle":
+                    options.Race = Race() with { Vehicle = Value() };
+                    break;
+                case "--driver":
+                    options.Race = Race() with { Driver = Value() };
+                    break;
+                case "--powerup":
+                    options.Race = Race() with { Powerup = Value() };
                     break;
                 case "--size":
                     options.Size = ParseSize(Value());

@@ -4,6 +4,7 @@ using Tarnwick;
 using Zorvane;
 using Zorvane.Core;
 using Zorvane.Play;
+using Zorvane.Racing;
 
 Options options;
 try
@@ -54,6 +55,17 @@ if (window is null)
 }
 if (!Game.Begin(world, options.Scene, options.Template, options.Level))
     return 2;
+var exitCode = 0;
+if (options.Race is { } race)
+    RaceLauncher.Install(
+        world,
+        race,
+        refused: () =>
+        {
+            exitCode = 2;
+            world.Close();
+        }
+    );
 if (options.Link is { } first)
     DeepLinkService.Deliver(world, first);
 folder.ListenForSecondStart(link =>
@@ -63,4 +75,4 @@ folder.ListenForSecondStart(link =>
         world.Post(() => DeepLinkService.Deliver(world, link));
 });
 window.Run();
-return 0;
+return exitCode;

@@ -13,6 +13,20 @@ switch (args)
         return 0;
 }
 
+// First, so that the first race finds nothing compiled or generated yet.
+var race = Race.Measure();
+Figure[] raceFigures =
+[
+    new("race, the game's own work in a frame", "ms", 2, race.Milliseconds),
+    new("bytes allocated in its steady frame", "bytes", 0, race.Bytes),
+    new("triangles in its fullest frame, in software", "", 150_000, race.Triangles),
+    new("race without a window, game seconds in a real second", "s", 100, race.Speed, AtLeast: true),
+    new("first race, from the closed cover to the countdown", "s", 3, race.FirstLoad),
+    new("any later race", "s", 1.5, race.Load),
+];
+if (args is ["race"])
+    return Report(raceFigures);
+
 var coding = CodingScreen.Measure();
 Figure[] figures =
 [
@@ -22,13 +36,19 @@ Figure[] figures =
     new("coding screen, the game's own work in a frame", "ms", 2, coding.Milliseconds),
     new("bytes allocated in its steady frame", "bytes", 0, coding.Bytes),
     new("all levels played, game seconds in a real second", "s", 300, LevelCheck.Run("baked").Speed, AtLeast: true),
+    .. raceFigures,
     new("start to first frame, against an empty window", "times", 3, StartUp.Measure()),
     new("clean bake", "s", 60, Bakes.Clean()),
     new("bake with nothing changed", "s", 1, Bakes.Unchanged()),
 ];
-foreach (var figure in figures)
-    Console.WriteLine(figure);
-return figures.All(figure => figure.Holds) ? 0 : 1;
+return Report(figures);
+
+static int Report(Figure[] figures)
+{
+    foreach (var figure in figures)
+        Console.WriteLine(figure);
+    return figures.All(figure => figure.Holds) ? 0 : 1;
+}
 
 namespace Bench
 {

@@ -16,10 +16,13 @@ public static class GameScenes
         new("GameCamera", at: new Vector3(0, 0, -1000), tag: "MainCamera")
         {
             new Camera { Background = _sky },
-            new SceneObject("UICamera", at: new Vector3(0, 10_000, 0), tag: "UICamera")
-            {
-                new Camera { Order = 10, ClearMode = ClearMode.Depth },
-            },
+            UiCamera(),
+        };
+
+    public static SceneObject UiCamera() =>
+        new("UICamera", at: new Vector3(0, 10_000, 0), tag: "UICamera")
+        {
+            new Camera { Order = 10, ClearMode = ClearMode.Depth },
         };
 
     /// <summary>

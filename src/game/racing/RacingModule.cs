@@ -1,7 +1,19 @@
+using Zorvane.Racing;
+
 namespace Zorvane;
 
-/// <summary>Registers the race's scene, views and templates. There are none yet.</summary>
+/// <summary>Registers the race's scene, views and templates.</summary>
 public static class RacingModule
 {
-    public static void Register(World world) { }
+    public static void Register(World world)
+    {
+        // The race brings its own main camera.
+        world.AddScene<RacingSceneView>(TWScene.RacingScene, () => [GameScenes.UiCamera()]);
+
+        world.AddView<RacingSceneView>(RacingSceneView.Template);
+
+        world.Layers[nameof(RaceLayers.Road)] = RaceLayers.Road;
+        TrackTemplates.Register(world.Templates);
+        VehicleTemplates.Register(world.Templates);
+    }
 }

@@ -22,6 +22,8 @@ public sealed class AllViewsTests
         [typeof(GameUIOverlay)] = trial =>
             trial.AfterRequest = view => ((GameUIOverlay)view).EnteredMissionSelect(Strings.difficulty_easy, null),
         [typeof(LevelCompleteOverlay)] = trial => trial.Data.AddString("Character", "Rennic"),
+        [typeof(Racing.RacingSceneView)] = trial =>
+            trial.IsLoaded = () => trial.World.Find<Racing.BaseRacingGameVehicle>() is not null,
         [typeof(SplashScreenView)] = trial => trial.IsScreen = false,
         [typeof(StateCompleteTransitionOverlay)] = trial =>
             trial.AfterRequest = view => ((StateCompleteTransitionOverlay)view).ShowLoading(sceneLoading: false),

@@ -1,0 +1,36 @@
+namespace Zorvane.Racing;
+
+/// <summary>Takes the place of the splash screen when the game is started straight into a race.</summary>
+public sealed class RaceLauncher(RaceChoice choice, Action refused) : Component
+{
+    /// <summary>Makes the game's start-up lead to a race, or to a logged error and a callback if there is none.</summary>
+    public static void Install(World world, RaceChoice choice, Action refused) =>
+        world.AddScene<StateCompleteTransitionOverlay>(
+            TWScene.SplashScene,
+            () =>
+                [
+                    GameScenes.Cameras(),
+                    .. GameScenes.Start(),
+                    new SceneObject("Launcher") { new RaceLauncher(choice, refused) },
+                ],
+            ViewType.Overlay
+        );
+
+    protected override void OnStarted() => Run(Launch());
+
+    IEnumerator<Wait> Launch()
+    {
+        yield return Wait.Until(static () =>
+            Services.View?.GetOverlay<StateCompleteTransitionOverlay>() is { IsSettingUp: false }
+        );
+        if (choice.Select() is { } fault)
+        {
+            World.Log.Error(fault);
+            refused();
+            yield break;
+        }
+        // The race waits for the pack's bundles if they are still on their way.
+        GameService.DownloadManager.StartDownloadingPacks();
+        Services.Scene.MoveToScene(TWScene.RacingScene, immediateLoad: false, manuallyHideLoadingOverlay: true);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Zorvane.Racing;
+
+public sealed partial class RacingGameEngine
+{
+    /// <summary>Builds the controller's object, with the chase camera, the finish line and the driver's window.</summary>
+    internal static SceneObject Template()
+    {
+        var camera = new Camera { FieldOfView = 45 };
+        TrackLooks.SetUpCamera(camera);
+        // The rig doesn't pitch with the road, so it stands high enough to stay above a ramp that goes down.
+        var rig = new SceneObject("CameraRig", new Vector3(0, 0.6f, 0))
+        {
+            new SceneObject("Camera", new Vector3(0, 1, -4.3f), tag: "MainCamera") { camera, EffectLooks.SpeedLines() },
+        };
+        rig.LocalAngles = new Vector3(12, 0, 0);
+        var finishLine = RacingGameFinishLine.Template();
+        finishLine.Active = false;
+        var driverCamera = new SceneObject("DriverCamera");
+        var engine = new RacingGameEngine
+        {
+            _cameraRig = rig,
+            _finishLine = finishLine.Require<RacingGameFinishLine>(),
+            _driverCamera = driverCamera,
+        };
+        return new SceneObject("GameEngine") { engine, rig, finishLine, driverCamera };
+    }
+}

@@ -1,0 +1,18 @@
+namespace Zorvane.Racing;
+
+/// <summary>An image that shows a sprite from the selected racing pack's atlas, such as its objective's emblem.</summary>
+public sealed class ObjectiveAtlasedImage : AtlasedImage
+{
+    public string ImageName = "";
+
+    protected override void OnCreated()
+    {
+        var racing = GameService.Data.ZVData.Racing;
+        (AtlasName, AssetBundleName, SpriteName) = (
+            racing.GetObjectivesAtlasName(),
+            racing.GetCurrentPackBundle(),
+            ImageName
+        );
+        base.OnCreated();
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+
+namespace Zorvane.Racing;
+
+// What the player's car does when it touches something, and the power-ups that it carries. Opponents ignore contacts.
+public partial class BaseRacingGameVehicle : IContact
+{
+    const float KnockSeconds = 0.5f;
+    const float WallStrength = 0.5f;
+
+    PowerupData? _currentPowerup;
+    SceneObject _powerupHolder = null!;
+
+    /// <summary>The automatic power-up, which rides on the car for the whole race.</summary>
+    BasePowerup? _attachedPowerup;
+
+    /// <summary>The power-up from the latest pad.</summary>
+    BasePowerup? _trackPowerup;
+    bool _powerupActive;
+
+    /// <summary>The icon of an automatic power-up, parked above the car at scale 0; null if there is none.</summary>
+    public SceneObject? AutoPowerupIcon { get; private set; }
+
+    /// <summary>Returns false while a power-up protects the car from knocks.</summary>
+    public bool ShouldCollide() => !(_powerupActive && _currentPowerup is { IgnoreObstacles: true });
+
+    public void OnContactEntered(Collider other)
+    {
+        if (!PlayerControllable || !IsDriving)
+            return;
+        other.Object.Get<PhysicsObject>()?.Hit(sphere.Velocity);
+        if (other.Object.Get<BaseRacingObstacle>() is { } obstacle)
+            HandleObstacle(obstacle);
+        if (other.Object.Get<TrackPowerup>() is { } pad)
+        {
+            if (pad.Data is not null)
+                OnInteracted.Raise(RacingInteractable.Powerup);
+            pad.Activate(this);
+        }
+        if (Of(other) is { } opponent && opponent != this)
+            Knock(RacingInteractable.Opponent, other, opponent.VehicleSettings.strength, other.Object.Position);
+    }
+
+    public void OnContactExited(Collider other)
+    {
+        if (PlayerControllable && IsDriving)
+            other.Object.Get<TrackPowerup>()?.DeActivate(this);
+    }
+
+    void HandleObstacle(BaseRacingObstacle obstacle)
+    {
+        if (obstacle.IgnoredByFlyingVehicles && VehicleSettings.IsFlying)
+        {
+            obstacle.Ignored();
+            return;
+        }
+        obstacle.ApplyObstacleEffect(this);
+        if (
+            _currentPowerup is not { UseAutomatically: true, UseContinuosly: false } answer
+            || !answer.UseOnCollision(obstacle.ObstacleType)
+        )
+        {
+            OnVehicleHitObject.Raise();
+            OnInteracted.Raise(RacingInteractable.Obstacle);
+        }
+        else if (_attachedPowerup.Exists())
+        {
+            OnInteracted.Raise(RacingInteractable.Powerup);
+            _attachedPowerup.Activate(this);
+        }
+        else
+            LoadPowerup();
+    }
+
+    void HandleHitObject(HardContact contact) =>
+        Knock(RacingInteractable.Roadside, contact.Other, WallStrength, contact.Point);
+
+    void Knock(RacingInteractable kind, Collider other, float otherStrength, Vector3 point)
+    {
+        if (!ShouldCollide())
+            return;
+        BounceBackwards((Object.Position - other.Object.Position).Unit(), otherStrength, KnockSeconds, false);
+        OnInteracted.Raise(kind);
+        OnVehicleHitObject.Raise();
+        OnCollision.Raise((Object.Position + point) / 2);
+    }
+
+    void AttachPowerup(PowerupData data)
+    {
+        CreatePowerup(powerup =>
+        {
+            _attachedPowerup = powerup;
+            powerup.Setup();
+            powerup.PreLoadVehicle(this);
+            powerup.OnActivated.Add(OnPowerupActivated.Raise);
+        });
+        GameService.Resources.LoadAsync<SceneObject>(data.PowerupAssetBundle, data.IconTemplate, "", ParkIcon);
+        if (data.UseContinuosly)
+            _attachedPowerup?.Activate(this);
+    }
+
+    void ParkIcon(SceneObject? template)
+    {
+        if (IsDestroyed || template is null)
+            return;
+        AutoPowerupIcon = template.Copy(Object);
+        AutoPowerupIcon.LocalPosition = Vector3.UnitY * _collectionArea!.UnscaledRadius;
+        (AutoPowerupIcon.LocalRotation, AutoPowerupIcon.LocalScale) = (Quaternion.Identity, Vector3.Zero);
+    }
+
+    /// <summary>Puts a new instance of the race's power-up on the car and activates it.</summary>
+    /// <param name="pad">The pad that the car drove over, if any.</param>
+    public void LoadPowerup(TrackPowerup? pad = null) =>
+        CreatePowerup(powerup =>
+        {
+            _trackPowerup?.OnActivated.Clear();
+            _trackPowerup?.OnComplete.Clear();
+            _trackPowerup = powerup;
+            powerup.Object.LocalRotation = Quaternion.Identity;
+            powerup.TrackPowerupHit = pad;
+            powerup.Setup();
+            powerup.Activate(this);
+        });
+
+    /// <summary>Copies the race's power-up onto the mount and passes it on, unless its template is missing.</summary>
+    void CreatePowerup(Action<BasePowerup> created)
+    {
+        if (_currentPowerup is not { } data)
+            return;
+        GameService.Resources.LoadAsync<SceneObject>(
+            data.PowerupAssetBundle,
+            data.PowerupTemplate,
+            "",
+            template =>
+            {
+                if (IsDestroyed || template is null)
+                    return;
+                var powerup = template.Copy(_powerupHolder).Require<BasePowerup>();
+                powerup.Data = data;
+                powerup.OnActivated.Add(() => _powerupActive = true);
+                powerup.OnComplete.Add(() => _powerupActive = false);
+                created(powerup);
+            }
+        );
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+/// <summary>Proves on 200 random tracks, half of them open-ended, that whatever a child lays can be driven.</summary>
+public sealed class RandomRacesTests : IDisposable
+{
+    const int Tracks = 200;
+
+    static readonly Lazy<string[]> _plain = new(() => Documents(withOpponent: false));
+    static readonly Lazy<string[]> _withRival = new(() => Documents(withOpponent: true));
+
+    readonly RaceWorld _race = new();
+
+    public void Dispose() => _race.Dispose();
+
+    static bool HasFinish(int seed) => seed % 2 == 0;
+
+    /// <summary>The tracks have no stars: they don't affect the driving, and would take most of the time.</summary>
+    static string[] Documents(bool withOpponent, string[]? obstacles = null) =>
+        [
+            .. Enumerable
+                .Range(0, Tracks)
+                .Select(seed =>
+                {
+                    var track = RandomTracks.Document(seed, HasFinish(seed), withOpponent, obstacles);
+                    track.StarData.StarData = track.MegaStarData.StarData = null;
+                    return track.ToJson();
+                }),
+        ];
+
+    /// <summary>Runs a race on each track, and returns the seeds of those on which it failed.</summary>
+    List<int> Failures(string[] tracks, Func<int, bool> race, int every = 1) =>
+        [
+            .. Enumerable
+                .Range(0, Tracks / every)
+                .Select(i => i * every)
+                .Where(seed =>
+                {
+                    _race.Load(tracks[seed], HasFinish(seed) ? RacingEngineMode.Premade : RacingEngineMode.Sandbox);
+                    return !race(seed);
+                }),
+        ];
+
+    /// <summary>Drives the player's car for a multiple of the par time, and checks that it stays on the road.</summary>
+    bool Drive(Func<float?> steer, float pars, float extraSeconds = 0) =>
+        _race.Trial.Drive(
+            () =>
+            {
+                AssertOnRoad(_race.Car);
+                return steer();
+            },
+            _race.Track.EstimatedLapTime * pars + extraSeconds
+        );
+
+    void AssertOnRoad(BaseRacingGameVehicle car)
+    {
+        if (_race.World.Time.Frame % 10 != 0)
+            return;
+        var position = car.Object.Position;
+        var cell = _race.Track.TrackPath[_race.Track.GetClosestPathIndex(position with { Y = 2.5f })];
+        var offset = Vector3.Abs(position - cell);
+        Assert.True(
+            offset.X < 5.5f && offset.Z < 5.5f && position.Y > -0.1f,
+            $"A car has left the road at {position}."
+        );
+    }
+
+    bool HasArrived(BaseRacingGameVehicle rival) =>
+        rival.TrackIndex >= _race.Track.TrackPath.Count - 2
+        && Vector3.Dot(
+            rival.Object.Position - _race.Track.EndTilePosition,
+            Vector3.Transform(Vector3.UnitX, Space.Yaw(_race.Track.EndTileRotation.Y))
+        ) > -1.2f
+        && ((rival.Object.Position - _race.Track.EndTilePosition) with { Y = 0 }).Length() < 5;
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 5)]
+    public void A_rival_alone_arrives_without_a_teleport(bool chases, int every) =>
+        Assert.Empty(
+            Failures(
+                _withRival.Value,
+                _ =>
+                {
+                    _race.Engine.Enabled = false;
+                    var driver = _race.Track.Opponents[0];
+                    return _race.Trial.StepUntil(
+                        () =>
+                        {
+                            driver.SetPlayerIndex(driver.Vehicle.TrackIndex + (chases ? 1 : -1));
+                            AssertOnRoad(driver.Vehicle);
+                            return HasArrived(driver.Vehicle);
+                        },
+                        _race.Track.EstimatedLapTime * 3
+                    );
+                },
+                every
+            )
+        );
+
+    [Theory]
+    [InlineData("RennicCar", 0.9f, 1)]
+    [InlineData("TavishTub", 1, 5)]
+    [InlineData("SorvelMarrow", 1, 5)]
+    public void A_good_player_alone_beats_the_par_time(string vehicle, float pars, int every)
+    {
+        RaceWorld.SelectVehicle(vehicle);
+        Assert.Empty(
+            Failures(
+                _plain.Value,
+                _ =>
+                {
+                    _race.Trial.Start(countdown: 0);
+                    return Drive(new ScriptedDriver(_race.Car, _race.Track).Steer, pars);
+                },
+                every
+            )
+        );
+    }
+
+    [Fact]
+    public void A_good_player_nearly_always_finishes_before_the_rival()
+    {
+        var lost = Failures(
+            _withRival.Value,
+            _ =>
+            {
+                _race.Trial.Start();
+                var (driver, rivalWasFirst) = (new ScriptedDriver(_race.Car, _race.Track), false);
+                return Drive(
+                        () =>
+                        {
+                            rivalWasFirst |= HasArrived(_race.Track.Opponents[0].Vehicle);
+                            return driver.Steer();
+                        },
+                        pars: 3
+                    ) && !rivalWasFirst;
+            }
+        );
+        Assert.True(lost.Count <= Tracks / 20, string.Join(" ", lost));
+    }
+
+    [Fact]
+    public void A_car_that_nobody_steers_nearly_always_arrives()
+    {
+        var stuck = Failures(
+            _plain.Value,
+            _ =>
+            {
+                _race.Trial.Start(countdown: 0);
+                return Drive(() => null, pars: 4);
+            }
+        );
+        Assert.True(stuck.Count <= Tracks / 20, string.Join(" ", stuck));
+    }
+
+    [Fact]
+    public void A_sloppy_player_in_any_vehicle_arrives_among_obstacles_after_steering_at_random()
+    {
+        string[] vehicles = ["RennicCar", "TavishTub", "SorvelMarrow"];
+        var obstacles = _race
+            .World.Templates.InBundle(ZVRacingData.SharedBundle)
+            .Where(template => template.Get<BaseRacingObstacle>() is not null)
+            .Select(template => template.Name);
+        Assert.Empty(
+            Failures(
+                Documents(withOpponent: true, [nameof(LooseScenery), .. obstacles]),
+                seed =>
+                {
+                    RaceWorld.SelectVehicle(vehicles[(seed + 1) % vehicles.Length]);
+                    _race.Trial.Start(countdown: 0);
+                    var good = new ScriptedDriver(_race.Car, _race.Track);
+                    return Drive(Sloppy(good, new Random(seed), randomFrames: 600), pars: 4, extraSeconds: 30);
+                }
+            )
+        );
+    }
+
+    /// <summary>Steers at random first. Then it reacts 0.35 s late, and is idle or random for 40 % of the time.</summary>
+    static Func<float?> Sloppy(ScriptedDriver good, Random random, int randomFrames)
+    {
+        var seen = new Queue<float?>(new float?[21]);
+        var (frame, mood, whim) = (0, 0f, 0f);
+        return () =>
+        {
+            if (frame++ % 30 == 0)
+                (mood, whim) = (random.NextSingle(), random.Between(-1, 1));
+            seen.Enqueue(good.Steer());
+            var late = seen.Dequeue();
+            return frame < randomFrames || mood < 0.2f ? whim
+                : mood < 0.4f ? null
+                : late;
+        };
+    }
+}

@@ -1,0 +1,257 @@
+using System.Numerics;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+public sealed class DrivingTests : IDisposable
+{
+    readonly RaceWorld _race = new();
+
+    BaseRacingGameVehicle Car => _race.Car;
+
+    float Speed => Car.sphere.Velocity.Length();
+
+    Camera Camera => _race.World.FindTagged("MainCamera")!.Require<Camera>();
+
+    public void Dispose() => _race.Dispose();
+
+    void Cruise()
+    {
+        _race.Start(RaceWorld.Straight());
+        _race.Game.Seconds(3);
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    public void The_car_ignores_steering_until_the_start_and_then_reaches_its_cruising_speed(int frameRate)
+    {
+        RenderingPlatform.Current = frameRate == 60 ? RenderingPlatform.High : RenderingPlatform.Low;
+        _race.Load(RaceWorld.Straight()).Drive(() => 1, seconds: 1);
+        Assert.Equal(frameRate, _race.World.Time.FrameRate);
+        TestWorld.AssertNear(new(0, 0.125f, -30), Car.Object.Position);
+        TestWorld.AssertNear(Vector3.UnitX, Car.Object.Forward);
+
+        _race.Trial.Start(countdown: 0);
+        _race.Game.Seconds(1);
+        Assert.Equal(6.2f, Speed, 0.3f);
+        _race.Game.Seconds(3);
+        Assert.Equal(7.2f, Speed, 0.05f);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(0.7f, 0)]
+    public void Steering_into_a_wall_knocks_only_a_fast_car_back(float drive, int knocks)
+    {
+        _race.Start(RaceWorld.Straight());
+        Car.SetSpeedBoost(drive);
+        _race.Game.Seconds(3);
+        var events = new List<object>();
+        _race.Engine.OnInteracted.Add(kind => events.Add(kind));
+        Car.OnObjectImpact.Add(impact => events.Add(impact));
+        _race.Trial.Drive(() => events.Count == 0 ? -0.5f : null, seconds: 1.25f);
+        if (knocks == 0)
+        {
+            _race.Trial.Drive(() => -0.5f, seconds: 0.3f);
+            Assert.Empty(events);
+            Assert.Equal(-27.5f, Car.Object.Position.Z, 0.01f);
+            return;
+        }
+        Assert.Equal([ImpactType.Heavy, RacingInteractable.Roadside], events);
+        Assert.True(Speed < 2);
+    }
+
+    [Fact]
+    public void Without_walls_an_opponent_goes_straight_on()
+    {
+        _race.Start(RaceWorld.WithOpponent(RaceWorld.Lay("RoadH", "CornerDL", "RoadV", "FinishU"), x: 10));
+        foreach (var wall in _race.World.FindAll<BoxCollider>().Where(box => box.Name == "Wall"))
+            wall.Enabled = false;
+        _race.Game.Seconds(7);
+        Assert.True(_race.Track.Opponents[0].Object.Position.X > 26);
+    }
+
+    [Fact]
+    public void A_jump_throws_the_car_into_the_air_with_its_sounds_and_the_flyer_farther()
+    {
+        float Flight(string vehicle)
+        {
+            RaceWorld.SelectVehicle(vehicle);
+            _race.Start(RaceWorld.Lay("RoadH", "JumpR", "RoadH", "RoadH", "Finish"));
+            Assert.True(_race.Trial.StepUntil(() => Car.Object.Position.X > 25, 10));
+            Assert.True(_race.Trial.StepUntil(() => Car.sphere.Object.Position.Y < 0.51f, 3));
+            return Car.Object.Position.X - 25;
+        }
+
+        var sounds = new List<string>();
+        Services.Sound.SFXChannel.OnAudioStarted.Add(sounds.Add);
+        var car = Flight("RennicCar");
+        Assert.InRange(car, 4.5f, 6.5f);
+        Assert.Equal([Sounds.SndVehicleJump1, Sounds.SndVehicleLand1], sounds.TakeLast(2));
+        Assert.True(Flight("SorvelMarrow") > car + 0.5f);
+        Assert.Equal(Sounds.SndVehicleJump1, sounds[^1]);
+    }
+
+    [Fact]
+    public void The_camera_starts_in_front_swings_behind_and_widens_with_speed()
+    {
+        _race.Load(RaceWorld.Straight());
+        Assert.True(Camera.Object.Position.X > 3 && Camera.Object.Forward.X < -0.9f);
+        _race.Trial.Start();
+        Assert.True(Camera.Object.Position.X < -3 && Camera.Object.Forward.X > 0.9f);
+        Assert.Equal(45, Camera.FieldOfView, 0.1f);
+        _race.Game.Seconds(3);
+        Assert.Equal(60, Camera.FieldOfView, 0.1f);
+        Car.SetSpeedBoost(1.5f);
+        _race.Game.Seconds(1);
+        Assert.Equal(70, Camera.FieldOfView, 0.1f);
+    }
+
+    [Fact]
+    public void The_camera_stays_above_ramps()
+    {
+        _race.Start(RaceWorld.Lay("RoadH", "RampR", "BridgeH", "RampL", "JumpR", "RoadH", "Finish"));
+        var lowest = float.MaxValue;
+        Assert.True(
+            _race.Trial.Drive(
+                () =>
+                {
+                    var eye = Camera.Object.Position;
+                    lowest = MathF.Min(lowest, eye.Y - RacingTrackBuilder.RoadAt(eye)!.Value.Point.Y);
+                    return null;
+                },
+                seconds: 20
+            )
+        );
+        Assert.True(lowest > 0.5f, $"The camera came within {lowest} of the road.");
+    }
+
+    [Theory]
+    [InlineData(false, false, -1)]
+    [InlineData(true, false, 1)]
+    [InlineData(false, true, 0)]
+    public void Steering_can_be_reversed_or_locked_to_the_road(bool reversed, bool locked, int side)
+    {
+        Cruise();
+        Car.ReverseSteering(reversed);
+        Car.LockSteering(locked);
+        _race.Trial.Drive(() => 0.5f, seconds: 0.6f);
+        Assert.Equal(side, MathF.Round(Car.Object.Forward.Z * 2));
+    }
+
+    [Fact]
+    public void A_car_that_was_turned_round_finds_its_way_back()
+    {
+        Cruise();
+        Car.SpinCar(180, 0.5f, resetCameraAfterTween: true);
+        _race.Game.Seconds(0.4);
+        Assert.True(Car.Object.Forward.X < -0.9f && Camera.Object.Forward.X > 0.9f);
+        Assert.True(_race.Trial.Drive(() => null, seconds: 40));
+    }
+
+    [Theory]
+    [InlineData(1, false, 5, 6.5f)]
+    [InlineData(1, true, 7, 7.3f)]
+    [InlineData(0.5f, true, -0.1f, 1)]
+    [InlineData(0.25f, true, -5.5f, -1)]
+    public void A_slow_down_depends_on_strength_and_passes(float strength, bool strengthBased, float min, float max)
+    {
+        Cruise();
+        Car.VehicleSettings = Car.VehicleSettings with { strength = strength };
+        Car.SlowDown(1, strengthBased);
+        _race.Game.Seconds(0.15);
+        Assert.InRange(Car.sphere.Velocity.X, min, max);
+        _race.Game.Seconds(3);
+        Assert.Equal(7.2f, Speed, 0.1f);
+    }
+
+    [Fact]
+    public void Time_scale_pull_and_shrink_act_on_the_sphere_and_the_finish_restores_the_size()
+    {
+        Cruise();
+        Car.SetTimeScale(0.33f, 0.2f);
+        Car.ShrinkTo(0.5f, 0.2f);
+        _race.Game.Seconds(3);
+        Assert.Equal(7.2f * 0.33f, Speed, 0.1f);
+        Assert.Equal(0.25f, Car.sphere.Object.Position.Y, 0.01f);
+
+        Car.SetTimeScale(1, 0);
+        Car.AttractTo(Car.Object.Position + Vector3.UnitZ * 2, force: 5, time: 1);
+        _race.Game.Seconds(1);
+        Assert.True(Car.Object.Position.Z > -29.5f);
+
+        _race.Finish();
+        _race.Game.Seconds(1.1);
+        Assert.Equal(Vector3.One, Car.Object.LocalScale);
+        TestWorld.AssertNear(new(110, 0.125f, -30), Car.Object.Position);
+        Assert.True(Car.Object.Forward.X < -0.9f);
+    }
+
+    [Theory]
+    [InlineData(1, 3, 4.5f)]
+    [InlineData(7, 1, 0.5f)]
+    public void A_teleport_lands_on_top_of_the_road_and_never_on_the_start(int offset, int index, float height)
+    {
+        _race.Start(RaceWorld.Lay("RoadH", "RampR", "BridgeH", "RampL", "RoadH", "Finish"));
+        Assert.True(_race.Trial.StepUntil(() => Car.TrackIndex == 4, 20));
+        Car.Teleport(offset);
+        Assert.Equal(index, Car.TrackIndex);
+        Assert.Equal(height, Car.sphere.Object.Position.Y, 0.01f);
+        Assert.Equal(0, Speed);
+        Assert.True(Vector3.Distance(Camera.Object.Position, Car.Object.Position) < 5);
+    }
+
+    [Fact]
+    public void An_opponent_rolls_in_the_countdown_and_is_kept_near_the_player()
+    {
+        _race.Load(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 5, left: 1.5f)).Start();
+        var (driver, rival) = (_race.Track.Opponents[0], _race.Track.Opponents[0].Vehicle);
+        Assert.InRange(rival.sphere.Velocity.X, 2, 3.5f);
+
+        _race.Engine.Enabled = false;
+        var index = rival.TrackIndex;
+        driver.SetPlayerIndex(index + 4);
+        Assert.Equal(index, rival.TrackIndex);
+        _race.Game.Seconds(3);
+        Assert.True(rival.sphere.Velocity.X > 8);
+
+        index = rival.TrackIndex;
+        driver.SetPlayerIndex(index + 5);
+        Assert.Equal(index + 3, rival.TrackIndex);
+        Assert.Equal((index + 3) * 10, rival.Object.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void Running_into_an_opponent_knocks_the_player_back()
+    {
+        _race.Start(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 4));
+        var kinds = new List<RacingInteractable>();
+        _race.Engine.OnInteracted.Add(kinds.Add);
+        Assert.True(_race.Trial.StepUntil(() => kinds.Count > 0, 5));
+        _race.Game.Seconds(0.1);
+        Assert.Equal([RacingInteractable.Opponent], kinds);
+        Assert.True(Car.sphere.Velocity.X < 0);
+    }
+
+    [Theory]
+    [InlineData(0.25f, 75, 30, 25, "2 4 9 8")]
+    [InlineData(1, 80, 18, 12, "6 5 5 4")]
+    public void Stat_levels_round_halves_to_even(
+        float strength,
+        float steering,
+        float speed,
+        float acceleration,
+        string levels
+    )
+    {
+        var settings = new RacingGameVehicleSettings
+        {
+            strength = strength,
+            steering = steering,
+            speed = speed,
+            acceleration = acceleration,
+        };
+        Assert.Equal(levels, string.Join(" ", Enumerable.Range(0, 4).Select(settings.GetNormalisedStatLevel)));
+    }
+}
