@@ -21,6 +21,9 @@ public sealed class Display
     /// <summary>The widest of the shapes that monitors sell as 21:9.</summary>
     const float MaxAspect = 2.4f;
 
+    (int Width, int Height) _window = (1280, 720);
+    float? _imitatedAspect;
+
     /// <summary>The rendered area within the window, in pixels from the bottom left.</summary>
     public Rect Viewport { get; private set; } = new(0, 0, 1280, 720);
 
@@ -63,9 +66,20 @@ public sealed class Display
     /// </summary>
     public void FitWindow(int width, int height)
     {
-        var usedWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect));
-        var usedHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
+        _window = (width, height);
+        var usedWidth = Math.Min(width, (int)MathF.Round(height * (_imitatedAspect ?? MaxAspect)));
+        var usedHeight = Math.Min(height, (int)MathF.Round(width / (_imitatedAspect ?? MinAspect)));
         SetViewport((width - usedWidth) / 2, (height - usedHeight) / 2, usedWidth, usedHeight);
+    }
+
+    /// <summary>
+    /// Letterboxes the window to the shape of a screen with this resolution, which gives the game that screen's size
+    /// in points. Null ends it.
+    /// </summary>
+    public void Imitate(Vector2? resolution)
+    {
+        _imitatedAspect = resolution?.X / resolution?.Y;
+        FitWindow(_window.Width, _window.Height);
     }
 
     /// <summary>Sets the size of the rendered area in pixels, whatever its shape.</summary>

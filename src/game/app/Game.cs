@@ -1,3 +1,4 @@
+using Zorvane.LevelEditor;
 using Zorvane.Showcase;
 
 namespace Zorvane;
@@ -27,6 +28,8 @@ public static class Game
             LevelShortcut.Register(world, level);
             scene = LevelShortcut.Scene;
         }
+        if (scene == TWScene.Editor)
+            scene = EditorModule.LauncherScene;
         // Opening a scene directly skips the loader, which normally sets the log level.
         if (scene is not null)
             world.Log.Verbose = world.Device.Development;

@@ -1,3 +1,4 @@
+using Zorvane.LevelEditor;
 using Zorvane.Showcase;
 
 namespace Zorvane;
@@ -5,5 +6,9 @@ namespace Zorvane;
 /// <summary>Registers the developer tools' scenes, views and templates.</summary>
 public static class ToolsModule
 {
-    public static void Register(World world) => ShowcaseScenes.Register(world);
+    public static void Register(World world)
+    {
+        ShowcaseScenes.Register(world);
+        EditorModule.Register(world);
+    }
 }

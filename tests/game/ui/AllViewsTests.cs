@@ -11,6 +11,14 @@ public sealed class AllViewsTests
     {
         [typeof(DevicePopup)] = trial =>
             trial.AfterRequest = view => ((DevicePopup)view).Ask("Title", "Message", "Yes", "No", _ => { }),
+        [typeof(LevelEditor.EditorOnBoardingPopup)] = trial =>
+            trial.AfterRequest = view =>
+                ((LevelEditor.EditorOnBoardingPopup)view).SetDependencies(new Core.GridManager(), () => { }),
+        [typeof(LevelEditor.EditorView)] = trial => trial.LoadScene(TWScene.Editor),
+        [typeof(LevelEditor.GridSettingsPopup)] = trial => trial.World.Add(new SceneObject { new Core.GridManager() }),
+        [typeof(LevelEditor.LevelEditorItemInfoPopup)] = trial =>
+            trial.AfterRequest = view =>
+                ((LevelEditor.LevelEditorItemInfoPopup)view).SetItem(new SceneObject { new Core.Items.GameItem() }),
         [typeof(GameEngineView)] = trial =>
         {
             trial.LoadScene(TWScene.GameScene);

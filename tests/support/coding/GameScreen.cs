@@ -20,6 +20,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
     /// <param name="difficulty">The default, hard, gives no guidance.</param>
     /// <param name="prepare">Runs before the screen opens.</param>
     public GameScreen(object level, Difficulty difficulty = Difficulty.Hard, Action<GameScreen>? prepare = null)
+        : this(new GameWorld(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue }))
     {
         Services.Tracking.Analytics = this;
         World.Templates.Add(
@@ -43,8 +44,11 @@ public sealed class GameScreen : IDisposable, IAnalytics
         UntilUncovered();
     }
 
+    /// <summary>Plays in a game that the test takes to the game screen itself.</summary>
+    public GameScreen(GameWorld game) => Game = game;
+
     public static ZVData Progress => GameService.Data.ZVData;
-    public GameWorld Game { get; } = new(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
+    public GameWorld Game { get; }
     public World World => Game.World;
     public GameEngine Engine => World.Find<GameEngine>()!;
     public InstructionBar Bar => World.Find<InstructionBar>()!;

@@ -9,10 +9,10 @@ public static class CodingScene
     /// <summary>
     /// Camera distance at which the grid has the UI's scale, so that each column lines up with its slot.
     /// </summary>
-    const float Distance = 1522;
+    internal const float Distance = 1522;
 
     /// <summary>Distance of the close-up camera, which shows about seven cells.</summary>
-    const float CloseDistance = 900;
+    internal const float CloseDistance = 900;
 
     static readonly Color _sky = Color.Hex("#74CEF8");
 
@@ -57,6 +57,6 @@ public static class CodingScene
         };
     }
 
-    static SceneObject VirtualCameraObject(string name, VirtualCamera camera, float distance) =>
+    internal static SceneObject VirtualCameraObject(string name, VirtualCamera camera, float distance) =>
         new(name, at: new Vector3(0, 0, -distance)) { camera, new GameCameraAspectFitter() };
 }

@@ -94,17 +94,21 @@ public sealed partial class GridManager
 
     public float GetBackgroundZ() => GameBackground?.PositionOffset.Z ?? 0;
 
-    /// <summary>Replaces one section's background with a copy of another's. Logs an error for an unknown index.</summary>
-    public void CloneBackground(int from, int to)
+    /// <summary>
+    /// Replaces one section's background with a copy of another's. For an unknown index, logs an error and returns
+    /// false.
+    /// </summary>
+    public bool CloneBackground(int from, int to)
     {
         if (Math.Min(from, to) < 0 || Math.Max(from, to) >= Backgrounds.Count)
         {
             World.Log.Error($"Cant clone background as the values are not in range. From: {from} to:{to}");
-            return;
+            return false;
         }
         Backgrounds[to] = Backgrounds[from].Clone();
         UnloadBackground();
         SetupGrid();
+        return true;
     }
 
     public void SetInstructions(List<InstructionData> instructions) => Section.Instructions = instructions;

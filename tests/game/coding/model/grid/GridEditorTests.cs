@@ -99,6 +99,6 @@ public class GridEditorTests
         world.Grid.SetupGrid();
         Assert.Equal((40, true), (world.Cells.Count, world.Grid.IsSideOn()));
         Assert.Empty(world.Grid.GetAvailableInstructions());
-        Assert.Single(LevelFile.Read(world.Grid.GetJSON(), out _)!.GetEasyLayout().Sections!);
+        Assert.Single(LevelFile.Read(world.Grid.GetJSON(), out _)!.GetHardLayout().Sections!);
     }
 }

@@ -1,0 +1,72 @@
+using static Zorvane.LevelEditor.EditorKit;
+
+namespace Zorvane.LevelEditor;
+
+/// <summary>A button with a picture and a name. Its owner decides whether it is marked as the selected one.</summary>
+public sealed class ItemCategoryButton : LattixUGUIButton
+{
+    [Authored]
+    SceneObject _selectedState = null!;
+
+    public bool Selected => _selectedState.Active;
+
+    /// <summary>Raised with this button on every press.</summary>
+    public ItemCategoryButtonEvent ButtonSelected { get; } = new();
+
+    public override void Setup(AbstractView view)
+    {
+        base.Setup(view);
+        UnsetButtonSelected();
+    }
+
+    protected override void ButtonPressed()
+    {
+        base.ButtonPressed();
+        ButtonSelected.Raise(this);
+    }
+
+    public void SetButtonSelected() => _selectedState.Active = true;
+
+    public void UnsetButtonSelected() => _selectedState.Active = false;
+
+    /// <summary>Marks this button, and unmarks the others of its group.</summary>
+    public void SelectAmong(IEnumerable<ItemCategoryButton> group)
+    {
+        foreach (var other in group)
+            other.UnsetButtonSelected();
+        SetButtonSelected();
+    }
+
+    public void SetImage(Sprite? sprite) => (Icon.Sprite, Icon.Enabled) = (sprite, sprite is not null);
+
+    public void SetName(string text) => Label.Value = text;
+
+    internal static SceneObject Template(string name, UiRect rect, string text = "", string? icon = null)
+    {
+        var (width, height) = (rect.SizeDelta.X, rect.SizeDelta.Y);
+        var size = MathF.Min(ModelPreviews.Size, height - 26);
+        var button = new ItemCategoryButton
+        {
+            Icon = new Image { KeepAspect = true, BlocksPointers = false },
+        };
+        button.Icon.Sprite = icon is null ? null : GetSprite(icon);
+        button.Icon.Enabled = icon is not null;
+        return PushButton(
+            name,
+            rect,
+            Cream,
+            button,
+            Picture("Selected", UiRect.Fill(), "box", Sun).Bind(out button._selectedState),
+            new SceneObject("Image") { At((width - size) / 2, 4, size, size), button.Icon },
+            EditorKit.Label(
+                text,
+                At(3, height - 26, width - 6, 20),
+                size: 13,
+                align: HorizontalAlign.Center,
+                name: "Name"
+            )
+        );
+    }
+}
+
+public sealed class ItemCategoryButtonEvent : Signal<ItemCategoryButton>;

@@ -1,0 +1,189 @@
+using Zorvane.Core;
+using Zorvane.Core.Data;
+using Zorvane.LevelEditor;
+using Zorvane.UI;
+
+namespace Zorvane.Tests;
+
+/// <summary>Saving, loading, resetting and test-playing a level.</summary>
+public sealed class EditorFilesTests
+{
+    internal static List<string> ShippedLevels() =>
+        [
+            .. GameService
+                .FileManager.InstalledPacks.Select(id => GameService.FileManager.GetPackDataManifest(id)!)
+                .Where(pack => !pack.IsRacingPack)
+                .SelectMany(pack =>
+                    pack.Pack.Concat(pack.EasterEggLevels)
+                        .Select(level => EditorScreen.ShippedLevel(pack.PackName, level))
+                ),
+        ];
+
+    /// <summary>
+    /// Describes what a level file makes the game play: the built cells with their items' values, the programs, the
+    /// palettes, and everything outside the layouts.
+    /// </summary>
+    static string AsPlayed(string text, World world)
+    {
+        var level = LevelFile.Read(text, out _)!;
+        foreach (var section in level.DifficultyLayout!.SelectMany(layout => layout.Sections!))
+        {
+            section.AvailableInstructions =
+            [
+                .. section.AvailableInstructions!.Union(
+                    section.Instructions!.Where(slot => slot.Enabled).Select(slot => slot.Instruction!)
+                ),
+            ];
+            section.UnavailableInstructions = null;
+            foreach (var cell in section.Data!)
+            {
+                var template = world.Templates.Find(cell.AssetBundleName ?? "", cell.AssetName ?? "");
+                cell.Variables =
+                [
+                    .. (cell.Variables ?? [])
+                        .Where(value => template is not null && !IsDefault(template, value))
+                        .OrderBy(value => value.Key, StringComparer.Ordinal),
+                ];
+                cell.Variables.ForEach(value => value.Value = $"{value.Value}");
+            }
+        }
+        level.TutorialDataForSections?.RemoveAll(hints => hints.HelpData is null);
+        level.TutorialDataForSections ??= [];
+        return LevelFile.Write(level);
+
+        static bool IsDefault(SceneObject template, GridCellVariable value) =>
+            template
+                .GetAllInChildren<Component>(includeInactive: true)
+                .All(part =>
+                    part.GetType().GetField(value.Key) is not { } field
+                    || !field.IsDefined(typeof(LevelEditorVariable), inherit: false)
+                    || $"{field.GetValue(part)}" == $"{value.Value}"
+                );
+    }
+
+    [Fact]
+    public void Every_shipped_level_plays_the_same_after_it_was_looked_through_and_saved()
+    {
+        using var editor = new EditorScreen();
+        var (view, slider) = (editor.World.Require<EditorView>(), editor.Find("SectionBar").Require<Slider>());
+        foreach (var path in ShippedLevels())
+        {
+            editor.Grid.LoadFromJSON(File.ReadAllText(path), () => { });
+            view.HandleOnboardingClosed();
+            foreach (var difficulty in Enum.GetNames<Difficulty>())
+            {
+                editor.Find("SideBar/" + difficulty).Require<Toggle>().Value ^= true;
+                while (slider.Value < slider.Max)
+                    slider.Value++;
+                editor.Game.Frames(1);
+            }
+            Assert.Equal(AsPlayed(File.ReadAllText(path), editor.World), AsPlayed(editor.Grid.GetJSON(), editor.World));
+        }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"DifficultyLayout\": [{\"Sections\": [")]
+    [InlineData("{\"DifficultyLayout\": [{\"Sections\": 7}], \"SelectedPack\": \"meadow\"}")]
+    [InlineData("{\"PackName\": \"Mine\", \"Pack\": []}")]
+    [InlineData("{\"DifficultyLayout\": [], \"SelectedPack\": \"../nowhere\"}")]
+    public void A_file_that_is_damaged_or_no_level_leaves_the_open_level_whole(string text)
+    {
+        using var editor = new EditorScreen(newLevel: false);
+        editor.Click("Load");
+        editor.ChooseFile(EditorScreen.ShippedLevel("OrchardPack", "Level3.json"));
+        Assert.Equal("LOADED: Level has been loaded", editor.Banner);
+        editor.ShowLastSection();
+        var (before, section) = (editor.Grid.GetJSON(), editor.Grid.CurrentSection);
+
+        File.WriteAllText(editor.PathOf("Bad.json"), text);
+        editor.Load(editor.PathOf("Bad.json"));
+        Assert.StartsWith("Error: ", editor.Banner, StringComparison.Ordinal);
+        Assert.Equal((before, section), (editor.Grid.GetJSON(), editor.Grid.CurrentSection));
+        Assert.Equal("Level3", GameService.Data.ZVData.LevelName);
+    }
+
+    [Fact]
+    public void A_save_that_fails_says_so_and_leaves_the_old_file()
+    {
+        using var editor = new EditorScreen();
+        File.WriteAllText(editor.PathOf("Blocker"), "");
+        var shipped = EditorScreen.ShippedLevel("TutorialPack", "Level1.json");
+        var before = File.ReadAllText(shipped);
+        foreach (var path in (string[])["Blocker/Level", shipped])
+        {
+            editor.Save("Good");
+            Assert.Equal("SAVED: Level has been saved to disk", editor.Banner);
+            editor.Save(path);
+            Assert.Equal("ERROR: Please try saving again", editor.Banner);
+            editor.World.Preferences.Set("EditorFolder", editor.PathOf(""));
+        }
+        Assert.Equal(before, File.ReadAllText(shipped));
+    }
+
+    [Fact]
+    public void The_browser_walks_through_folders_and_remembers_the_last_one()
+    {
+        using var editor = new EditorScreen();
+        Directory.CreateDirectory(editor.PathOf("Mine"));
+        foreach (var name in (string[])["Level10.json", "Level2.json", "Notes.txt"])
+            File.Copy(EditorScreen.ShippedLevel("TutorialPack", "Level2.json"), editor.PathOf("Mine/" + name));
+
+        editor.Click("MenuButton", "Load");
+        editor.ChooseFile("Missing");
+        editor.Click("Content/Mine");
+        Assert.Equal(["Level2.json", "Level10.json"], EditorScreen.Entries());
+        editor.Click("Level10.json", "Level10.json");
+        Assert.Equal("Level10", GameService.Data.ZVData.LevelName);
+
+        // The proposed name exists, and the question about replacing it is declined.
+        var before = File.GetLastWriteTimeUtc(editor.PathOf("Mine/Level10.json"));
+        editor.Click("MenuButton", "Save", "OK", "Close", "Up");
+        Assert.Equal(["Mine"], EditorScreen.Entries());
+        editor.Click("Cancel");
+        Assert.Equal(before, File.GetLastWriteTimeUtc(editor.PathOf("Mine/Level10.json")));
+    }
+
+    [Fact]
+    public void A_test_play_uses_the_editors_difficulty_and_returns_to_the_level()
+    {
+        using var editor = new EditorScreen();
+        var (progress, player) = (GameService.Data.ZVData, new GameScreen(editor.Game));
+        editor.Load(EditorScreen.ShippedLevel("OrchardPack", "Level3.json"));
+        editor.Click("Medium", "AddSection", "PlayButton");
+        Assert.Equal("Error: You MUST place a start and end point", editor.Banner);
+        editor.Click("RemoveSection", "OK");
+
+        progress.SetDifficulty(Difficulty.Easy, track: false, manual: false);
+        var before = editor.Grid.GetJSON();
+        editor.Click("PlayButton");
+        editor.UntilScreen<GameEngineView>();
+        Assert.Equal((1, "orchard"), (editor.Grid.CurrentDifficulty, editor.Grid.CurrentAssetBundle));
+        Assert.Equal("square", editor.World.Require<InstructionBGManager>().GetInstructionBG("JumpInstruction"));
+
+        player.Until(player.Engine.CanExitLevel);
+        player.Tap("BackButton");
+        editor.UntilScreen<EditorView>();
+        Assert.Empty(Services.View.GetCurrentOverlays());
+        Assert.Equal((before, "Level3"), (editor.Grid.GetJSON(), editor.Find("LevelName").Require<Text>().Value));
+        Assert.True(editor.Find("SideBar/Medium").Require<Toggle>().Value);
+
+        editor.Click("MenuButton", "Reset", "OK");
+        editor.Game.Until(() => EditorScreen.IsShowing<EditorOnBoardingPopup>());
+        Assert.Equal("", progress.LevelName);
+        Assert.All(editor.Section.Data!, cell => Assert.Equal(ItemType.None, cell.Type));
+    }
+
+    [Fact]
+    public void A_test_play_that_is_left_for_the_menu_does_not_replace_the_next_level()
+    {
+        using var editor = new EditorScreen();
+        editor.Load(EditorScreen.ShippedLevel("OrchardPack", "Level3.json"));
+        editor.Click("PlayButton");
+        editor.UntilScreen<GameEngineView>();
+        Assert.NotEmpty(GameService.Data.ZVData.levelEditorTestJSON!);
+
+        Services.Scene.MoveToScene(TWScene.MainApp, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        Assert.Null(GameService.Data.ZVData.levelEditorTestJSON);
+    }
+}

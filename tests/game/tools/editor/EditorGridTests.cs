@@ -1,0 +1,206 @@
+using System.Numerics;
+using Zorvane.Core;
+using Zorvane.Core.Actors;
+using Zorvane.Core.Items;
+using Zorvane.LevelEditor;
+
+namespace Zorvane.Tests;
+
+/// <summary>The editor's tools, pickers, sections and item values.</summary>
+public sealed class EditorGridTests
+{
+    static string Cells(EditorScreen editor) =>
+        string.Join(
+            " ",
+            editor
+                .Section.Data!.Where(cell => (cell.Type, cell.SubType) != default)
+                .Select(cell =>
+                    $"{cell.X},{cell.Y}:{(cell.Type == ItemType.Item ? $"{cell.AssetBundleName}/{cell.AssetName}" : cell.Type)}"
+                    + (cell.SubType == ItemType.EndFlag ? "+Exit" : "")
+                )
+        );
+
+    [Fact]
+    public void The_first_popup_fetches_store_bundles_and_starts_with_the_chosen_pack_and_hero()
+    {
+        using var editor = new EditorScreen(newLevel: false);
+        editor.Click("New");
+        editor.Choose("Dropdown", "orchard");
+        editor.Click("Content/Tavish", "Close");
+        editor.ClickCell(0, 0);
+        editor.Place("StartFlag", 0, 1);
+        Assert.Equal("0,0:orchard/Ground 0,1:StartFlag", Cells(editor));
+        Assert.Equal(("orchard", "Tavish"), (editor.Level.SelectedPack, editor.Level.SelectedCharacter));
+
+        editor.Click("ChosenCharacter", "Content/Sorvel", "Close");
+        Assert.Equal(Core.Data.Character.Sorvel, editor.Level.CharacterType);
+        Assert.Single(editor.Grid.GetAllItemsOfType<BaseActor>());
+    }
+
+    [Fact]
+    public void Tools_place_move_and_erase_within_the_levels_limits()
+    {
+        using var editor = new EditorScreen();
+        editor.ChooseItem("Stone");
+        editor.ClickCell(9, 0);
+        editor.Place("EndFlag", 9, 0);
+        editor.Place("StartFlag", 0, 1);
+        editor.ClickCell(1, 1);
+        editor.Place("Emblem", 2, 2);
+        editor.ClickCell(2, 3);
+        editor.Place("Star", 3, 1);
+        foreach (var x in (int[])[4, 5, 5, 6])
+            editor.ClickCell(x, 1);
+        Assert.Equal("1,1:StartFlag 2,3:Emblem 4,1:Star 5,1:Star 6,1:Star 9,0:shared/Stone+Exit", Cells(editor));
+
+        // An erased or overwritten star no longer counts towards the three.
+        editor.Holding(Key.LeftControl, () => editor.ClickCell(6, 1));
+        editor.Place("EasterEgg", 5, 1);
+        editor.Place("Star", 7, 1);
+        editor.ClickCell(8, 1);
+        editor.Place("Erase", 9, 0);
+        Assert.Equal("1,1:StartFlag 2,3:Emblem 4,1:Star 5,1:EasterEgg 7,1:Star 8,1:Star", Cells(editor));
+    }
+
+    [Fact]
+    public void A_wide_item_needs_all_its_cells_and_is_erased_from_any_of_them()
+    {
+        using var editor = new EditorScreen(prepare: world =>
+            world.Templates.Add(
+                "meadow",
+                "Beam",
+                () =>
+                    new()
+                    {
+                        new GameItem(),
+                        new BoxCollider { Size = new(3, 1, 1) },
+                    }
+            )
+        );
+        editor.Place("Star", 6, 1);
+        editor.ChooseItem("Beam");
+        Color Highlight(int x) => editor.Grid.GetCell(x, 1).Object.GetInChildren<SpriteRenderer>()!.Color;
+
+        editor.ClickCell(5, 1);
+        Assert.Equal("6,1:Star", Cells(editor));
+        Assert.Equal((new Color(1, 0, 0, 0.5f), 0), (Highlight(4), Highlight(3).A));
+
+        editor.ClickCell(4, 1);
+        editor.Place("Erase", 3, 1);
+        Assert.Equal("6,1:Star", Cells(editor));
+        Assert.All([3, 4, 5], x => Assert.Null(editor.Grid.GetCell(x, 1).Child));
+    }
+
+    [Fact]
+    public void Every_template_that_a_shipped_level_uses_is_offered_with_a_picture_of_its_own()
+    {
+        using var editor = new EditorScreen();
+        var levels = EditorFilesTests
+            .ShippedLevels()
+            .Select(path => Core.Data.LevelFile.Read(File.ReadAllText(path), out _)!);
+        foreach (var world in levels.GroupBy(level => level.SelectedPack))
+        {
+            editor.Grid.CurrentAssetBundle = world.Key;
+            editor.Click("ItemCategoryButton");
+            var items = world
+                .SelectMany(level => level.DifficultyLayout!.SelectMany(layout => layout.Sections!))
+                .SelectMany(section => section.Data!.Where(cell => cell.Type == ItemType.Item))
+                .Select(cell => cell.AssetName);
+            var decorations = world
+                .SelectMany(level => level.BackgroundsForSections!.SelectMany(each => each.BackgroundItemData ?? []))
+                .Select(item => item.ItemName);
+            Assert.Empty(items.Concat(decorations).Except(EditorScreen.Entries()));
+
+            var list = editor.World.Rendering.BuildDrawList();
+            var drawn = list.Passes.Where(pass => pass.CallCount > 0).Select(pass => pass.Camera.Target?.Name).ToList();
+            Assert.Contains("Ground", drawn);
+            editor.Click("Close");
+        }
+        // Nothing of the previews stays in the scene once they are rendered.
+        Assert.DoesNotContain(editor.World.Rendering.Cameras, camera => camera.Target is not null);
+    }
+
+    [Fact]
+    public void An_items_values_are_edited_live_and_come_back_from_the_file()
+    {
+        using var editor = new EditorScreen();
+        editor.ClickCell(8, 0);
+        editor.ChooseItem("Shooter");
+        editor.ClickCell(2, 1);
+        editor.ClickCell(2, 1);
+        List<string> Rows() => editor.World.FindAll<ItemPopupBaseVariable>().ConvertAll(row => row.Name);
+        Assert.Equal(
+            ["FireRate", "FireSpeed", "PauseFiringAfterTicks", "ResumeFiringAfterTicks", "MoveY", "MoveX"],
+            Rows()[..6]
+        );
+
+        editor.Type("FireRate/Data", "2.5");
+        editor.Type("FireSpeed/Data", "");
+        Assert.Equal("0", editor.Find("FireSpeed/Data").Require<TextField>().Value);
+        editor.Type("MoveX/Data", "-2");
+        editor.Type("MoveX/Data", "-");
+        editor.Click("Billboard/Toggle");
+
+        // The panel stops at the window's edge, and follows a press on another item.
+        editor.Drag(editor.PointOf("BG/Title"), new Vector2(1, 1));
+        var panel = editor.Find("UICanvas/BG").Rect!;
+        Assert.Equal(-640, panel.AnchoredPosition.X - panel.Size.X / 2, 0.01);
+        editor.ClickCell(8, 0);
+        Assert.DoesNotContain("FireRate", Rows());
+        editor.Click("CloseButton");
+
+        editor.Load(editor.Save("Values"));
+        var shooter = editor.Grid.GetComponentForCell<Fireable>(2, 1)!;
+        Assert.Equal((2.5f, 0, -2), (shooter.FireRate, shooter.FireSpeed, shooter.MoveX));
+        Assert.True(shooter.Object.Require<GameItem>().Billboard);
+
+        editor.ChooseItem("Marker");
+        editor.ClickCell(5, 3);
+        editor.ClickCell(5, 3);
+        editor.Choose("InstructionRequired/Dropdown", "WaitInstruction");
+        Assert.Equal("WaitInstruction", editor.Section.Data![5 * 4 + 3].GetVariable("InstructionRequired")!.Value);
+    }
+
+    [Fact]
+    public void Sections_are_removed_from_the_end_and_a_background_stays_while_any_difficulty_has_its_section()
+    {
+        using var editor = new EditorScreen();
+        Assert.False(editor.IsEnabled("RemoveSection"));
+        editor.Click("AddSection");
+        Assert.Equal(0, editor.Grid.CurrentSection);
+        editor.ShowLastSection();
+        editor.Click("BackgroundButton", "MeadowEvening", "OK");
+        editor.Click("CloneButton", "To/Hard", "OK", "OK");
+        Assert.False(editor.IsEnabled("EditBackgroundButton"));
+
+        editor.ShowLastSection();
+        Assert.True(editor.IsEnabled("EditBackgroundButton"));
+        editor.Click("RemoveSection", "Close");
+        Assert.Equal(1, editor.Grid.CurrentSection);
+        editor.Click("RemoveSection", "OK");
+        Assert.Equal((0, 0), (editor.Grid.CurrentSection, editor.Grid.GetTotalSections()));
+        Assert.Equal("MeadowEvening", editor.Level.BackgroundsForSections![1].SelectedBackground);
+
+        // A shorter difficulty is copied over the one whose second section is shown.
+        editor.Click("Hard");
+        Assert.Equal(Difficulty.Hard, GameService.Data.ZVData.SelectedDifficulty);
+        editor.ShowLastSection();
+        editor.Click("CloneButton", "To/Hard", "OK", "OK");
+        Assert.Single(editor.Level.GetHardLayout().Sections!);
+    }
+
+    [Fact]
+    public void The_levels_settings_reach_the_document_unless_they_are_cancelled()
+    {
+        using var editor = new EditorScreen();
+        editor.Click("SelectLevelFailVFX");
+        Assert.Equal(["None", "Glitch"], EditorScreen.Entries());
+        editor.Click("Glitch", "Cancel");
+        Assert.Equal(CameraFXType.None, editor.Level.FailedVFX);
+
+        editor.Click("SelectLevelFailVFX", "Glitch", "OK", "TopDownDistant", "TopDownDistant");
+        editor.Click("SelectLevelCompleteEnemyButton", "OK");
+        Assert.True(editor.Level is { FailedVFX: CameraFXType.Glitch, IsSideOn: false, IsTopDownDistant: true });
+        Assert.Empty(Services.View.GetCurrentOverlays());
+    }
+}

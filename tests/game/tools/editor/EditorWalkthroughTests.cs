@@ -1,0 +1,122 @@
+using System.IO.Compression;
+using System.Numerics;
+using Zorvane.LevelEditor;
+
+namespace Zorvane.Tests;
+
+/// <summary>Follows docs/editor.md from an empty level to a pack that is played in the game.</summary>
+public sealed class EditorWalkthroughTests
+{
+    [Fact]
+    public void A_level_is_made_tested_saved_packed_installed_and_played()
+    {
+        using var shipped = new TemporaryFolder();
+        using (var editor = new EditorScreen())
+        {
+            MakeLevel(editor);
+            TestPlay(editor);
+
+            var saved = File.ReadAllText(editor.Save("Walk"));
+            editor.Click("MenuButton", "Reset", "OK");
+            editor.Game.Until(() => EditorScreen.IsShowing<EditorOnBoardingPopup>());
+            editor.UntilScreen<EditorView>();
+            editor.Click("StartPanel/Load");
+            editor.ChooseFile("Walk");
+            Assert.Equal(saved, File.ReadAllText(editor.Save("Walk")));
+
+            editor.Click("MenuButton", "CreatePack", "AddPack");
+            editor.ChooseFile("Walk");
+            PackCreatorTests.Describe(editor, "MyPack");
+            editor.Click("SavePack", "OK");
+            Install(editor, shipped.Path);
+        }
+        PlayFromTheMenu(shipped.Path);
+    }
+
+    static void MakeLevel(EditorScreen editor)
+    {
+        // Section 1: a loop of three passes walks to the exit.
+        LaySection(editor, exit: 6);
+        editor.Place("Star", 3, 1);
+        Program(editor, "Forward", "LoopStart", "Forward", "LoopEnd", "Forward", "Forward");
+        editor.DropTile("LoopEnd", 3);
+        editor.Click("BackgroundButton", "MeadowDay", "OK", "EditBackgroundButton", "AddItem", "Content/Tree");
+        Vector2 At(float x, float y) => editor.PointOf(new Vector3(x, y, 0), "BGEditingCamera");
+        editor.Drag(At(0, 20), At(150, 14));
+        editor.Click("ExitBackgroundButton", "AddSection");
+
+        // Section 2: a block that moves sideways, out of the hero's way.
+        editor.ShowLastSection();
+        LaySection(editor, exit: 2);
+        editor.ChooseItem("MagnetBlock");
+        editor.ClickCell(6, 3);
+        editor.ClickCell(6, 3);
+        editor.Type("MoveY/Data", "0");
+        editor.Type("MoveX/Data", "2");
+        editor.Click("CloseButton");
+        Program(editor, "Forward", "Forward");
+
+        editor.Click("CloneButton", "To/Medium", "OK", "OK", "CloneButton", "To/Hard", "OK", "OK", "Hard");
+    }
+
+    static void LaySection(EditorScreen editor, int exit)
+    {
+        editor.ChooseItem("Ground");
+        for (var x = 0; x <= exit; x++)
+            editor.ClickCell(x, 0);
+        editor.Place("StartFlag", 0, 1);
+        editor.Place("EndFlag", exit, 1);
+    }
+
+    static void Program(EditorScreen editor, params string[] tiles)
+    {
+        foreach (var tile in tiles.Distinct())
+            editor.AddTile(tile);
+        foreach (var (slot, tile) in tiles.Index())
+            editor.DropTile(tile, slot);
+        for (var slot = tiles.Length; slot < editor.Grid.Collumns; slot++)
+            editor.Click($"Slot{slot}/Toggle");
+    }
+
+    static void TestPlay(EditorScreen editor)
+    {
+        var (player, before) = (new GameScreen(editor.Game), editor.Grid.GetJSON());
+        editor.Click("PlayButton");
+        editor.UntilScreen<GameEngineView>();
+        player.GoToLastSection();
+        Assert.Equal(2, editor.Grid.GetComponentForCell<Core.Items.Magnetic>(6, 3)!.MoveX);
+        player.PlaceSolution();
+        player.Tap("PlayButton");
+        editor.UntilScreen<EditorView>();
+        Assert.Equal(before, editor.Grid.GetJSON());
+    }
+
+    /// <summary>Makes a copy of the shipped files, and adds the pack to it.</summary>
+    static void Install(EditorScreen editor, string shipped)
+    {
+        foreach (var file in Directory.GetFiles(TestPaths.Baked, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(shipped, Path.GetRelativePath(TestPaths.Baked, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        var (pack, model) = (Path.Combine(shipped, "Packs", "MyPack"), Path.Combine(shipped, "Packs", "OrchardPack"));
+        ZipFile.ExtractToDirectory(editor.PathOf("MyPack.zip"), Path.Combine(pack, "MyPack"));
+        File.Copy(editor.PathOf("MyPack.json"), Path.Combine(pack, "MyPack.json"));
+        foreach (var picture in Directory.GetFiles(model, "*.png", SearchOption.AllDirectories))
+            File.Copy(
+                picture,
+                Path.Combine(pack, Path.GetRelativePath(model, picture).Replace("OrchardPack", "MyPack"))
+            );
+
+        var list = Path.Combine(shipped, "Data", "installedPacks.json");
+        File.WriteAllText(list, Json.Write(Json.Read<List<string>>(File.ReadAllText(list))!.Append("MyPack")));
+    }
+
+    static void PlayFromTheMenu(string shipped)
+    {
+        using var game = new GameWorld(shipped: shipped);
+        Assert.False(GameService.DownloadManager.IsDownloadingPack("MyPack"));
+    }
+}
