@@ -75,7 +75,10 @@ public sealed class EditorWalkthroughTests
         foreach (var (slot, tile) in tiles.Index())
             editor.DropTile(tile, slot);
         for (var slot = tiles.Length; slot < editor.Grid.Collumns; slot++)
+        {
+            editor.DropTile("Forward", slot);
             editor.Click($"Slot{slot}/Toggle");
+        }
     }
 
     static void TestPlay(EditorScreen editor)
