@@ -5,7 +5,8 @@ namespace Zorvane;
 
 /// <summary>
 /// Shows the engine's log on the screen, behind a "Logs" button. The first one survives scene changes, and later ones
-/// destroy themselves.
+/// destroy themselves. It collects the log all the time, but is visible only in scenes that come with one: elsewhere
+/// its button would cover the game's play button.
 /// </summary>
 public sealed partial class DebugLog : Component
 {
@@ -26,19 +27,26 @@ public sealed partial class DebugLog : Component
 
     readonly StringBuilder _log = new();
     bool _hasChanged;
+    bool _isWantedInNewScene;
 
     protected override void OnCreated()
     {
-        if (World.FindAll<DebugLog>().Count > 1)
+        var logs = World.FindAll<DebugLog>();
+        logs.ForEach(static log => log._isWantedInNewScene = true);
+        if (logs.Count > 1)
         {
             Object.Destroy();
             return;
         }
         Object.KeepAcrossScenes();
+        World.Scenes.SceneLoaded.Add(HandleSceneLoaded);
         World.Log.Written += OnLogWritten;
         _toggleButton.Clicked.Add(() => _panel.Active = !_panel.Active);
         _clearButton.Clicked.Add(Clear);
     }
+
+    void HandleSceneLoaded(Scene scene) =>
+        (Object.Require("Canvas").Active, _isWantedInNewScene) = (_isWantedInNewScene, false);
 
     protected override void OnDestroyed() => World.Log.Written -= OnLogWritten;
 

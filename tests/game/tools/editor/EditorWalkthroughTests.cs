@@ -97,24 +97,25 @@ public sealed class EditorWalkthroughTests
     /// <summary>Makes a copy of the shipped files, and adds the pack to it.</summary>
     static void Install(EditorScreen editor, string shipped)
     {
-        foreach (var file in Directory.GetFiles(TestPaths.Baked, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(shipped, Path.GetRelativePath(TestPaths.Baked, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
-
         var (pack, model) = (Path.Combine(shipped, "Packs", "MyPack"), Path.Combine(shipped, "Packs", "OrchardPack"));
-        ZipFile.ExtractToDirectory(editor.PathOf("MyPack.zip"), Path.Combine(pack, "MyPack"));
+        Copy(TestPaths.Baked, "*", shipped);
+        Copy(model, "*.png", pack, static name => name.Replace("OrchardPack", "MyPack"));
         File.Copy(editor.PathOf("MyPack.json"), Path.Combine(pack, "MyPack.json"));
-        foreach (var picture in Directory.GetFiles(model, "*.png", SearchOption.AllDirectories))
-            File.Copy(
-                picture,
-                Path.Combine(pack, Path.GetRelativePath(model, picture).Replace("OrchardPack", "MyPack"))
-            );
+        ZipFile.ExtractToDirectory(editor.PathOf("MyPack.zip"), Path.Combine(pack, "MyPack"));
 
         var list = Path.Combine(shipped, "Data", "installedPacks.json");
         File.WriteAllText(list, Json.Write(Json.Read<List<string>>(File.ReadAllText(list))!.Append("MyPack")));
+    }
+
+    static void Copy(string from, string pattern, string to, Func<string, string>? rename = null)
+    {
+        foreach (var file in Directory.GetFiles(from, pattern, SearchOption.AllDirectories))
+        {
+            var name = Path.GetRelativePath(from, file);
+            var copy = Path.Combine(to, rename?.Invoke(name) ?? name);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
     }
 
     static void PlayFromTheMenu(string shipped)

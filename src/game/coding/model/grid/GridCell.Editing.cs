@@ -8,7 +8,7 @@ public sealed partial class GridCell
     /// <summary>Name of the highlight's template in the bundle "resources".</summary>
     internal const string EditorSprite = "EditorCellSprite";
 
-    static readonly Color _outlineColor = Color.Hex("#2B1E4A");
+    static readonly Color _outlineColor = Color.Hex("#2B1E4A40");
 
     SpriteRenderer? _sprite;
 

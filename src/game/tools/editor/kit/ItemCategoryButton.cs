@@ -51,7 +51,7 @@ public sealed class ItemCategoryButton : LattixUGUIButton
         };
         button.Icon.Sprite = icon is null ? null : GetSprite(icon);
         button.Icon.Enabled = icon is not null;
-        return PushButton(
+        var template = PushButton(
             name,
             rect,
             Cream,
@@ -66,6 +66,8 @@ public sealed class ItemCategoryButton : LattixUGUIButton
                 name: "Name"
             )
         );
+        (button.Label.Wrap, button.Label.MinSize) = (false, 8);
+        return template;
     }
 }
 

@@ -48,7 +48,7 @@ public sealed class InstructionsSelectionPopup : BaseEditorPopup
         var view = new InstructionsSelectionPopup();
         return EditorKit.Dialog(
             view,
-            PictureSelectOverlay.ButtonWindow("Add a tile", columns: 6, rows: 3, out view._list)
+            PictureSelectOverlay.ButtonWindow("Add a tile", columns: 6, rows: 2.5f, out view._list)
         );
     }
 }
