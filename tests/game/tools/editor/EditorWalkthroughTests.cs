@@ -33,6 +33,20 @@ public sealed class EditorWalkthroughTests
         PlayFromTheMenu(shipped.Path);
     }
 
+    [Fact]
+    public void The_editor_opens_directly_with_all_services()
+    {
+        using var data = new TemporaryFolder();
+        using var test = new TestWorld(new Device { Development = true, KilobytesASecond = 0 });
+        test.World.Files = new GameFiles(TestPaths.Baked, data.Path);
+        Assert.True(Game.Begin(test.World, scene: "Editor"));
+        test.Frames(60);
+
+        // The store can't be reached, so only the packs that ship with the game are offered.
+        var packs = Services.View.GetOverlay<EditorOnBoardingPopup>()!.Dropdown.Options.ConvertAll(pack => pack.Name);
+        Assert.Equal(["meadow"], packs.Intersect(["meadow", "orchard"]));
+    }
+
     static void MakeLevel(EditorScreen editor)
     {
         // Section 1: a loop of three passes walks to the exit.
@@ -120,7 +134,22 @@ public sealed class EditorWalkthroughTests
 
     static void PlayFromTheMenu(string shipped)
     {
-        using var game = new GameWorld(shipped: shipped);
-        Assert.False(GameService.DownloadManager.IsDownloadingPack("MyPack"));
+        using var player = new GameScreen(new GameWorld(shipped: shipped));
+        Services.View.RequestOverlay<StateCompleteTransitionOverlay>();
+        player.Game.Seconds(0.5);
+        GameScreen.Progress.SetDifficulty(Difficulty.Medium, track: false, manual: false);
+        GameScreen.Progress.LoadPackSelect = true;
+        Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        player.UntilUncovered();
+
+        var packs = player.World.Require<PackSelectMenu>();
+        player.Game.Until(() => packs.ScrollToItem("MyPack"));
+        player.Game.Seconds(3);
+        player.Tap(packs.GetItem(packs.SelectedIndex).Object);
+        player.PlayOnFromTheList();
+        player.SolveLevel();
+        Assert.True(
+            GameScreen.Progress.GetLevelSaveDataForPack("MyPack") is [{ LevelName: "Walk.json", Completed: true }]
+        );
     }
 }
