@@ -27,10 +27,12 @@ public static class AtlasMaker
     {
         if (sprites.GroupBy(sprite => sprite.Name).FirstOrDefault(group => group.Count() > 1) is { } duplicate)
             throw new InvalidDataException($"two sprites are named \"{duplicate.Key}\"");
-        var images = new Texture[sprites.Count][];
-        Parallel.For(0, sprites.Count, i => images[i] = Rasterize(sprites[i]));
+        // Sprites with the same drawing share their pixels.
+        var drawings = sprites.GroupBy(sprite => (sprite.Svg, sprite.Size)).Select(same => same.ToArray()).ToList();
+        var images = new Texture[drawings.Count][];
+        Parallel.For(0, drawings.Count, i => images[i] = Rasterize(drawings[i][0]));
         return BakedContent.Join(
-            Resolutions.Select((size, i) => Pack(name + size.Suffix, sprites, [.. images.Select(sizes => sizes[i])]))
+            Resolutions.Select((size, i) => Pack(name + size.Suffix, drawings, [.. images.Select(sizes => sizes[i])]))
         );
     }
 
@@ -70,7 +72,7 @@ public static class AtlasMaker
         );
     }
 
-    static BakedContent Pack(string name, IReadOnlyList<SpriteSource> sprites, Texture[] images)
+    static BakedContent Pack(string name, List<SpriteSource[]> drawings, Texture[] images)
     {
         var sizes = images.Select(image => (PaddedSize(image.Width), PaddedSize(image.Height))).ToArray();
         var (placements, pageSizes) = Packer.Pack(sizes, PageSize);
@@ -82,7 +84,7 @@ public static class AtlasMaker
 
         var data = new AtlasData(
             [.. pages.Select((page, i) => new AtlasPage(PageFile(i), page.Width, page.Height))],
-            [.. sprites.Select((sprite, i) => Sprite(sprite, images[i], placements[i]))]
+            [.. drawings.SelectMany((same, i) => same.Select(sprite => Sprite(sprite, images[i], placements[i])))]
         );
         var index = BakedContent.File("atlas", name, ".json", Encoding.UTF8.GetBytes(Json.Write(data)));
         return new BakedContent(

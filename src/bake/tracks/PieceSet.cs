@@ -46,12 +46,14 @@ public sealed class PieceSet
         "Road3",
     ];
 
+    readonly string _folder;
     readonly string _bundle;
     readonly string _atlas;
     readonly Settings _settings;
 
     PieceSet(string folder)
     {
+        _folder = folder;
         _atlas = Path.GetFileName(folder);
         _bundle = Path.GetFileName(Path.GetFullPath(Path.Combine(folder, "..", "..")));
         _settings =
@@ -80,18 +82,22 @@ public sealed class PieceSet
         Pieces.FirstOrDefault(piece => piece.Name == name)
         ?? throw new InvalidDataException($"{_bundle} has no piece \"{name}\"");
 
-    /// <summary>Returns a data asset for each piece.</summary>
-    public BakedContent Bake() =>
-        BakedContent.Join(
-            Pieces.Select(piece =>
-                BakedContent.File(
-                    "data",
-                    piece.Name,
-                    ".json",
-                    Encoding.UTF8.GetBytes(Json.Write(piece)),
-                    nameof(TrackPieceData)
-                )
-            )
+    /// <summary>Returns a data asset for each piece, and the atlas of their sprites.</summary>
+    public BakedContent Bake()
+    {
+        var sprites = Pieces
+            .SelectMany(new PieceSprites(_folder, _settings.Palette).Of)
+            .DistinctBy(sprite => sprite.Name);
+        return BakedContent.Join([.. Pieces.Select(DataAsset), AtlasMaker.Make(_atlas, [.. sprites])]);
+    }
+
+    static BakedContent DataAsset(TrackPieceData piece) =>
+        BakedContent.File(
+            "data",
+            piece.Name,
+            ".json",
+            Encoding.UTF8.GetBytes(Json.Write(piece)),
+            nameof(TrackPieceData)
         );
 
     TrackPieceData Piece(string name, int width = 1, int height = 1) =>
@@ -162,6 +168,11 @@ public sealed class PieceSet
         piece.CarouselOrder = _settings.CarouselOrder + index;
         piece.AllowFullRotations = entry is { Width: 1, Height: 1 };
         piece.UseInCarousel = entry.Name != DefaultScenery;
+        if (entry.Variants > 1)
+            piece.LayeredSprites![0].Sprites =
+            [
+                .. Enumerable.Range(1, entry.Variants).Select(i => $"{entry.Name}-{i}"),
+            ];
         if (entry.Reward > 0)
             (piece.UnlockTileWithPack, piece.UnlockAtFullyCompletedLevel) = (_settings.Pack, entry.Reward);
         return piece;
@@ -185,6 +196,7 @@ public sealed class PieceSet
         string Pack,
         int CarouselOrder,
         bool HasSandboxRoads,
+        Palette Palette,
         List<string> Borders,
         List<SceneryEntry> Scenery
     );
@@ -195,6 +207,9 @@ public sealed class PieceSet
 
         /// <summary>The number of fully completed levels that unlocks the piece; 0 if it is free.</summary>
         public int Reward { get; init; }
+
+        /// <summary>If above 1, the drawings are the files NAME-1.svg, NAME-2.svg and so on.</summary>
+        public int Variants { get; init; } = 1;
         public int Width { get; init; } = 1;
         public int Height { get; init; } = 1;
     }
