@@ -93,9 +93,9 @@ public sealed partial class TrackDesignerGridManager
     {
         var point = _mainCamera.ScreenToWorld(position);
         // The middle of a piece of even size lies between cells, to the right of and below its anchor.
-        if (piece?.GridTilesWidth % 2 == 0)
+        if (piece is not null && piece.GridTilesWidth % 2 == 0)
             point.X -= TILE_WIDTH * piece.GridTilesWidth / 4;
-        if (piece?.GridTilesHeight % 2 == 0)
+        if (piece is not null && piece.GridTilesHeight % 2 == 0)
             point.Y += TILE_HEIGHT * piece.GridTilesHeight / 4;
         return ConvertWorldPositionToGridPosition(point, out x, out y);
     }
