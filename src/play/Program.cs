@@ -23,11 +23,13 @@ if (options.ShowsHelp)
 }
 if (options.ChecksLevels)
 {
+    var shipped = options.Files ?? GameFiles.ForCurrentUser().ShippedFolder;
     var (faults, speed) = LevelCheck.Run(
-        options.Files ?? GameFiles.ForCurrentUser().ShippedFolder,
+        shipped,
         options.LevelToCheck,
         report: options.LevelToCheck is null ? null : Console.WriteLine
     );
+    faults.AddRange(TrackCheck.Run(shipped, options.LevelToCheck));
     foreach (var fault in faults)
         Console.WriteLine(fault);
     Console.WriteLine($"{faults.Count} faults; {speed:0} game seconds per second");

@@ -16,6 +16,7 @@ public sealed class DesignerGrid : IDisposable
             ZVRacingData.TUTORIAL_PACK,
             "Level1.json"
         );
+        Game.World.Add(GameScenes.Cameras());
         Camera.HalfHeight = 2;
         Grid = Game.World.Add(TrackDesignerGridManager.Template()).Require<TrackDesignerGridManager>();
         Grid.Setup(Grid.Object.Add<TrackDesignerEngine>());

@@ -24,14 +24,13 @@ public sealed class ShippedTracksTests
         {
             var text = GameService.FileManager.LoadRacingLevel(pack, level);
             grid.Load(text, useAllTiles: false, grid.LockExistingTiles);
-            grid.ValidateTrack((_, _, _) => { }, _ => Assert.Fail($"{level} needs no piece"));
             Assert.Equal(3, world.FindAll<SpriteRenderer>().Count(shown => shown.Sprite?.Name == "objectiveIcon"));
             if (pictures.Count == 0)
-                pictures.Add(SoftwareRenderer.Render(world, 0.6f));
+                pictures.Add(SoftwareRenderer.Render(world, 0.75f));
             grid.Load(SerializedRacingGrid.Parse(text)!.Solve().ToJson(), useAllTiles: false, null);
             grid.ValidateTrack((_, cell, _) => Assert.Fail($"{level} breaks off at {cell.GridPoint}"), _ => { });
             if (level != "Level1.json")
-                pictures.Add(SoftwareRenderer.Render(world, 0.6f));
+                pictures.Add(SoftwareRenderer.Render(world, 0.75f));
         }
         SoftwareRenderer.SaveIfRequested(SoftwareRenderer.ContactSheet(pictures, 2), pack);
     }
@@ -105,6 +104,7 @@ public sealed class ShippedTracksTests
                     .Select(piece => piece.UnlockAtFullyCompletedLevel)
             );
 
+        game.World.Add(GameScenes.Cameras());
         foreach (var (i, piece) in offered.Index())
             game.World.Add(
                 new SceneObject("Icon", at: new(i % 11 * 56 - 280, 120 - i / 11 * 56, 0))

@@ -1,0 +1,91 @@
+namespace Zorvane.Racing;
+
+/// <summary>Checks that every shipped track can be completed on the designer's grid, in every difficulty.</summary>
+public sealed class TrackCheck : PackCheck
+{
+    TrackCheck(string? only)
+        : base(isRacing: true, only) { }
+
+    /// <summary>Returns one line for each fault.</summary>
+    /// <param name="shipped">The folder of the shipped files.</param>
+    /// <param name="only">A single track to check, such as "RacingTutorialPack/Level1"; null for all.</param>
+    public static List<string> Run(string shipped, string? only = null) => new TrackCheck(only).RunIn(shipped).Faults;
+
+    protected override void Check(PackData pack, List<string> listed)
+    {
+        foreach (var level in listed.Where(level => Select(pack, level)))
+        {
+            var progress = GameService.Data.ZVData;
+            (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
+            progress.Racing.CurrentMode = RacingEngineMode.Premade;
+            var faults = FaultsOf(GameService.FileManager.LoadRacingLevel(pack.PackName, level)).ToList();
+            Faults.AddRange(faults.Select(fault => $"{pack.PackName}/{level}: {fault}"));
+        }
+    }
+
+    IEnumerable<string> FaultsOf(string? text)
+    {
+        if (SerializedRacingGrid.Parse(text) is not { } track)
+        {
+            yield return "there is no such track, or it can't be read";
+            yield break;
+        }
+        if (track.RacingObjectivesData.ObjectiveData?.Count != ZVRacingData.ObjectivesPerLevel)
+            yield return $"it needs {ZVRacingData.ObjectivesPerLevel} objectives";
+        foreach (var name in UnknownChoices(track))
+            yield return $"no catalogue has \"{name}\"";
+
+        var scene = World.Add(
+            new SceneObject("Designer") { GameScenes.Cameras(), TrackDesignerGridManager.Template() }
+        );
+        var grid = scene.GetInChildren<TrackDesignerGridManager>()!;
+        grid.Setup(scene.Add<TrackDesignerEngine>());
+        foreach (var difficulty in Enum.GetValues<Difficulty>())
+        {
+            GameService.Data.ZVData.SetDifficulty(difficulty, track: false, manual: false);
+            grid.Load(text, useAllTiles: false, grid.LockExistingTiles);
+            if (Complete(grid, track) is { } fault)
+                yield return $"{difficulty}, {fault}";
+        }
+        scene.Destroy(immediately: true);
+    }
+
+    static IEnumerable<string> UnknownChoices(SerializedRacingGrid track)
+    {
+        var files = GameService.FileManager;
+        return (track.UsableVehicles ?? [])
+            .Except(files.GetAllVehicleManifests().Select(static entry => entry.VehicleName))
+            .Concat(
+                (track.UseableDrivers ?? []).Except(
+                    files.GetAllDriverManifests().Select(static entry => entry.DriverName)
+                )
+            )
+            .Concat(
+                (track.UseablePowerups ?? []).Except(
+                    files.GetAllPowerupManifests().Select(static entry => entry.PowerupName)
+                )
+            );
+    }
+
+    /// <summary>Places the usable pieces, and returns what is wrong with the road before or after that.</summary>
+    static string? Complete(TrackDesignerGridManager grid, SerializedRacingGrid track)
+    {
+        if (!grid.StartTilePlaced())
+            return "it has no start piece";
+        if (BreakIn(grid) is null)
+            return "the road is complete before the child has placed a piece";
+        grid.UsableTiles.ForEach(grid.PlaceAUsableTileOnGrid);
+        if (BreakIn(grid) is { } cell)
+            return $"with all pieces in place, the road breaks off at {cell.x},{cell.y}";
+        return grid.GeneratedPath.Select(static item => item.GridPoint).SequenceEqual(track.GeneratedPath ?? [])
+            ? null
+            : "the stored path differs from the road";
+    }
+
+    static RacingTrackPoint? BreakIn(TrackDesignerGridManager grid)
+    {
+        RacingTrackPoint? cell = null;
+        grid.ValidateTrack((_, failedOn, _) => cell = failedOn.GridPoint, static _ => { });
+        return cell;
+    }
+}
