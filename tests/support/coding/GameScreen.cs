@@ -69,7 +69,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
             .Object.GetAllInChildren<InstructionBarItem>()
             .Single(item => Name(item.GetInstruction(), item.RepetitionNumber) == tile);
 
-    static string Name(string instruction, int repeats) =>
+    public static string Name(string instruction, int repeats) =>
         instruction.Replace("Instruction", "") + (instruction == "LoopEndInstruction" ? repeats : "");
 
     /// <summary>

@@ -149,6 +149,8 @@ public sealed partial class AudioChannel
         _waitingAudio.RemoveAll(static sound => !sound.IsActive);
     }
 
+    internal bool HasQueuedSound => _queuedAudio.Count > 0;
+
     /// <summary>True while a sound waits to start: for its clip, its delay or the end of the game's pause.</summary>
     internal bool HasWaitingSound => _waitingAudio.Exists(static sound => sound.IsActive);
 

@@ -6,6 +6,9 @@ public static class VoiceOver
     /// <summary>The voice-over bundle's variant for the current language, such as ".fr".</summary>
     public static string Variant => "." + Services.CMS.GetCurrentShortenedLanguage();
 
+    /// <summary>True while a line is playing, waiting to start or queued.</summary>
+    public static bool IsBusy => Services.Sound.VoiceIsPlaying || Channel.HasQueuedSound;
+
     static AudioChannel Channel => Services.Sound.VOChannel;
 
     /// <summary>Plays a random one of the lines, interrupting the current line. An empty list does nothing.</summary>

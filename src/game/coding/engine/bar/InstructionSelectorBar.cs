@@ -95,7 +95,8 @@ public sealed partial class InstructionSelectorBar : Component, IInstructionPale
             item.Hop(delay: 0.06f * index);
     }
 
-    InstructionBarItem? FindItem(string instruction, int reps) =>
+    /// <summary>Returns the item with this name and loop count, or null. Other tiles count as 1.</summary>
+    public InstructionBarItem? FindItem(string instruction, int reps) =>
         _items.FindLast(item => item.GetInstruction() == instruction && Math.Max(1, item.RepetitionNumber) == reps);
 
     /// <summary>Ends the selection and hands the released tile to the bar, which places or refuses it.</summary>

@@ -12,7 +12,7 @@ public sealed partial class GameEngineView
 
     void HandleCelebrateGame()
     {
-        Services.Sound.VOChannel.ClearQueue();
+        CelebrateSection();
         _topBar.EnteredGameComplete();
     }
 

@@ -26,10 +26,13 @@ public sealed partial class GameEngineView : BaseTarnwickView
 
     GameEngine _gameEngine = null!;
     GameEngineEventTracker _eventTracker = null!;
+    InstructionBar _instructionBar = null!;
+    InstructionSelectorBar _palette = null!;
     UiRect _instructionBarRect = null!;
     UiRect _hideableBar = null!;
     float _instructionStartPos;
     float _hideableBarStartPos;
+    Camera _camera = null!;
     ScanlinesEffect _rewindEffect = null!;
     CameraVFX _cameraVFX = null!;
     LattixUGUIButton _playButton = null!;
@@ -53,10 +56,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         FindParts();
         SubscribeToEngine();
         _eventTracker.SetCurrentTime();
-        _gameEngine.Setup(
-            _instructionBarRect.Object.Require<InstructionBar>(),
-            _hideableBar.Object.Require<InstructionSelectorBar>("InstructionSelector")
-        );
+        _gameEngine.Setup(_instructionBar, _palette);
         Services.Scene.OverrideBackButton(
             true,
             HandleOverrideBackButton,
@@ -73,11 +73,14 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _instructionStartPos = _instructionBarRect.AnchoredPosition.Y;
         _hideableBar = Object.Require<UiRect>("InstructionBar/UICanvas/HideableBar");
         _hideableBarStartPos = _hideableBar.AnchoredPosition.Y;
+        _instructionBar = _instructionBarRect.Object.Require<InstructionBar>();
+        _palette = _hideableBar.Object.Require<InstructionSelectorBar>("InstructionSelector");
         _playButton = RequireButton("PlayButton");
         _debugLevelText = Object.Require<Text>("InstructionBar/UICanvas/DebugLevelText");
         _debugLevelText.Object.Active = World.Device.Development;
         var camera =
             World.FindTagged("MainCamera") ?? throw new InvalidOperationException($"{this} needs a main camera.");
+        _camera = camera.Require<Camera>();
         (_rewindEffect, _cameraVFX) = (camera.Require<ScanlinesEffect>(), camera.Require<CameraVFX>());
         _zvRobot = ZVRobotController.InScene();
         _topBar = RequestOverlay<GameUIOverlay>();
@@ -90,7 +93,10 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _gameEngine.EventDisablePlayButton.Add(HandleDisablePlayButton);
         _gameEngine.EventGhostModeComplete.Add(HandleGhostModeComplete);
         _gameEngine.AllSlotsFilled.Add(HandleAllSlotsFilled);
-        _gameEngine.EventIncorrectInstructionPlaced.Add(_gameEngine.PulseMissingInstruction);
+        _gameEngine.EventIncorrectInstructionPlaced.Add(HandleIncorrectInstructionPlaced);
+        _gameEngine.EventItemPlacedInSlot.Add(HandleItemPlacedInSlot);
+        _gameEngine.EventRunToInstructionComplete.Add(HandleRunToInstructionComplete);
+        _gameEngine.LevelResetAfterRewind.Add(StartShowingTutorialPrompts);
         _gameEngine.LevelStarted.Add(HandleLevelStarted);
         _gameEngine.EventLevelFailed.Add(HandleLevelFailed);
         _gameEngine.EventCharacterHitObject.Add(HandleCharacterHitObject);
@@ -107,7 +113,6 @@ public sealed partial class GameEngineView : BaseTarnwickView
     {
         base.OnShowStart(data);
         _gameEngine.Load(LevelLoadComplete);
-        StartShowingTutorialPrompts();
     }
 
     public override void OnShowComplete()
@@ -122,7 +127,8 @@ public sealed partial class GameEngineView : BaseTarnwickView
     void LevelLoadComplete()
     {
         UpdateDebugText();
-        VoiceOver.Queue(VOData.LevelSelectStartLevel);
+        SayIntro();
+        StartShowingTutorialPrompts();
         Track(EVENT_LEVEL_STARTED);
         _cover.HideLoading();
     }
@@ -134,9 +140,6 @@ public sealed partial class GameEngineView : BaseTarnwickView
         ShowPlacingLayout(seconds: 0);
         _cover.HideLoading();
     }
-
-    /// <summary>There are no tutorial prompts yet, so this only tells the engine not to wait for them.</summary>
-    void StartShowingTutorialPrompts() => _gameEngine.HoldBeforePlayingLevel = false;
 
     void UpdateDebugText() =>
         _debugLevelText.Value =
@@ -161,8 +164,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     {
         _playButtonEnabled = true;
         UpdatePlayButton();
-        VoiceOver.Queue(VOData.Affirmatives);
-        _zvRobot.TapOn(_playButton);
+        PraiseProgram();
         HandleAllSlotsFilled();
     }
 
@@ -199,7 +201,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     {
         _gameEngine.PlayLevel();
         Services.Sound.VOChannel.ClearQueue();
-        _zvRobot.Hide();
+        DismissHint();
     }
 
     void HandleLevelStarted() => SendStageTrigger("Started", ContinueAfterAd);
@@ -239,11 +241,15 @@ public sealed partial class GameEngineView : BaseTarnwickView
         Track(EVENT_LEVEL_FAILED_HIT_OBJECT);
     }
 
-    void HandleMissingInstruction() => Track(EVENT_LEVEL_FAILED_MISSING_INSTRUCTION);
+    void HandleMissingInstruction()
+    {
+        VoiceOver.Say(TutorialData.MissingInstructionVO);
+        Track(EVENT_LEVEL_FAILED_MISSING_INSTRUCTION);
+    }
 
     void HandleIncorrectInstruction()
     {
-        _gameEngine.PulseMissingInstruction();
+        HandleIncorrectInstructionPlaced();
         Track(EVENT_LEVEL_FAILED_INCORRECT_INSTRUCTION);
     }
 
