@@ -13,6 +13,7 @@ public static class CodingModule
         world.AddView<GameEngineView>(GameEngineView.Template);
         world.AddView<GameUIOverlay>(GameUIOverlay.Template);
         world.AddView<LevelCompleteOverlay>(LevelCompleteOverlay.Template);
+        world.AddView<SimpleHelpOverlay>(SimpleHelpOverlay.Template);
         world.AddView<StageCompleteOverlay>(StageCompleteOverlay.Template);
 
         LevelTemplates.Register(world);

@@ -22,6 +22,7 @@ public static class MenusModule
         world.AddView<MainMenuLoaderView>(MainMenuLoaderView.Template);
         world.AddView<UIOverlay>(UIOverlay.Template);
         world.AddView<MenuBackgroundOverlay>(MenuBackgroundOverlay.Template);
+        world.AddView<HelpPopup>(HelpPopup.Template);
         world.AddView<PauseOverlay>(PauseOverlay.Template);
         world.AddView<SplashScreenView>(SplashScreenView.Template);
     }

@@ -32,6 +32,11 @@ public sealed class AllViewsTests
         [typeof(LevelCompleteOverlay)] = trial => trial.Data.AddString("Character", "Rennic"),
         [typeof(Racing.RacingSceneView)] = trial =>
             trial.IsLoaded = () => trial.World.Find<Racing.BaseRacingGameVehicle>() is not null,
+        [typeof(SimpleHelpOverlay)] = trial =>
+            trial.Data.AddObject(
+                SimpleHelpOverlay.Help,
+                new HelpActionData(SimpleHelpAction.Idle, new(400, 200, 1), new(900, 200, 1), time: 5)
+            ),
         [typeof(SplashScreenView)] = trial => trial.IsScreen = false,
         [typeof(StateCompleteTransitionOverlay)] = trial =>
             trial.AfterRequest = view => ((StateCompleteTransitionOverlay)view).ShowLoading(sceneLoading: false),

@@ -10,7 +10,6 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
 {
     const float PausedVolume = 0.6f;
     const float NormalVolume = 0.8f;
-    const string HelpPopup = nameof(HelpPopup);
 
     bool _shouldResume = true;
 
@@ -25,7 +24,6 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
     {
         base.Setup(manager);
         Sound.BGChannel.SetVolume(PausedVolume, seconds: 1);
-        RequireButton("HelpButton").Object.Active = GameViews.Find(HelpPopup) is not null;
     }
 
     public override void OnShowStart(SObject? data)
@@ -45,7 +43,7 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
     /// <summary>The game stays paused under the help popup, which opens this popup again when it closes.</summary>
     void HandleHelp()
     {
-        RequestOverlay(GameViews.Find(HelpPopup)!);
+        RequestOverlay<HelpPopup>();
         _shouldResume = false;
         Close();
         Services.Tracking.TrackEvent(EVENT_HELP_POPUP_OPENED, []);

@@ -80,6 +80,8 @@ public sealed partial class ZVRobotController : VelmoBehaviour
 
     void Enqueue(ZVRobotActionItem item)
     {
+        if (item.InstructionName is { } instruction)
+            World.Log.Info($"ZV Robot queing help instruction {instruction} with reps: {item.InstructionRepetitions}");
         _queueContainsCelebrate |= item.Action == ZVRobotAction.Celebrate;
         _zvActionQueue.Enqueue(item);
     }

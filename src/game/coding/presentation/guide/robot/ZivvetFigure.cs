@@ -39,7 +39,7 @@ public sealed class ZivvetFigure : Component
     /// <summary>Builds the figure, about 110 UI units tall, with its origin at his chin.</summary>
     public static SceneObject Template()
     {
-        var bundle = World.Current.Singleton<Art>().Bundle;
+        var bundle = GuideArt.Bundle;
         var character = new Character
         {
             Data = bundle.Load<CharacterData>("zivvet"),
@@ -92,10 +92,5 @@ public sealed class ZivvetFigure : Component
             return FaceMouth.Mm;
         _syllable = (_syllable + World.Random.Next(1, _syllables.Length)) % _syllables.Length;
         return _syllables[_syllable];
-    }
-
-    sealed class Art
-    {
-        public PermanentBundle Bundle { get; } = new("guide");
     }
 }

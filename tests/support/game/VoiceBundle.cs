@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Zorvane.Tests;
 
-static class VoiceBundle
+public static class VoiceBundle
 {
     /// <summary>Overrides the English voice bundle with a downloaded one that lists only some of its clips.</summary>
     public static void Replace(World world, Func<string, bool> keep)

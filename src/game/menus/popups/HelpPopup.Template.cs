@@ -1,0 +1,30 @@
+namespace Zorvane;
+
+partial class HelpPopup
+{
+    internal static SceneObject Template()
+    {
+        var view = new HelpPopup
+        {
+            _helpSprite = new RawImage(),
+            _dots = new SceneObject("Dots")
+            {
+                UiRect.Box(0, -126, 300, 24),
+                new HorizontalLayout { Spacing = 6, Horizontal = HorizontalAlign.Center },
+            },
+        };
+        return PopupTemplate.Create(
+            "Canvas",
+            view,
+            PopupTemplate.Panel(
+                "Panel",
+                492,
+                324,
+                new SceneObject("HelpImage") { UiRect.Box(0, 16, 440, 247.5f), view._helpSprite },
+                view._dots,
+                Widgets.Button("CloseButton", UiRect.Box(234, 148, 54, 54), "close")
+            ),
+            backdropIsButton: true
+        );
+    }
+}
