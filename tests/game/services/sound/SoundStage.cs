@@ -79,6 +79,8 @@ sealed class SoundStage : IDisposable
     public void Pack(string bundle, IEnumerable<(string Name, double Seconds, int Pitch)> tones)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_shipped[bundle])!);
+        // This removes only the link to the baked bundle of that name.
+        File.Delete(_shipped[bundle]);
         using var archive = ZipFile.Open(_shipped[bundle], ZipArchiveMode.Create);
         var assets = tones.Select(tone => new BundleAsset(tone.Name, "sound", "", tone.Name)).ToArray();
         Write(BundleIndex.File, Encoding.UTF8.GetBytes(Json.Write(new BundleIndex(assets))));
