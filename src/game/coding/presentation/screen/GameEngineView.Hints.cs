@@ -98,13 +98,15 @@ public sealed partial class GameEngineView
     /// <summary>Has the guide tap the button after a guided attempt. In an unguided one it only pulses.</summary>
     void AskForPress(LattixUGUIButton button)
     {
-        if (!_ghostModeComplete)
+        if (_ghostModeComplete)
+        {
+            _zvRobot.TapOn(button);
+            SayHint(TutorialData.PlayButtonHelpVO);
+        }
+        else if (!World.Tweens.IsTweening(button.Object))
         {
             button.Pulse();
-            return;
         }
-        _zvRobot.TapOn(button);
-        SayHint(TutorialData.PlayButtonHelpVO);
     }
 
     void SayHint(List<string> lines)
