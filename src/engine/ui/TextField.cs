@@ -57,6 +57,29 @@ public sealed class TextField : Control
         ShowValue();
     }
 
+    /// <summary>Types a text as a keyboard would, and starts editing if necessary. For keys on the screen.</summary>
+    public void Type(string text)
+    {
+        ContinueEditing();
+        ReplaceSelection(text);
+    }
+
+    /// <summary>Acts like the Backspace key, and starts editing if necessary.</summary>
+    public void Backspace()
+    {
+        ContinueEditing();
+        Erase(PreviousBoundary(_caret));
+    }
+
+    /// <summary>Acts like the Enter key: raises <see cref="EditingEnded"/>.</summary>
+    public void Submit()
+    {
+        ContinueEditing();
+        World.Ui.Focused = null;
+    }
+
+    void ContinueEditing() => World.Ui.Focused = this;
+
     public override void OnPointerDown(UiPointer pointer)
     {
         base.OnPointerDown(pointer);

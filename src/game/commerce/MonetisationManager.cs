@@ -6,6 +6,9 @@ public class MonetisationManager : Component
     public Signal OnEnabledAds { get; } = new();
     public Signal OnDisabledAds { get; } = new();
 
+    /// <summary>True while one of this layer's popups is on the screen.</summary>
+    public virtual bool IsShowingPopup => false;
+
     public virtual void Init(string platform, Action ready) => ready();
 
     /// <summary>

@@ -23,6 +23,7 @@ public sealed class HeroClipsTests : IDisposable
     [InlineData("attack")]
     [InlineData("cheer")]
     [InlineData("wave")]
+    [InlineData("hover")]
     public void A_clip_names_only_existing_parts_and_its_keys_are_in_order(string name)
     {
         var clip = _bundle.Load<AnimationClip>(name);

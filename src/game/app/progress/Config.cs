@@ -22,4 +22,7 @@ public sealed class Config
     public string? ShopDataXMLFileAmazon;
     public string? ShopDataXMLFileSamsung;
     public float SFXVolume;
+
+    /// <summary>The web address of a child-safety certificate. While it is empty, the settings show no link.</summary>
+    public string? KidsSafeAddress;
 }

@@ -57,6 +57,23 @@ public sealed class GameData : AbstractService
     /// <summary>Reloads the active profile from its file and loads its progress into <see cref="ZVData"/>.</summary>
     public void SetActiveProfile() => ParseProfileToData(Services.Save.GetActiveProfile().ProfileID);
 
+    /// <summary>
+    /// Saves the active player and makes another one active, with every installed pack in their progress. What the last
+    /// player's play has proposed or unlocked is not carried over to someone else.
+    /// </summary>
+    public void SwitchProfile(int profileID)
+    {
+        Save();
+        var last = Services.Save.GetActiveProfile();
+        if (last.ProfileID != profileID || string.IsNullOrEmpty(last.ProfileImage))
+        {
+            GameService.DifficultyManager.ForgetScores();
+            ZVData.NewUnlockedLevelShownToPlayer();
+        }
+        ParseProfileToData(profileID);
+        GameService.FileManager.LoadSaveData();
+    }
+
     void ParseProfileToData(int profileID)
     {
         var profile = Services.Save.LoadUserProfile(profileID);

@@ -39,6 +39,14 @@ public sealed class DifficultyManager : AbstractService
 
     public override void Setup() { }
 
+    /// <summary>Drops the recent scores and any proposal, for a change of player.</summary>
+    public void ForgetScores()
+    {
+        _difficultyScore.Clear();
+        _racingDifficultyScore.Clear();
+        Progress.RequestChangeDifficulty = false;
+    }
+
     public void SetupEngine(GameEngine engine)
     {
         ResetCounters();

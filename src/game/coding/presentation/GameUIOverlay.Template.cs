@@ -6,7 +6,7 @@ partial class GameUIOverlay
 {
     internal static SceneObject Template()
     {
-        var headerRect = UiRect.At(new Vector2(0.5f, 1), 0, 1, 360, 50);
+        var headerRect = UiRect.At(new Vector2(0.5f, 1), 0, -4, 400, 52);
         headerRect.Pivot = new Vector2(0.5f, 1);
         var canvas = Widgets.Canvas("UICanvas", ViewLayers.TopBar);
         canvas.Add(

@@ -11,9 +11,6 @@ public sealed partial class GameUIOverlay : AbstractView
     /// </summary>
     public const string FreshOpen = nameof(FreshOpen);
 
-    const string Settings = "SettingsOverlay";
-    const string ParentsGate = nameof(ParentsGate);
-
     AbstractButton _settingsButton = null!;
     AbstractButton _pauseButton = null!;
     AbstractButton _backButton = null!;
@@ -100,7 +97,7 @@ public sealed partial class GameUIOverlay : AbstractView
     public void EnteredTitle()
     {
         ShowButtons(back: false, pause: false, settings: true, _backButtonOverride);
-        ToggleButton(_parentsButton, GameViews.Find(ParentsGate) is not null);
+        ToggleButton(_parentsButton, true);
         _leftButtonGroup.Active = false;
     }
 
@@ -119,8 +116,7 @@ public sealed partial class GameUIOverlay : AbstractView
         _leftButtonGroup.Active = true;
         ToggleButton(_backButton, back);
         ToggleButton(_pauseButton, pause);
-        // A button stays hidden while its popup is not registered.
-        ToggleButton(_settingsButton, settings && GameViews.Find(Settings) is not null);
+        ToggleButton(_settingsButton, settings);
         ToggleButton(_parentsButton, false);
         _backButtonOverride = backButtonOverride;
     }
@@ -136,12 +132,12 @@ public sealed partial class GameUIOverlay : AbstractView
 
     void HandleSettingsButtonPressed()
     {
-        if (GameViews.Find(Settings) is not { } settings || Services.View.IsOverlayShowing(settings))
+        if (Services.View.IsOverlayShowing<SettingsOverlay>())
             return;
         var data = new SObject();
         if (Services.Scene.GetCurrentItem(pop: false) == TWScene.GameScene)
-            data.AddString("HomeButton", "");
-        OpenOverPausedGame(settings, data);
+            data.AddString(SettingsOverlay.HomeButton, "");
+        OpenOverPausedGame(typeof(SettingsOverlay), data);
     }
 
     void HandlePauseButtonPressed() => OpenOverPausedGame(typeof(PauseOverlay), new SObject());
@@ -156,9 +152,7 @@ public sealed partial class GameUIOverlay : AbstractView
 
     void HandleParentsButtonPressed()
     {
-        var gate =
-            GameViews.Find(ParentsGate) ?? throw new InvalidOperationException($"There is no view {ParentsGate}.");
-        RequestOverlay(gate, disableInputsOnScreen: true);
+        RequestOverlay<ParentsGate>(disableInputsOnScreen: true);
         Services.State.PauseGame(true);
     }
 

@@ -5,7 +5,6 @@ namespace Zorvane;
 // Taps. The scroll view on the same object does the dragging. A disabled carousel ignores the player.
 public partial class BaseScrollMenu : IPointerDown, IPointerUp, IPointerDrag, IPointerWheel
 {
-    /// <summary>The finger travel, in points, from which a press is no longer a tap.</summary>
     const float TAPPING_DIST = 50;
 
     Action<BaseScrollMenuDataItem>? _onContinuePressed;
@@ -14,6 +13,9 @@ public partial class BaseScrollMenu : IPointerDown, IPointerUp, IPointerDrag, IP
     bool _isTap;
     bool _mouseDownOnSelected;
     int _pressedIndex;
+
+    /// <summary>The finger travel, in points, from which a press is no longer a tap.</summary>
+    public float TapDistance { get; set; } = TAPPING_DIST;
 
     /// <summary>True if a tap on a locked item leads to the first playable item instead of the last.</summary>
     public bool ScrollToFirstUnlocked { get; set; }
@@ -78,8 +80,7 @@ public partial class BaseScrollMenu : IPointerDown, IPointerUp, IPointerDrag, IP
 
     void LoseFinger() => (_finger, _mouseDownOnSelected) = (null, false);
 
-    static bool HasLeftTapRange(UiPointer pointer) =>
-        Vector2.Distance(pointer.Position, pointer.PressPosition) >= TAPPING_DIST;
+    bool HasLeftTapRange(UiPointer pointer) => Vector2.Distance(pointer.Position, pointer.PressPosition) >= TapDistance;
 
     /// <summary>Returns 0 if the pointer is in the centred item's column, -1 left of it and 1 right of it.</summary>
     int? SideOfSelection(UiPointer pointer)

@@ -59,7 +59,7 @@ public partial class BaseScrollMenu
     }
 
     /// <summary>Scrolls back to the first item after a second.</summary>
-    public void Reset() => MoveToStart(0, animate: true, delay: 1);
+    public virtual void Reset() => MoveToStart(0, animate: true, delay: 1);
 
     /// <summary>Scrolls to the entry with this name. Returns false, and does nothing, if there is none.</summary>
     public bool ScrollToItem(string itemName)

@@ -9,13 +9,8 @@ public static class ItemParts
     const float PlaqueY = -99;
 
     /// <summary>Builds an empty group in the centre of its parent.</summary>
-    public static SceneObject Group(string name, params SceneObject[] children)
-    {
-        var group = new SceneObject(name) { UiRect.Box(0, 0, 0, 0) };
-        foreach (var child in children)
-            group.Add(child);
-        return group;
-    }
+    public static SceneObject Group(string name, params SceneObject[] children) =>
+        MenuParts.Group(name, 0, 0, children);
 
     /// <summary>Builds the wooden plaque under an item, with the children "Frame" and "Text".</summary>
     /// <param name="name">The group's name.</param>

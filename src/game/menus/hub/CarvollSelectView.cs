@@ -161,11 +161,11 @@ public sealed class CarvollSelectView : HQScreenMenuView
 
     void OverrideBackButton()
     {
-        if (!_canChoose || GameViews.Find("ProfileSelectView") is not { } profiles)
+        if (!_canChoose)
             return;
         _canChoose = false;
         World.Log.Info("GO BACK --> Profile Select");
-        Leave(profiles);
+        Leave(typeof(ProfileSelectView));
     }
 
     void Leave(Type screen) =>

@@ -56,7 +56,7 @@ public sealed class UIOverlay : AbstractView
         AddButtonPressedHandler("BackButton", static () => Services.Scene.GoBack(immediate: false));
         AddButtonPressedHandler("ParentsAreaButton", HandleParentsArea);
         AddButtonPressedHandler("MusicButton", static () => Services.State.ToggleMuteAudio());
-        AddButtonPressedHandler("MenuButton", () => RequestOverlay(GameViews.Find("AreYouSurePopup")!));
+        AddButtonPressedHandler("MenuButton", () => RequestOverlay<AreYouSurePopup>());
         SetButtonsEnabled(pause: true, back: true, help: false, parents: false, music: false, menu: false);
     }
 
@@ -86,7 +86,7 @@ public sealed class UIOverlay : AbstractView
 
     void HandleParentsArea()
     {
-        RequestOverlay(GameViews.Find("ParentsGate")!, disableInputsOnScreen: true);
+        RequestOverlay<ParentsGate>(disableInputsOnScreen: true);
         Services.State.PauseGame(true);
     }
 }

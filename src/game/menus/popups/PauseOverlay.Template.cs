@@ -2,25 +2,24 @@ namespace Zorvane;
 
 partial class PauseOverlay
 {
-    internal static SceneObject Template() =>
-        PopupTemplate.Create(
-            "Canvas",
-            new PauseOverlay(),
-            PopupTemplate.Panel(
-                "Panel",
-                380,
-                240,
-                Widgets.Button("CloseButton", UiRect.Box(0, 46, 104, 104), "play", color: "leaf", shape: "dome"),
-                new SceneObject("Buttons")
-                {
-                    UiRect.Box(0, -56, 340, 64),
-                    new HorizontalLayout { Spacing = 18, Horizontal = HorizontalAlign.Center },
-                    Widgets.Button("HomeButton", UiRect.Box(0, 0, 64, 64), "home"),
-                    Widgets.Button("MuteSFX", UiRect.Box(0, 0, 64, 64), "sound-on"),
-                    Widgets.Button("MuteMusic", UiRect.Box(0, 0, 64, 64), "music-on"),
-                    Widgets.Button("HelpButton", UiRect.Box(0, 0, 64, 64), "help"),
-                }
+    internal static SceneObject Template()
+    {
+        var panel = PopupTemplate.Panel(
+            "Panel",
+            400,
+            290,
+            Widgets.Button("CloseButton", UiRect.Box(0, 70, 104, 104), "play", color: "leaf", shape: "dome"),
+            ButtonRow(
+                -25,
+                Widgets.Button("HomeButton", UiRect.Box(0, 0, 64, 64), "home"),
+                MuteButton("MuteSFX"),
+                MuteButton("MuteMusic"),
+                Widgets.Button("HelpButton", UiRect.Box(0, 0, 64, 64), "help")
             ),
-            backdropIsButton: true
+            MenuParts.PrivacyButton(UiRect.Box(0, -96, 170, 46)),
+            MenuParts.Sprigs()
         );
+        panel.Require<Image>().Sprite = MenuArt.GetSprite(PausePanelSprite, "popups");
+        return PopupTemplate.Create("Canvas", new PauseOverlay(), panel, backdropIsButton: true);
+    }
 }

@@ -3,8 +3,8 @@ using static Zorvane.ZorvaneTrackingEvents;
 namespace Zorvane;
 
 /// <summary>
-/// The pause popup: resume, mute sounds or music, get help, or leave the level. The opener pauses the
-/// game and the popup resumes it. The music is quieter while it is open.
+/// The pause popup: resume, mute, help, the privacy page, or leave the level. The opener pauses the game and the popup
+/// resumes it. The music is quieter while it is open.
 /// </summary>
 public sealed partial class PauseOverlay : SoundOptionsPopup
 {
@@ -38,6 +38,7 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
         base.OnShowComplete();
         AddButtonPressedHandler("HelpButton", HandleHelp);
         AddButtonPressedHandler("HomeButton", HandleHome);
+        AddButtonPressedHandler("PrivacyButton", HandlePrivacy);
     }
 
     /// <summary>The game stays paused under the help popup, which opens this popup again when it closes.</summary>
@@ -47,6 +48,17 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
         _shouldResume = false;
         Close();
         Services.Tracking.TrackEvent(EVENT_HELP_POPUP_OPENED, []);
+    }
+
+    void HandlePrivacy()
+    {
+        Services.Tracking.TrackEvent(EVENT_EXIT_PRIVACY_POLICY, []);
+        var data = new SObject();
+        data.AddString(ParentsGate.URLToOpen, Services.CMS.GetText(Strings.privacy_policy_url));
+        data.AddString(ParentsGate.OverlayToOpenOnCancel, nameof(PauseOverlay));
+        SendDataToView<ParentsGate>(data);
+        RequestOverlay<ParentsGate>();
+        Close();
     }
 
     void HandleHome()

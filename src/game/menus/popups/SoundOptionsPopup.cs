@@ -7,12 +7,24 @@ namespace Zorvane;
 /// </summary>
 public abstract class SoundOptionsPopup : BaseHalvernPopup
 {
+    protected const string PausePanelSprite = "pause_popup_panel";
+
     const string MUTE_SFX_SPRITE_ON = "icon-sound-on";
     const string MUTE_SFX_SPRITE_OFF = "icon-sound-off";
     const string MUTE_MUSIC_SPRITE_ON = "icon-music-on";
     const string MUTE_MUSIC_SPRITE_OFF = "icon-music-off";
 
     protected static SoundManager Sound => Services.Sound;
+
+    /// <summary>Builds the row "Buttons", in which hidden buttons leave no gap.</summary>
+    protected static SceneObject ButtonRow(float y, params SceneObject[] buttons) =>
+        MenuParts
+            .Group("Buttons", 0, y, buttons)
+            .With(new HorizontalLayout { Spacing = 18, Vertical = VerticalAlign.Middle })
+            .With(new ContentFitter { Width = true, Height = true });
+
+    protected static SceneObject MuteButton(string name, float size = 64) =>
+        Widgets.Button(name, UiRect.Box(0, 0, size, size), name == "MuteSFX" ? "sound-on" : "music-on");
 
     public override void OnShowComplete()
     {

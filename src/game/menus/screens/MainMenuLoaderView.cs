@@ -20,6 +20,6 @@ public sealed class MainMenuLoaderView : AbstractView
             { LoadCarvollSelect: true } => typeof(CarvollSelectView),
             { LoadLevelSelect: true } => typeof(LevelSelectView),
             { LoadPackSelect: true } => PackSelectView.ScreenFor(GameService.Data.CurrentGameMode),
-            _ => GameViews.Find("ProfileSelectView"),
+            _ => typeof(ProfileSelectView),
         };
 }

@@ -2,23 +2,10 @@ using System.Numerics;
 
 namespace Zorvane;
 
-// A meadow in the morning with the three heroes, and the game's name as separate letters.
+// A meadow in the morning with the three heroes, and the logo.
 public sealed partial class SplashScreenView
 {
-    const float LetterSize = 96;
     const float HeroSize = 2.5f;
-
-    /// <summary>The letters of the game's name, each with its colour and its width in UI units.</summary>
-    static readonly (string Letter, string Color, float Width)[] _logoLetters =
-    [
-        ("Z", "#FF8A3D", 62),
-        ("o", "#FFC93C", 62),
-        ("r", "#5CCB5F", 42),
-        ("v", "#16B8A6", 56),
-        ("a", "#4CC3FF", 60),
-        ("n", "#7B4FE0", 60),
-        ("e", "#FF5D5D", 58),
-    ];
 
     internal static SceneObject Template()
     {
@@ -26,6 +13,7 @@ public sealed partial class SplashScreenView
         {
             UiRect.Box(0, 20, 900, 900),
             new RawImage { Texture = LoadTexture("rays") },
+            new Turning { DegreesPerSecond = 5 },
         };
         var morning = new SceneObject("Morning")
         {
@@ -39,9 +27,7 @@ public sealed partial class SplashScreenView
             Hero("sorvel", 175, -124, "idle"),
         };
         var logo = new CanvasGroup();
-        var name = new SceneObject("Name") { UiRect.Fill(), logo };
-        var letters = Letters().ToList();
-        letters.ForEach(name.Add);
+        var name = TitleScenery.Picture("logo", 0, 116).With(logo).With(new Swaying { Rock = 1.5f });
         var canvas = Widgets.Canvas("UICanvas", ViewLayers.Transition);
         canvas.Add(morning);
         canvas.Add(name);
@@ -53,16 +39,11 @@ public sealed partial class SplashScreenView
                 new BuildEnvSettings(),
             }
         );
-        var view = new SplashScreenView
-        {
-            ChildrenToCycleThrough = { logo },
-            _letters = letters,
-            _rays = rays,
-        };
+        var view = new SplashScreenView { ChildrenToCycleThrough = { logo } };
         return new SceneObject { view, canvas };
     }
 
-    static Texture? LoadTexture(string name) =>
+    internal static Texture? LoadTexture(string name) =>
         World.Current.Resource<Texture>(RenderingPlatform.WithResolution($"Splash/{name}"));
 
     static SceneObject Background(string name) =>
@@ -71,29 +52,6 @@ public sealed partial class SplashScreenView
             UiRect.Fill(),
             new RawImage { Texture = LoadTexture(name) },
         };
-
-    static IEnumerable<SceneObject> Letters()
-    {
-        var x = -_logoLetters.Sum(letter => letter.Width) / 2;
-        for (var i = 0; i < _logoLetters.Length; i++)
-        {
-            var (letter, color, width) = _logoLetters[i];
-            yield return new SceneObject(letter)
-            {
-                UiRect.Box(x + width / 2, 96, 110, 130),
-                new Text
-                {
-                    Value = letter,
-                    Font = "Title",
-                    Size = LetterSize,
-                    Color = Color.Hex(color),
-                    Outline = 0.05f,
-                    OutlineColor = Widgets.Ink,
-                },
-            };
-            x += width;
-        }
-    }
 
     static SceneObject Hero(string name, float x, float y, string animation) =>
         new(name, at: new Vector3(x, y, 0), scale: HeroSize)

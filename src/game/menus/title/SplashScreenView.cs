@@ -15,12 +15,6 @@ public sealed partial class SplashScreenView : AbstractView
     /// <summary>The logos, in the order in which they are shown.</summary>
     public List<CanvasGroup> ChildrenToCycleThrough = [];
 
-    [Authored]
-    List<SceneObject> _letters = [];
-
-    [Authored]
-    SceneObject _rays = null!;
-
     bool _alreadyMoved;
     int _index;
 
@@ -39,28 +33,8 @@ public sealed partial class SplashScreenView : AbstractView
         base.OnShowStart(data);
         RequestOverlay<StateCompleteTransitionOverlay>();
         Current.FadeTo(1, FadeSeconds);
-        StartAnimations();
-    }
-
-    /// <summary>Starts to rotate the sun's rays, and scales the letters in one by one and makes them bob.</summary>
-    void StartAnimations()
-    {
-        _rays.TurnBy(new(0, 0, 360), new Motion(70, Ease.Linear) { Loops = Motion.Forever, Incremental = true });
-        for (var i = 0; i < _letters.Count; i++)
-        {
-            var letter = _letters[i];
-            letter.LocalScale = new(0.01f);
-            letter.ScaleTo(1, new Motion(0.45f, Ease.OutBack) { Delay = 0.07f * i });
-            letter.MoveLocalYTo(
-                letter.LocalPosition.Y + 7,
-                new Motion(0.9f, Ease.InOutSine)
-                {
-                    Delay = 0.12f * i,
-                    Loops = Motion.Forever,
-                    PingPong = true,
-                }
-            );
-        }
+        Current.Object.LocalScale = new(0.4f);
+        Current.Object.ScaleTo(1, new Motion(0.9f, Ease.OutElastic));
     }
 
     public override void OnShowComplete()

@@ -8,21 +8,9 @@ public sealed class TopBarTests : IDisposable
 
     static GameUIOverlay Bar => Services.View.GetOverlay<GameUIOverlay>()!;
 
-    public sealed class ParentsGate : AbstractView
-    {
-        public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
-    }
-
     public sealed class HelpPopup : AbstractView
     {
         public override BackKeyRule BackKey => BackKeyRule.Closes;
-    }
-
-    public sealed class SettingsOverlay : AbstractView
-    {
-        public SObject? Data { get; private set; }
-
-        public override void OnShowStart(SObject? data) => base.OnShowStart(Data = data);
     }
 
     void Add<T>()
@@ -39,13 +27,11 @@ public sealed class TopBarTests : IDisposable
         );
 
     [Fact]
-    public void Each_screen_gets_its_buttons_but_none_that_would_open_nothing()
+    public void Each_screen_gets_its_buttons()
     {
         Assert.Equal("Back Pause", VisibleParts());
         Bar.EnteredLevelSelect("Meadow", null);
-        Assert.Equal("Back Meadow", VisibleParts());
-        Add<SettingsOverlay>();
-        Add<ParentsGate>();
+        Assert.Equal("Back Settings Meadow", VisibleParts());
         (Action Enter, string VisibleParts)[] screens =
         [
             (() => Bar.EnteredMissionSelect(Strings.difficulty_easy, null), "Back Settings Pause Easy"),
@@ -70,19 +56,17 @@ public sealed class TopBarTests : IDisposable
     [Fact]
     public void The_settings_button_pauses_the_game_and_asks_for_a_home_button_in_a_level()
     {
-        Add<SettingsOverlay>();
         Bar.EnteredGeneralMenu();
         _screen.Game.Frames(1);
         _screen.Tap("SettingsButton");
         _screen.Game.Frames(3);
-        var data = Services.View.GetOverlay<SettingsOverlay>()!.Data!;
-        Assert.True(Services.State.IsPaused() && data.HasKey("HomeButton") && data.HasKey("FreshOpen"));
+        Assert.True(Services.State.IsPaused() && _screen.Button("HomeButton") is not null);
+        Assert.EndsWith("SettingsPopupOpened", _screen.TakeEvents());
     }
 
     [Fact]
     public void The_back_key_closes_the_gate_then_all_popups_and_only_then_goes_back()
     {
-        Add<ParentsGate>();
         Add<HelpPopup>();
         var backs = 0;
         Bar.EnteredGame(() => backs++);

@@ -183,25 +183,20 @@ public static class Widgets
             new AttachUICamera(),
         };
 
-    /// <summary>Builds a wooden banner that shows a screen's title.</summary>
+    /// <summary>Builds the plaque that shows a screen's title. The rectangle gives its largest width.</summary>
     public static SceneObject Header(string name, UiRect rect, string text = "") =>
         new(name)
         {
             rect,
-            new Image { Sprite = GetSprite("header") },
+            new Image { Sprite = GetSprite("title-plaque") },
             new HeaderText(),
             new SceneObject("TextHolder")
             {
-                Stretched(new Vector2(56, 10), new Vector2(0, 2)),
+                Stretched(new Vector2(48, 16), new Vector2(0, 2)),
                 new SceneObject("Text")
                 {
                     UiRect.Fill(),
-                    new Text
-                    {
-                        Value = text,
-                        Outline = OutlineWidth,
-                        OutlineColor = Ink,
-                    },
+                    new Text { Value = text },
                     new SharedUISettingsSetter { IsHeaderText = true },
                 },
             },

@@ -99,8 +99,10 @@ public abstract partial class ViewManagerBase
     }
 
     /// <summary>Stores data for the next view of this class that is opened because a scene contains it.</summary>
+    public void SetDataForView(Type view, SObject data) => _dataForViews[view] = data;
+
     public void SetDataForView<T>(SObject data)
-        where T : AbstractView => _dataForViews[typeof(T)] = data;
+        where T : AbstractView => SetDataForView(typeof(T), data);
 
     /// <summary>
     /// Called by a view when it has finished showing, and by the cover whenever it hides the whole screen. Only the

@@ -118,7 +118,8 @@ public sealed class GameScreenTests
 
         screen.BackKey();
         screen.UntilUncovered();
-        Assert.IsType<LevelSelectView>(Services.View.CurrentScreen);
+        // The level was opened directly, so the scene history leads back to its root.
+        Assert.IsType<TitleView>(Services.View.CurrentScreen);
         Assert.Equal("ExitLevel", screen.TakeEvents());
     }
 

@@ -75,8 +75,8 @@ public sealed class LayoutTests
         screen.Canvas.Add(button);
         header.Require<HeaderText>().SetText("Hello");
         var text = header.Require<Text>("TextHolder/Text");
-        Assert.Equal(("Hello", "Title", 28), (text.Value, text.Font, text.Size));
-        Assert.Equal(Color.Hex("#FFF6E3").Packed, text.Color.Packed);
+        Assert.Equal(("Hello", "Title", 21), (text.Value, text.Font, text.Size));
+        Assert.Equal(Widgets.Ink.Packed, text.Color.Packed);
         Assert.Same(style.ButtonAnimation, button.Require<ButtonAnimator>().Animation);
     }
 }

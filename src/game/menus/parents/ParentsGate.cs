@@ -1,0 +1,138 @@
+using System.Globalization;
+using static Zorvane.ZorvaneTrackingEvents;
+
+namespace Zorvane;
+
+/// <summary>
+/// Asks for a year of birth, and lets an adult through to the opener's callback, to a page in the browser or, given
+/// neither, to the parents' area. A wrong year closes it. It works in a paused game, and resumes that when it closes.
+/// </summary>
+public sealed partial class ParentsGate : AbstractView
+{
+    /// <summary>Data key of the action that runs once the gate has been passed and has closed.</summary>
+    public const string CompleteCallback = nameof(CompleteCallback);
+
+    /// <summary>Data key of the action that runs when the gate has closed in any other way.</summary>
+    public const string CloseCallback = nameof(CloseCallback);
+
+    /// <summary>Data key of the address that a pass opens if there is no complete callback.</summary>
+    public const string URLToOpen = nameof(URLToOpen);
+
+    /// <summary>Data key of the popup that a wrong year leads back to. Only "SettingsOverlay" has an effect.</summary>
+    public const string OverlayToOpenOnCancel = nameof(OverlayToOpenOnCancel);
+
+    const int AGE_OF_CONSENT = 18;
+    const int MAX_AGE_OF_CONSENT = 150;
+    const float FadeSeconds = 0.3f;
+
+    [Authored]
+    TextField _textInput = null!;
+
+    PopupFade _fade = null!;
+    Action? _completeCallback;
+    Action? _closeCallback;
+    string _urlToOpen = "";
+    string _overlayToOpen = "";
+    bool _shouldNotifyOnClose;
+
+    public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
+
+    static bool IsSettingsOpen => Services.View.GetOverlay<SettingsOverlay>() is { IsHiding: false };
+
+    /// <summary>Returns true if someone who was born in this year is an adult.</summary>
+    public static bool IsAdult(int yearOfBirth)
+    {
+        var now = World.Current.Device.Now().Year;
+        return yearOfBirth >= now - MAX_AGE_OF_CONSENT && yearOfBirth <= now - AGE_OF_CONSENT;
+    }
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        _textInput.EditingEnded.Add(CheckYear);
+        _fade = new PopupFade(Object);
+        base.Setup(manager);
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        data ??= new SObject();
+        _completeCallback = data.HasKey(CompleteCallback) ? data.GetAction(CompleteCallback) : null;
+        _closeCallback = data.HasKey(CloseCallback) ? data.GetAction(CloseCallback) : null;
+        _urlToOpen = data.HasKey(URLToOpen) ? data.GetString(URLToOpen) : "";
+        _overlayToOpen = data.HasKey(OverlayToOpenOnCancel) ? data.GetString(OverlayToOpenOnCancel) : "";
+        _fade.Show(FadeSeconds);
+        base.OnShowStart(data);
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        AddButtonPressedHandler("CloseButton", Close);
+        AddButtonPressedHandler("Overlay", Close);
+        foreach (var digit in Digits)
+            AddButtonDownHandler($"Key{digit}", () => _textInput.Type($"{digit}"));
+        AddButtonDownHandler("KeyErase", _textInput.Backspace);
+        AddButtonPressedHandler("KeyEnter", _textInput.Submit);
+        World.Ui.Focused = _textInput;
+    }
+
+    void Close() => RequestOverlayClose<ParentsGate>();
+
+    void CheckYear(string text)
+    {
+        if (IsHiding || !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var year))
+            return;
+        if (IsAdult(year))
+            Pass();
+        else
+            Fail();
+    }
+
+    void Fail()
+    {
+        Services.Tracking.TrackEvent(EVENT_PARENTS_GATE_FAILED, []);
+        if (_overlayToOpen == nameof(SettingsOverlay))
+            RequestOverlay<SettingsOverlay>();
+        Close();
+    }
+
+    void Pass()
+    {
+        Services.Tracking.TrackEvent(EVENT_PARENTS_GATE_SUCCESS, []);
+        if (_completeCallback is not null)
+        {
+            _shouldNotifyOnClose = true;
+            Close();
+        }
+        else if (_urlToOpen != "")
+            Browser.Open(_urlToOpen);
+        else
+            EnterParentsArea();
+    }
+
+    void EnterParentsArea()
+    {
+        Services.Scene.MoveToScene(TWScene.ParentsArea, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        Services.Sound.SFXChannel.StopAll();
+        Services.Sound.BGChannel.StopAll();
+        Services.Sound.VOChannel.StopAll();
+        RequestOverlayForceClose<ParentsGate>();
+    }
+
+    public override void OnHideStart()
+    {
+        DisableAllInputs();
+        _fade.Hide(IfStillOpen(OnHideComplete));
+    }
+
+    public override void OnHideComplete()
+    {
+        if (!HasManager)
+            return;
+        base.OnHideComplete();
+        // These popups resume the game themselves.
+        if (!Services.View.IsOverlayShowing<PauseOverlay>() && !IsSettingsOpen)
+            Services.State.PauseGame(false);
+        (_shouldNotifyOnClose ? _completeCallback : _closeCallback)?.Invoke();
+    }
+}
