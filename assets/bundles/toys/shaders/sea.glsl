@@ -23,7 +23,7 @@ vec4 shade() {
     vec3 color = DEEP;
     addTone(color, SHALLOW, height + 0.2, blur);
     vec2 gaps = wave(at * 0.23 - time.x * 0.13);
-    addTone(color, FOAM, 0.045 * (gaps.x + gaps.y) - 0.02 - abs(height - 0.7), blur);
+    addTone(color, FOAM, min(0.1 * (gaps.x + gaps.y), 0.07) - abs(height - 0.7), blur);
     float far = clamp((depth - hazeRange.x) / max(hazeRange.y - hazeRange.x, 1.0), 0.0, 1.0);
     color = mix(color, (DEEP + SHALLOW) / 2.0, min(depth / 90.0, 1.0));
     return vec4(mix(color, hazeColor.rgb, far * far * hazeColor.a * 0.6), 1);

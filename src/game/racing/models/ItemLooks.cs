@@ -63,8 +63,8 @@ public static class ItemLooks
             EffectLooks.Collected(size),
             new SceneObject("Sparkle")
             {
-                Toy.Glow(Paint.Cream, 1.8f * size, new Vector3(0, height, 0)),
-                Toy.Shadow(0.35f * size, 0.35f * size, new Vector3(0, -OriginHeight, 0)),
+                Toy.Glow(Paint.Cream, 1.1f + 0.6f * size, new Vector3(0, height, 0)),
+                Toy.Shadow(0.3f * size, 0.3f * size, new Vector3(0, -OriginHeight, 0)),
             },
         };
 

@@ -24,7 +24,7 @@ public static class VehicleLooks
     /// <summary>The radius of the sphere that carries a vehicle.</summary>
     const float SphereRadius = 0.5f;
 
-    const float HoverHeight = 0.3f;
+    const float HoverHeight = 0.2f;
 
     /// <summary>
     /// Creates "Model" with a <see cref="VehicleLook"/>, "Container/Body", "Smoke", "Trails" and "Powerup". A rival's
@@ -68,7 +68,7 @@ public static class VehicleLooks
                 EffectLooks.SkidTrail("TrailRight", trailOffset, flies),
             },
             new SceneObject("Powerup", container.LocalPosition + new Vector3(0, 0.5f, 0)),
-            Toy.Shadow(kind == VehicleKind.Bike ? 0.6f : 0.85f, 1.05f, ground),
+            Toy.Shadow(kind == VehicleKind.Bike ? 0.55f : 0.78f, 0.95f, ground),
         };
     }
 
@@ -104,7 +104,7 @@ public static class VehicleLooks
         if (kind == VehicleKind.Bike)
         {
             look.WheelFrontLeft = Wheel("WheelFront", TubWheel, 0, 0.7f, 0.22f);
-            look.WheelBackLeft = Wheel("WheelBack", PaddleWheel, 0, -0.7f, 0.28f);
+            look.WheelBackLeft = Wheel("WheelBack", PaddleWheel, 0, -0.64f, 0.25f);
             return;
         }
         Action<Pen> model = kind == VehicleKind.Car ? TinWheel : RivalWheel;

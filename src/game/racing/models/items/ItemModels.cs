@@ -39,7 +39,7 @@ static class ItemModels
                 HarbourProps.Barrel(pen.Scale(0.75));
                 break;
             case (RaceTheme.Snow, false):
-                SnowProps.SnowmanBody(pen.Ink(0.5).Rotate(0, -90, 0).Scale(0.24));
+                SnowProps.SnowmanBody(pen.Ink(0.5).Rotate(0, -90, 0).Scale(0.26));
                 break;
             case (RaceTheme.Snow, true):
                 Parcel(pen);
@@ -47,7 +47,7 @@ static class ItemModels
             default:
                 pen.At(0, 0.4, 0)
                     .Rotate(25, 0, 20)
-                    .Lathe(Sky, Cream, 6, (0, -0.4), (0.2, -0.4), (0.42, -0.18), (0.42, 0.18), (0.2, 0.4), (0, 0.4));
+                    .Lathe(Sky, Cream, 6, [.. Enumerable.Range(0, 13).Select(i => Math.SinCos(i * Math.PI / 12)).Select(on => (on.Sin * 0.4, on.Cos * 0.4))]);
                 break;
         }
     }
@@ -55,9 +55,9 @@ static class ItemModels
     static void Acorn(Pen pen, Paint trim)
     {
         pen.Lathe(Sun, (0, -0.62), (0.08, -0.52), (0.42, -0.34), (0.44, 0.2), (0, 0.2));
-        var cap = pen.At(0, 0.22, 0).Ball(Clay, 0.5, 0.28, 0.5);
+        var cap = pen.At(0, 0.22, 0).Ball(Ember.Mixed(Clay, 0.35f), 0.5, 0.28, 0.5);
         for (var i = 0; i < 10; i++)
-            cap.OnSurface(i * 36, 14 + i % 2 * 24).Ink(0).Ball(Clay.Lit, 0.07, 0.045, 0.02);
+            cap.OnSurface(i * 36, 14 + i % 2 * 24).Ink(0).Ball(Sun.Flat, 0.07, 0.045, 0.02);
         pen.At(0, 0.08, 0).Ink(0.5).Ring(trim.Matt, 0.45, 0.06);
         pen.At(-0.03, 0.44, 0).Ink(0.45).Curl(Leaf.Matt, 0.2, 0.13, 0.045);
     }
@@ -85,7 +85,9 @@ static class ItemModels
         pen.Lathe(Lamplight.Flat, Lamplight.Lit, 10, (0, -0.42), (0.36, -0.42), (0.54, 0), (0.36, 0.42), (0, 0.42));
         foreach (var y in new[] { -0.43, 0.43 })
             pen.At(0, y, 0).Ball(trim, 0.3, 0.11, 0.3);
-        pen.At(0, 0.62, 0).Rotate(90, 0, 0).Ink(0.45).Ring(Sun, 0.14, 0.04);
+        foreach (var face in pen.Around(2))
+ face.At(0, 0, 0.46).Ink(0.3).Pillow(Ember, Outlines.Star, 0.45, 0.08);
+ pen.At(0, 0.62, 0).Rotate(90, 0, 0).Ink(0.45).Ring(Sun, 0.14, 0.04);
     }
 
     static void Parcel(Pen pen)

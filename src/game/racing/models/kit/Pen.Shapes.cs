@@ -81,7 +81,7 @@ public readonly partial record struct Pen
         var smooth = Polyline.Smooth([.. points.Select(p => new Vector4(Vector(p.X, p.Y, p.Z), (float)p.Radius))]);
         var line = Polyline.Simplify(smooth, Tolerance);
         var steps = Segments(thickest);
-        var capRows = Max(steps > 4 ? 2 : 1, steps / 4);
+        var capRows = steps < 8 ? 1 : Max(2, steps / 5);
         var rings = new List<(Vector3 Center, Vector3 Side, Vector3 Up)>();
         // Any direction that no tube starts along.
         var side = Vector(0.31, 0.9, 0.29);
@@ -207,7 +207,8 @@ public readonly partial record struct Pen
     {
         var least =
             radius < Tolerance * 2 ? 4
-            : radius < Tolerance * 6 ? 8
+            : radius < Tolerance * 3.5 ? 6
+ : radius < Tolerance * 8 ? 8
             : 12;
         return Clamp((int)Ceiling(PI / Sqrt(2 * Tolerance / radius) / 2) * 2, least, 40);
     }

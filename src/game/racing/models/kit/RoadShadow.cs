@@ -15,7 +15,7 @@ sealed class RoadShadow : Drawable
     /// <summary>Clears the road's markings, and planks where they differ from a ramp's colliders.</summary>
     const float Lift = 0.05f;
 
-    static readonly Color _tone = Color.Hex("#D6BCC0");
+    static readonly Color _tone = Color.Hex("#DCC6D0");
 
     public Sprite? Sprite { get; set; }
 

@@ -17,11 +17,11 @@ public static class Toy
     {
         var (tolerance, screenTolerance) = role switch
         {
-            ToyRole.Vehicle => (0.0025f, 1 / 900f),
-            ToyRole.Item => (0.005f, 1 / 700f),
+            ToyRole.Vehicle => (0.0025f, 1 / 800f),
+            ToyRole.Item => (0.005f, 1 / 800f),
             ToyRole.Road => (0.005f, 1 / 400f),
-            ToyRole.Scenery => (0.015f, 1 / 500f),
-            _ => (0.1f, 1 / 900f),
+            ToyRole.Scenery => (0.015f, 1 / 420f),
+            _ => (0.1f, 1 / 600f),
         };
         var library = ToyLibrary.Current;
         return new SceneObject(name, at)

@@ -147,7 +147,7 @@ static class RoadParts
         {
             var rim = pen.Theme == RaceTheme.Harbour ? Foam : style.Ground.Shaded;
             side.At(3.1, style.FloorLevel + 0.055, 0).Patch(rim, 1.1, 1.1);
-            side.Ink(1).At(3.1, (top + foot) / 2, 0).Box(paint.Matt, 0.6, (top - foot) / 2, 0.65, 0.3);
+            side.Ink(1).At(3.1, (top + foot) / 2, 0).Box(paint.Matt, 0.6, (top - foot) / 2, 0.65, 0.42);
         }
     }
 

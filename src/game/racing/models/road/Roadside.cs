@@ -16,6 +16,31 @@ static class Roadside
 
     public static SceneObject Bend(RaceTheme theme) => Toy.Part("Roadside", BendVerge, ToyRole.Scenery, theme: theme);
 
+    /// <summary>Creates the world's animals, who hop on crates on both sides of the road at a distance along it.</summary>
+    public static SceneObject Spectators(RaceTheme theme, float z)
+    {
+        var crowd = new SceneObject("Spectators");
+        foreach (var side in new[] { -1, 1 })
+        foreach (var offset in new[] { -0.6f, 0.6f })
+        {
+            var animal = Toy.Part("Animal", Animal, ToyRole.Scenery, new Vector3(0, 1.05f, 0), theme)
+                .With(new IdleMotion { Sway = new(0, 10, 9), Bob = new(0, 0.14f, 0), Period = 0.6f + offset * 0.1f });
+            var stand = Toy.Part("Stand", pen => HarbourProps.Crate(pen.At(0, -0.07, 0).Scale(0.8), Wood), ToyRole.Scenery, new(side * 4.2f, 0, z + offset));
+            crowd.Add(stand.Rotated(0, side * -115, 0).With(animal));
+        }
+        return crowd;
+    }
+
+    static void Animal(Pen pen)
+    {
+        if (pen.Theme == RaceTheme.Harbour)
+            HarbourProps.StandingGull(pen.Scale(1.1));
+        else if (pen.Theme == RaceTheme.Snow)
+            SnowProps.Penguin(pen.Scale(0.65));
+        else
+            MeadowProps.Duck(pen.Scale(0.85));
+    }
+
     static void StraightVerge(Pen pen)
     {
         var land = pen.At(0, ThemeStyle.LandLevel, 0);

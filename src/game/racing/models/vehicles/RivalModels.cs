@@ -30,7 +30,7 @@ static class RivalModels
         {
             var eye = side.OnSurface(28, 18).At(0, 0, 0.015);
             Eye(eye, 0.082);
-            eye.Ink(0).At(0, 0.06, 0.012).Ball(Pink.Shaded, 0.082, 0.045, 0.045);
+            eye.Ink(0).At(0, 0.055, 0).Ball(Pink.Shaded, 0.078, 0.045, 0.055);
             side.Ink(0.4).Tube(Feather.Matt, (0.15, -0.04, -0.08, 0.07), (0.3, -0.03, -0.17, 0.02));
         }
         var thimble = head.At(0.02, 0.19, -0.04).Rotate(-14, 0, -10);
@@ -88,7 +88,9 @@ static class RivalModels
     public static void TupwickHead(Pen pen)
     {
         var head = pen.Ink(0.5).At(0, 0.2, 0.06).Ball(Muzzle, 0.22, 0.25, 0.22);
-        head.At(0, 0.02, -0.11).Ball(Wool, 0.23, 0.23, 0.19);
+        var fleece = head.At(0, 0.02, -0.11).Ball(Wool.Matt, 0.22, 0.22, 0.17);
+foreach (var (right, up) in new[] { (180, -5), (150, 25), (210, 25), (145, -30), (215, -30) })
+fleece.OnSurface(right, up).At(0, 0, -0.03).Ink(0.35).Ball(Wool, 0.095);
         var nose = head.At(0, -0.1, 0.12).Ink(0).Ball(Muzzle.Matt, 0.155, 0.12, 0.14);
         nose.OnSurface(0, 26).Ball(Berry, 0.04, 0.028, 0.025);
         Smile(nose, 42, 2, 22);

@@ -59,7 +59,7 @@ static class VehicleModels
                 (0.02, 0.72, 0.46, 0.03),
                 (0.22, 0.75, 0.33, 0.03)
             );
-            side.Tube(Clay.Matt, (0.24, 0.42, -0.3, 0.035), (0.25, 0.3, -0.7, 0.045));
+            side.Tube(Clay.Matt, (0.24, 0.42, -0.3, 0.035), (0.23, 0.28, -0.64, 0.04));
         }
     }
 
@@ -83,7 +83,8 @@ static class VehicleModels
             .Scale(1, 1, 0.62)
             .Lathe(Leaf.Matt, stripes, 10, (0, -0.76), (0.12, -0.7), (0.42, -0.4), (0.43, 0.25), (0.2, 0.68), (0, 0.8));
         Cockpit(pen, Moss);
-        pen.At(0, 0.45, 0.72).Rotate(0, 90, 0).Rotate(0, 0, 25).Ink(0.4).Curl(Grass.Matt, 0.14, 0.09, 0.028);
+ Headlamp(pen.At(0, 0.36, 0.78));
+        pen.At(0, 0.5, 0.56).Rotate(0, 90, 0).Rotate(0, 0, 25).Ink(0.4).Curl(Grass.Matt, 0.14, 0.09, 0.028);
     }
 
     public static void LeafWing(Pen pen)

@@ -24,7 +24,7 @@ static class HarbourScenery
             new("Buoy", pen => Ripple(pen, 1.8, 1.8), () => [Afloat("Buoy", Buoy, 9)]) { Floats = true },
             new("Sailboat", pen => Ripple(pen, 1.3, 2.6), () => [Afloat("Boat", Sailboat, 5)]) { Floats = true },
             new("Steamer", pen => Ripple(pen, 2.3, 3.8), () => [Steamer()]) { Floats = true },
-            new("Whale", pen => Ripple(pen, 2.6, 3.5), () => [Whale()]) { Floats = true },
+            new("Whale", pen => Ripple(pen, 3.1, 3.1), () => [Circling(Whale(), 0.3f, 14)]) { Floats = true },
             new("Houses", Houses),
             new("Crane", CraneFoot, () => [Jib()]),
             new("Lighthouse", Lighthouse, () => [Toy.Glow(Sun.Lit, 7, new Vector3(0, 9.3f, 0), 0.9f), Gull(4, 11)]),
@@ -130,14 +130,14 @@ static class HarbourScenery
         pen.At(0, 0.05, 0.85).Ball(Foam.Matt, 2.02, 1.1, 2.35);
         foreach (var side in body.Mirrored)
         {
-            DriverParts.Eye(side.OnSurface(42, 22), 0.4);
-            side.OnSurface(58, 4).Ball(Pink.Flat, 0.3, 0.2, 0.08);
+            DriverParts.Eye(side.OnSurface(46, 20), 0.48);
+            side.OnSurface(66, 2).Ball(Pink.Flat, 0.3, 0.2, 0.08);
             side.At(2.3, -0.3, -0.3).Rotate(0, 30, 25).Ball(_whaleBlue.Matt, 0.8, 0.18, 0.45);
         }
         pen.Tube(
             Night,
             0.07,
-            new[] { (-26, 12), (-14, 2), (0, 0), (14, 2), (26, 12) }.Select(at => body.OnSurface(at.Item1, at.Item2))
+            Enumerable.Range(-3, 7).Select(i => body.OnSurface(i * 9, 1 + i * i * 1.2))
         );
     }
 
@@ -207,8 +207,8 @@ static class HarbourScenery
                     (foot, 0),
                     (top, 1.65),
                     (top, 1.75),
-                    (0, 1.75)
-                );
+                    (0, 1.75));
+ pen.At(0, y + 1.65, 0).Ring(Cream.Matt, top, 0.14);
         }
         pen.At(0, 8.3, 0).Ball(_rose.Matt, 1.7, 0.22, 1.7);
         pen.At(0, 9, 0).Ring(Cream.Matt, 1.55, 0.08);

@@ -50,8 +50,8 @@ static class Landscape
 
     static IEnumerable<SceneObject> Snowfield() =>
         [
-            .. Ring(pen => Hill(pen, Snow.Mixed(Lilac, 0.15f), 44, 10), 15, 150),
-            .. Ring(Mountain, 16, 290),
+            .. Ring(pen => Hill(pen, Snow.Mixed(Lilac, 0.3f), 44, 7), 15, 150),
+            .. Ring(Mountain, 11, 350),
             Weather.Create("Dot", Color.White, count: 320, size: 0.13f, velocity: new Vector3(0.3f, -1.1f, 0.1f)),
         ];
 

@@ -67,8 +67,8 @@ static class MeadowProps
             "M-12-17C-32-62 32-62 12-17C50-50 69 11 20 6C63 32 11 69 0 21C-11 69-63 32-20 6C-69 11-50-50-12-17Z";
         pen.Pole(Moss.Flat, 0.7, 0.04);
         pen.Rotate(0, 0, -50).At(0, 0.22, 0).Pillow(Bush.Flat, Outlines.Blade, 0.45, 0.02);
-        pen.At(0, 0.82, 0).Pillow(petals.Flat, head, 0.62, 0.05);
-        pen.At(0, 0.82, 0).Ball(Sun.Flat, 0.11);
+        pen.At(0, 0.82, 0).Pillow(petals.Flat, head, 0.62, 0.11);
+        pen.At(0, 0.82, 0).Ball(Sun.Flat, 0.11, 0.11, 0.15);
     }
 
     public static void Boulders(Pen pen)
@@ -101,7 +101,6 @@ static class MeadowProps
 
     public static void Duck(Pen pen)
     {
-        pen.At(0, 0.06, 0).Patch(Foam, 0.75, 0.95);
         pen.At(0, 0.3, 0).Ball(Sun, 0.5, 0.4, 0.65).At(0, 0.25, -0.6).Ball(Sun, 0.2, 0.25, 0.2);
         var head = pen.At(0, 0.92, 0.35).Ball(Sun, 0.36);
         head.OnSurface(0, -12).Ball(Ember.Matt, 0.2, 0.08, 0.22);

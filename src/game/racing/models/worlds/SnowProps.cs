@@ -51,7 +51,7 @@ static class SnowProps
         {
             var tier = pen.At(0, y, 0).Scale(size, 0.5 + size / 2, size);
             tier.Lathe(Fir, (0, 0), (2.5, -0.1), (1.5, 1.1), (0, 2.4));
-            tier.Lathe(Snow.Matt, (0, 0.9), (2, 0.7), (1.1, 1.7), (0.15, 2.9), (0, 2.95));
+            tier.Lathe(Snow.Matt, (0, 1.1), (1.75, 0.95), (1, 1.8), (0.15, 2.9), (0, 2.95));
         }
     }
 

@@ -45,12 +45,12 @@ sealed record ThemeStyle(
     );
 
     static readonly ThemeStyle _snow = new(
-        Paint.Of("#EEEBFF", "#C3C6F2", "#FFFFFF"),
-        Paint.Of("#A9CDF7", "#7FA3E6", "#DDF1FF"),
+        Paint.Of("#D8DAFA", "#AEB3EC", "#ECEBFF"),
+        Paint.Of("#93BDF4", "#6F92DE", "#D2EBFF"),
         Grape,
         Snow,
         LandLevel,
-        Color.Hex("#D9B4E2A8"),
+        Color.Hex("#C9A3DEA0"),
         ["#FFD3AE", "#EE9DC0", "#8E6CC8", "#4E45A6", "#2F2B78"]
     );
 
