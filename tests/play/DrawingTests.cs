@@ -5,6 +5,7 @@ using Engine;
 namespace Zorvane.Play.Tests;
 
 /// <summary>Checks the pixels that the real window renders.</summary>
+[Collection("Window")]
 public sealed class DrawingTests : IDisposable
 {
     static readonly Color _red = new(1, 0, 0);
@@ -128,6 +129,72 @@ public sealed class DrawingTests : IDisposable
         );
         Assert.Equal("10 0 0", At(0, 0));
         Assert.Matches("\"bad\".*2\\(", Assert.Single(_log));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(70_000)]
+    public void A_vertex_shader_moves_a_mesh_by_its_own_values_however_many_vertices_that_has(int unusedVertices)
+    {
+        var shader = Shader.Parse(
+            "shifted",
+            """
+            uniform float shift;
+            void main() { gl_Position = viewProjection_ * vec4(position_ + vec3(shift, 0, 0), 1); }
+            #pragma fragment
+            vec4 shade() { return vec4(0, 1, 0, 1); }
+            """
+        );
+        var material = new Material { Shader = shader };
+        material.Set("shift", 100);
+        var mesh = new Mesh
+        {
+            Vertices = [.. new Vector3[unusedVertices], new(-30, -30, 0), new(0, 30, 0), new(30, -30, 0)],
+            Triangles = [unusedVertices, unusedVertices + 1, unusedVertices + 2],
+        };
+        _world.Add(
+            new SceneObject
+            {
+                new MeshRenderer { Mesh = mesh, Material = material },
+            }
+        );
+
+        Assert.Equal("0 0 10", At(0, 0));
+        Assert.Equal("0 10 0", At(100, 0));
+        Assert.Empty(_log);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void An_antialiased_camera_blends_slanted_edges_and_later_cameras_stay_sharp(bool software, bool withEffect)
+    {
+        _world.Rendering.IsSoftware = software;
+        if (withEffect)
+            _camera.PostEffects.Add(new PostEffect(Material.Default));
+        Show(_red).LocalAngleZ = 20;
+        Show(_green, new Vector3(5200, 0, 0)).LocalAngleZ = 20;
+        _world.Add(
+            new SceneObject(at: new(5000, 0, -100))
+            {
+                new Camera { Order = 1, ClearMode = ClearMode.Depth },
+            }
+        );
+        int BlendedPixels(int channel)
+        {
+            _world.Step();
+            return _world.RenderBackend!.Capture().Pixels!.Chunk(4).Count(pixel => pixel[channel] is > 20 and < 235);
+        }
+        Assert.Equal(0, BlendedPixels(0));
+
+        _camera.Antialiased = true;
+
+        Assert.InRange(BlendedPixels(0), 100, 1500);
+        Assert.Equal(0, BlendedPixels(1));
+        Assert.Equal(["10 0 0", "0 10 0", "0 0 10"], [At(0, 0), At(200, 0), At(-200, 0)]);
+        Assert.Empty(_log);
     }
 
     [Fact]

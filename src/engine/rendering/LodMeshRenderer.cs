@@ -19,7 +19,8 @@ public sealed class LodMeshRenderer : Drawable
         var bounds = local.Transformed(Object.LocalToWorld);
         if (bounds.Radius == 0 || !context.Frustum.Intersects(bounds))
             return;
-        var distance = MathF.Max(0, context.Frustum.DistanceTo(bounds.Center) - bounds.Radius / 2);
+        // Even a camera inside the bounds is some way from most of the surface.
+        var distance = MathF.Max(bounds.Radius / 3, context.Frustum.DistanceTo(bounds.Center) - bounds.Radius / 2);
         var tolerance = context.Frustum.HeightAt(distance) * ScreenTolerance * local.Radius / bounds.Radius;
         var mesh = Mesh.Select(World.Rendering.IsSoftware ? tolerance * SoftwareCoarseness : tolerance);
         if (mesh.Triangles.Length > 0)

@@ -47,7 +47,17 @@ static class ItemModels
             default:
                 pen.At(0, 0.4, 0)
                     .Rotate(25, 0, 20)
-                    .Lathe(Sky, Cream, 6, [.. Enumerable.Range(0, 13).Select(i => Math.SinCos(i * Math.PI / 12)).Select(on => (on.Sin * 0.4, on.Cos * 0.4))]);
+                    .Lathe(
+                        Sky,
+                        Cream,
+                        6,
+                        [
+                            .. Enumerable
+                                .Range(0, 13)
+                                .Select(i => Math.SinCos(i * Math.PI / 12))
+                                .Select(on => (on.Sin * 0.4, on.Cos * 0.4)),
+                        ]
+                    );
                 break;
         }
     }
@@ -86,8 +96,8 @@ static class ItemModels
         foreach (var y in new[] { -0.43, 0.43 })
             pen.At(0, y, 0).Ball(trim, 0.3, 0.11, 0.3);
         foreach (var face in pen.Around(2))
- face.At(0, 0, 0.46).Ink(0.3).Pillow(Ember, Outlines.Star, 0.45, 0.08);
- pen.At(0, 0.62, 0).Rotate(90, 0, 0).Ink(0.45).Ring(Sun, 0.14, 0.04);
+            face.At(0, 0, 0.46).Ink(0.3).Pillow(Ember, Outlines.Star, 0.45, 0.08);
+        pen.At(0, 0.62, 0).Rotate(90, 0, 0).Ink(0.45).Ring(Sun, 0.14, 0.04);
     }
 
     static void Parcel(Pen pen)

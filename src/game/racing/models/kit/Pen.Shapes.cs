@@ -208,7 +208,7 @@ public readonly partial record struct Pen
         var least =
             radius < Tolerance * 2 ? 4
             : radius < Tolerance * 3.5 ? 6
- : radius < Tolerance * 8 ? 8
+            : radius < Tolerance * 8 ? 8
             : 12;
         return Clamp((int)Ceiling(PI / Sqrt(2 * Tolerance / radius) / 2) * 2, least, 40);
     }

@@ -11,7 +11,7 @@ static class RoadLooks
 
     public static IEnumerable<(string Name, Func<RaceTheme, SceneObject> Create)> All()
     {
-        yield return ("Start", theme => Road(RoadModels.Start, theme, 90, Roadside.Spectators(theme, 0.6f)));
+        yield return ("Start", theme => Road(RoadModels.Start, theme, 90, Roadside.Spectators(theme, 1.7f)));
         yield return ("RoadH", theme => Straight(theme, 90));
         yield return ("RoadV", theme => Straight(theme, 0));
         yield return (
@@ -29,7 +29,10 @@ static class RoadLooks
             yield return ("Jump" + ahead, theme => Road(RoadModels.Jump, theme, yaw));
             yield return ("Corner" + right + behind, theme => Road(RoadModels.Bend, theme, yaw, Roadside.Bend(theme)));
             yield return ("Bridge" + right + behind, theme => Road(RoadModels.RaisedBend, theme, yaw));
-            yield return (behind == "L" ? "Finish" : "Finish" + behind, theme => Road(RoadModels.Finish, theme, yaw, Roadside.Spectators(theme, 3)));
+            yield return (
+                behind == "L" ? "Finish" : "Finish" + behind,
+                theme => Road(RoadModels.Finish, theme, yaw, Roadside.Spectators(theme, 3))
+            );
         }
     }
 

@@ -16,23 +16,35 @@ static class Roadside
 
     public static SceneObject Bend(RaceTheme theme) => Toy.Part("Roadside", BendVerge, ToyRole.Scenery, theme: theme);
 
-    /// <summary>Creates the world's animals, who hop on crates on both sides of the road at a distance along it.</summary>
+    /// <summary>Creates the world's animals, who hop on drums on both sides of the road at a distance along it.</summary>
     public static SceneObject Spectators(RaceTheme theme, float z)
     {
         var crowd = new SceneObject("Spectators");
         foreach (var side in new[] { -1, 1 })
         foreach (var offset in new[] { -0.6f, 0.6f })
         {
-            var animal = Toy.Part("Animal", Animal, ToyRole.Scenery, new Vector3(0, 1.05f, 0), theme)
-                .With(new IdleMotion { Sway = new(0, 10, 9), Bob = new(0, 0.14f, 0), Period = 0.6f + offset * 0.1f });
-            var stand = Toy.Part("Stand", pen => HarbourProps.Crate(pen.At(0, -0.07, 0).Scale(0.8), Wood), ToyRole.Scenery, new(side * 4.2f, 0, z + offset));
+            var animal = Toy.Part("Animal", Animal, ToyRole.Item, new Vector3(0, 1.05f, 0), theme)
+                .With(
+                    new IdleMotion
+                    {
+                        Sway = new(0, 10, 9),
+                        Bob = new(0, 0.14f, 0),
+                        Period = 0.6f + offset * 0.1f,
+                    }
+                );
+            var stand = Toy.Part("Stand", Stand, ToyRole.Scenery, new(side * 4.2f, 0, z + offset));
             crowd.Add(stand.Rotated(0, side * -115, 0).With(animal));
         }
         return crowd;
     }
 
+    static void Stand(Pen pen) =>
+        pen.At(0, ThemeStyle.LandLevel, 0)
+            .Lathe(Sun.Matt, Cream.Matt, 12, (0, 0), (0.5, 0), (0.5, 0.1), (0.42, 0.9), (0.42, 1), (0, 1));
+
     static void Animal(Pen pen)
     {
+        pen = pen.Ink(0.5);
         if (pen.Theme == RaceTheme.Harbour)
             HarbourProps.StandingGull(pen.Scale(1.1));
         else if (pen.Theme == RaceTheme.Snow)

@@ -89,8 +89,8 @@ static class RivalModels
     {
         var head = pen.Ink(0.5).At(0, 0.2, 0.06).Ball(Muzzle, 0.22, 0.25, 0.22);
         var fleece = head.At(0, 0.02, -0.11).Ball(Wool.Matt, 0.22, 0.22, 0.17);
-foreach (var (right, up) in new[] { (180, -5), (150, 25), (210, 25), (145, -30), (215, -30) })
-fleece.OnSurface(right, up).At(0, 0, -0.03).Ink(0.35).Ball(Wool, 0.095);
+        foreach (var (right, up) in new[] { (180, -5), (150, 25), (210, 25), (145, -30), (215, -30) })
+            fleece.OnSurface(right, up).At(0, 0, -0.03).Ink(0.35).Ball(Wool, 0.095);
         var nose = head.At(0, -0.1, 0.12).Ink(0).Ball(Muzzle.Matt, 0.155, 0.12, 0.14);
         nose.OnSurface(0, 26).Ball(Berry, 0.04, 0.028, 0.025);
         Smile(nose, 42, 2, 22);

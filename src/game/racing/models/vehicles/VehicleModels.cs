@@ -83,7 +83,7 @@ static class VehicleModels
             .Scale(1, 1, 0.62)
             .Lathe(Leaf.Matt, stripes, 10, (0, -0.76), (0.12, -0.7), (0.42, -0.4), (0.43, 0.25), (0.2, 0.68), (0, 0.8));
         Cockpit(pen, Moss);
- Headlamp(pen.At(0, 0.36, 0.78));
+        Headlamp(pen.At(0, 0.36, 0.78));
         pen.At(0, 0.5, 0.56).Rotate(0, 90, 0).Rotate(0, 0, 25).Ink(0.4).Curl(Grass.Matt, 0.14, 0.09, 0.028);
     }
 

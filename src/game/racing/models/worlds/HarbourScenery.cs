@@ -134,11 +134,7 @@ static class HarbourScenery
             side.OnSurface(66, 2).Ball(Pink.Flat, 0.3, 0.2, 0.08);
             side.At(2.3, -0.3, -0.3).Rotate(0, 30, 25).Ball(_whaleBlue.Matt, 0.8, 0.18, 0.45);
         }
-        pen.Tube(
-            Night,
-            0.07,
-            Enumerable.Range(-3, 7).Select(i => body.OnSurface(i * 9, 1 + i * i * 1.2))
-        );
+        pen.Tube(Night, 0.07, Enumerable.Range(-3, 7).Select(i => body.OnSurface(i * 9, 1 + i * i * 1.2)));
     }
 
     static void WhaleTail(Pen pen)
@@ -207,8 +203,9 @@ static class HarbourScenery
                     (foot, 0),
                     (top, 1.65),
                     (top, 1.75),
-                    (0, 1.75));
- pen.At(0, y + 1.65, 0).Ring(Cream.Matt, top, 0.14);
+                    (0, 1.75)
+                );
+            pen.At(0, y + 1.65, 0).Ring(Cream.Matt, top, 0.14);
         }
         pen.At(0, 8.3, 0).Ball(_rose.Matt, 1.7, 0.22, 1.7);
         pen.At(0, 9, 0).Ring(Cream.Matt, 1.55, 0.08);

@@ -51,22 +51,20 @@ static class Landscape
     static IEnumerable<SceneObject> Snowfield() =>
         [
             .. Ring(pen => Hill(pen, Snow.Mixed(Lilac, 0.3f), 44, 7), 15, 150),
-            .. Ring(Mountain, 11, 350),
+            .. Ring(Mountain, 11, 350, ToyRole.Sky),
             Weather.Create("Dot", Color.White, count: 320, size: 0.13f, velocity: new Vector3(0.3f, -1.1f, 0.1f)),
         ];
 
     static void Floor(Pen pen) => pen.Patch(ThemeStyle.Of(pen.Theme).Ground, SkyDome.Radius, SkyDome.Radius);
 
     /// <summary>Places copies of uneven size on an ellipse that follows the grid's shape.</summary>
-    static IEnumerable<SceneObject> Ring(Action<Pen> model, int count, float radius)
+    static IEnumerable<SceneObject> Ring(Action<Pen> model, int count, float radius, ToyRole role = ToyRole.Landscape)
     {
         for (var i = 0; i < count; i++)
         {
             var (x, z) = MathF.SinCos(MathF.Tau * (i + 0.45f) / count);
             var at = new Vector3(x * radius, 0, z * (radius - 30));
-            yield return Toy.Part("Hill", model, ToyRole.Landscape, at)
-                .Rotated(0, i * 77, 0)
-                .Scaled(0.75f + i * 7 % 5 * 0.11f);
+            yield return Toy.Part("Hill", model, role, at).Rotated(0, i * 77, 0).Scaled(0.75f + i * 7 % 5 * 0.11f);
         }
     }
 
@@ -98,8 +96,11 @@ static class Landscape
 
     static void Mountain(Pen pen)
     {
-        pen.Lathe(Paint.Of("#8C7BD8", "#6F5FC0", "#8C7BD8"), (0, -20), (85, -20), (40, 14), (10, 52), (0, 55));
-        pen.Lathe(Snow.Matt, (0, 28), (31, 28), (22, 39), (9, 55), (0, 57));
+        pen.Lathe(Paint.Of("#B69CE0", "#9F88D6", "#B69CE0"), (0, -20), (85, -20), (40, 14), (10, 52), (0, 55));
+        var cap = Paint.Of("#FFE9F0", "#DCC4EE", "#FFE9F0");
+        pen.Lathe(cap, (0, 33), (27, 33), (20, 41), (9, 55), (0, 57));
+        foreach (var (i, side) in pen.Around(6).Index())
+            side.Tube(cap, (0, 39, 13, 8), (0, 29 - i % 2 * 4, 23.5 + i % 2 * 3.5, 5));
     }
 
     static SceneObject Balloon(float radius, float height, float speed) =>

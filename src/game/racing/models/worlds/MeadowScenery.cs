@@ -37,7 +37,13 @@ static class MeadowScenery
     static void Daisies(Pen pen, int count)
     {
         for (var i = 0; i < count; i++)
-            Daisy(pen.Rotate(0, i * 137, 0).At(0, 0, 1 + i * 0.45).Rotate(0, 45 + i * (90 - 137), 0).Scale(1.1 + i % 3 * 0.2), i % 3 == 2 ? Pink : White);
+            Daisy(
+                pen.Rotate(0, i * 137, 0)
+                    .At(0, 0, 1 + i * 0.45)
+                    .Rotate(0, 45 + i * (90 - 137), 0)
+                    .Scale(1.1 + i % 3 * 0.2),
+                i % 3 == 2 ? Pink : White
+            );
     }
 
     static void Orchard(Pen pen)

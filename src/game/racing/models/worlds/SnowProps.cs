@@ -97,7 +97,7 @@ static class SnowProps
     public static void Penguin(Pen pen)
     {
         var body = pen.At(0, 0.95, 0).Ball(Slate, 0.62, 0.9, 0.58);
-        pen.At(0, 0.85, 0.2).Ball(White.Matt, 0.48, 0.7, 0.45);
+        pen.Ink(0).At(0, 0.8, 0.25).Ball(White.Matt, 0.44, 0.58, 0.42);
         body.OnSurface(0, 27).Ball(Ember.Matt, 0.15, 0.08, 0.24);
         pen.At(0, 1.72, 0).Lathe(Coral, (0, -0.1), (0.45, -0.1), (0.25, 0.35), (0, 0.5));
         foreach (var side in body.Mirrored)
