@@ -22,7 +22,7 @@ if (args is ["sounds" or "voices", .. var names])
     try
     {
         if (args[0] == "sounds")
-            SoundMaker.Make("assets/bundles/resources/sounds", names);
+            SoundMaker.Make("assets", names);
         else
             VoiceMaker.Make("assets", names.FirstOrDefault(), [.. names.Skip(1)]);
         return 0;

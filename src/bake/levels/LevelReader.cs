@@ -42,6 +42,7 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
     readonly List<int> _sectionLines = [];
 
     int _line;
+    bool _hasHero;
 
     /// <summary>Numbers of the lines that failed to parse.</summary>
     readonly HashSet<int> _badLines = [];
@@ -71,7 +72,7 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
         }
         if (_level.SelectedPack is null)
             ReportParseError(1, "the level needs a line such as \"world: meadow\"");
-        if (_level.SelectedCharacter is null)
+        if (!_hasHero)
             ReportParseError(1, "the level needs a line such as \"hero: Rennic\"");
         var problems = LevelRules.Check(_level, templates).FindAll(IsIndependent);
         foreach (var problem in problems)
@@ -136,9 +137,35 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
                     throw new InvalidDataException($"the worlds are {string.Join(", ", LevelWorld.Names)}");
                 break;
             case "hero":
-                _level.SelectedCharacter = value;
+                _level.SelectedCharacter ??= value;
+                _hasHero = true;
                 if (!Enum.TryParse(value, out _level.CharacterType))
                     throw new InvalidDataException($"the heroes are {string.Join(", ", Enum.GetNames<Character>())}");
+                break;
+            case "actor":
+                _level.SelectedCharacter = value;
+                break;
+            case "rival":
+                if (!Rival.Names.Contains(value))
+                    throw new InvalidDataException($"the rivals are {string.Join(", ", Rival.Names)}");
+                _level.SelectedEnemy = value;
+                break;
+            case "failure":
+                _level.FailedVFX = value switch
+                {
+                    "none" => CameraFXType.None,
+                    "glitch" => CameraFXType.Glitch,
+                    _ => throw new InvalidDataException("the failure effects are none, glitch"),
+                };
+                break;
+            case "view":
+                if (value is not ("side" or "top" or "distant"))
+                    throw new InvalidDataException("the views are side, top, distant");
+                (_level.IsSideOn, _level.IsTopDown, _level.IsTopDownDistant) = (
+                    value == "side",
+                    value == "top",
+                    value == "distant"
+                );
                 break;
             case "section":
                 ReadSection(value);
@@ -148,7 +175,7 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
                 break;
             case { Length: > 1 }:
                 throw new InvalidDataException(
-                    $"\"{name}\" is neither a letter nor world, hero, section, easy, medium or hard"
+                    $"\"{name}\" is neither a letter nor world, hero, actor, rival, failure, view, section, easy, medium or hard"
                 );
             default:
                 _legend.Add(name, value);
@@ -184,7 +211,8 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
     private static partial Regex Light();
 
     /// <summary>
-    /// Parses a decoration: its name, its column, and optionally its distance behind the grid in cells.
+    /// Parses a decoration: its name, its column, and optionally its distance behind the grid and its height above the
+    /// ground, in cells.
     /// </summary>
     static BackgroundItemPlacementData Decoration(string text)
     {
@@ -194,13 +222,13 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
                 ? number
                 : throw new InvalidDataException($"\"{words[i]}\" is not a position for {words[0]}");
 
-        if (words.Length is < 2 or > 3)
+        if (words.Length is < 2 or > 4)
             throw new InvalidDataException($"\"{text}\" is not a decoration such as \"Tree 2.5\"");
         var onGround = new Vector3(_grid.StartX - _grid.CellHeight / 2, _grid.StartY + _grid.CellHeight, 0);
         return new BackgroundItemPlacementData
         {
             ItemName = words[0],
-            ItemPosition = onGround + new Vector3(Number(1), 0, Number(2)) * _grid.CellHeight,
+            ItemPosition = onGround + new Vector3(Number(1), Number(3), Number(2)) * _grid.CellHeight,
         };
     }
 
@@ -261,7 +289,7 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
             if (name == "")
                 ReportParseError("a \"+\" must touch its instruction, with no space between");
             else if (LevelWords.Parse(name) is not { } instruction)
-                ReportParseError($"\"{name}\" is no instruction. There are: {LevelWords.HeroWordList}");
+                ReportParseError($"\"{name}\" is no instruction. There are: {LevelWords.WordList}");
             else if (!isOpen && name != name.ToLowerInvariant())
                 ReportParseError(
                     $"\"{name}\" has to be {name.ToUpperInvariant()}, for the child to find, or {name.ToLowerInvariant()}"

@@ -27,6 +27,12 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
     /// <summary>Silence threshold for trimming the end, as a fraction of the peak amplitude.</summary>
     public double End { get; init; } = 0.0012;
 
+    /// <summary>
+    /// The folder of a bundle in the assets, such as "store/harbour", for a sound that isn't among the shared ones. The
+    /// path is then its name in that bundle.
+    /// </summary>
+    public string? Bundle { get; init; }
+
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
     public double[] Render()

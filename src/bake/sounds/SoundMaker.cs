@@ -25,6 +25,8 @@ public static class SoundMaker
         .. WindSounds.All,
         .. MachineSounds.All,
         .. RobotSounds.All,
+        .. RivalSounds.All,
+        .. HarbourSounds.All,
     ];
 
     /// <summary>
@@ -41,9 +43,20 @@ public static class SoundMaker
         ["Stings/zv_sting2"] = renderer => renderer.RenderOnce(new Score(Stings.Triumph), -18, tail: 1.5),
         ["Stings/zv_sting3"] = renderer => renderer.RenderOnce(new Score(Stings.Discovery), -20, tail: 1.5),
         ["Stings/zv_fail2"] = renderer => renderer.RenderOnce(new Score(Stings.TryAgain), -19, tail: 0.6),
+        ["FilchaMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Filcha), -22, tail: 1.5),
+        ["TupwickMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Tupwick), -22, tail: 1.5),
+        ["DumplockMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Dumplock), -22, tail: 1.5),
     };
 
-    /// <param name="folder">The folder that contains "Audio".</param>
+    /// <summary>The <see cref="Recipe.Bundle"/> of each piece of music that isn't among the shared sounds.</summary>
+    static readonly Dictionary<string, string> _musicBundles = new()
+    {
+        ["FilchaMusic"] = "store/harbour",
+        ["TupwickMusic"] = "store/snow",
+        ["DumplockMusic"] = "store/clockwork",
+    };
+
+    /// <param name="folder">The assets folder.</param>
     /// <param name="names">Names of the sounds to render; empty for all.</param>
     public static void Make(string folder, IReadOnlyCollection<string> names)
     {
@@ -53,17 +66,25 @@ public static class SoundMaker
 
         var effects = _effects.Where(effect => IsWanted(effect.Path)).AsParallel();
         foreach (var (effect, sound) in effects.Select(effect => (effect, effect.Render())))
-            Write(effect.Path, effect.Loops ? LoopQuality : Quality, sound);
+            Write(effect.Bundle, effect.Path, effect.Loops ? LoopQuality : Quality, sound);
         var music = _music.Where(piece => IsWanted(piece.Key)).ToList();
         if (music.Count == 0)
             return;
         var renderer = new ScoreRenderer(SoundFont);
         foreach (var (path, play) in music)
-            Write(path, Quality, play(renderer));
+            Write(_musicBundles.GetValueOrDefault(path), path, Quality, play(renderer));
 
         bool IsWanted(string path) => names.Count == 0 || names.Contains(path, _sameName);
-        void Write(string path, double quality, params double[][] channels) =>
-            OggWriter.Write(Path.Combine(folder, "Audio", path + ".ogg"), quality, channels);
+        void Write(string? bundle, string path, double quality, params double[][] channels) =>
+            OggWriter.Write(
+                Path.Combine(
+                    folder,
+                    bundle is null ? "bundles/resources/sounds/Audio" : bundle + "/sounds",
+                    path + ".ogg"
+                ),
+                quality,
+                channels
+            );
     }
 
     static readonly IEqualityComparer<string> _sameName = EqualityComparer<string>.Create(

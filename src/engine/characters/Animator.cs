@@ -47,6 +47,9 @@ public sealed class Animator : Component
 
     public void Set(string name, float number) => _numbers[name] = number;
 
+    /// <summary>Returns a number's value, or 0 if it has never been set.</summary>
+    public float GetNumber(string name) => _numbers.GetValueOrDefault(name);
+
     /// <summary>Switches to a state directly, ignoring transitions. Does nothing for an unknown state.</summary>
     public void Play(string state, float blend = 0)
     {

@@ -1,11 +1,13 @@
 namespace Zorvane;
 
-/// <summary>Creates the heroes' character and animator components from the "heroes" bundle.</summary>
+/// <summary>Creates the heroes' and rivals' character and animator components from the "heroes" bundle.</summary>
 public sealed class HeroArt
 {
+    public const string Bundle = "heroes";
+
     public static readonly string[] Names = ["rennic", "tavish", "sorvel"];
 
-    readonly PermanentBundle _bundle = new("heroes");
+    readonly PermanentBundle _bundle = new(Bundle);
 
     public HeroArt() => Clips = _bundle.LoadAll<AnimationClip>();
 

@@ -14,13 +14,9 @@ public static class LevelTemplates
             world.Templates.Add(GridManager.SharedBundle, name, build);
         void Add(string name, Func<SceneObject> build) => AddFixed(name, () => GameItem.Placeable(build()));
 
-        // Heroes: every world's bundle offers all of them
-        foreach (var bundle in LevelWorld.Names)
-        foreach (var hero in Enum.GetValues<Core.Data.Character>())
-            world.Templates.Add(bundle, hero.ToString(), () => Heroes.Template(hero));
+        // Each world's actors, ground, backdrops and decorations
+        LevelWorld.RegisterAll(world);
 
-        // Ground, backdrops and decorations
-        LevelWorld.Register(world);
         foreach (var block in (string[])["Stone", "Log"])
             Add(block, () => Collidable.Block(block));
 

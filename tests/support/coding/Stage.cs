@@ -30,10 +30,15 @@ public sealed class Stage : IDisposable
     /// '.' is empty, '#' a block, 'H' the hero, 'E' the exit, '*' a star, '@' an emblem, 'K' an easter egg.
     /// </param>
     public Stage(Dictionary<char, Item>? legend, string hero, params string[] rows)
+        : this(null, legend, hero, rows) { }
+
+    /// <param name="prepare">Runs before the section is built, to add templates.</param>
+    public Stage(Action<World>? prepare, Dictionary<char, Item>? legend, string hero, params string[] rows)
     {
         _game = new GameWorld();
         World.Templates.Add("meadow", "Vehicle", VehicleDisplay.Template);
         World.Templates.Add("meadow", "Machine", BuildableDisplay.Template);
+        prepare?.Invoke(World);
         Grid = new GridManager();
         World.Add(new SceneObject("GameEngine") { Grid });
         Grid.LoadFromJSON(LevelFile.Write(Level(legend ?? [], hero, rows)), () => { });

@@ -143,7 +143,7 @@ static class HeroSounds
             )
         + 0.7 * Noise.Bubbles(0.45, 22, 330 * pitch, 1300 * pitch, seed, 1).At(0.01);
 
-    static Wave Splash() =>
+    public static Wave Splash() =>
         0.8 * Noise.White(0.7, 53).BandPass(Curve.Slide(900, 2600, 0.3), 0.7).Envelope(Curve.Swell(0.01, 0.03, 0.5))
         + 0.7 * Thump(120, 0.14)
         + 0.9 * Noise.Bubbles(0.6, 60, 380, 2200, 54).At(0.03)

@@ -45,6 +45,7 @@ public sealed class LevelCheck : PackCheck
         AddFaults(name, broken);
         if (broken.Count > 0)
             return;
+        AddFaults(name, DesignRules.Check(pack, level, data));
         foreach (var difficulty in Enum.GetValues<Difficulty>())
             LevelTrial.Play(World, pack, level, difficulty, problem => AddFaults(name, [problem]), _report);
     }

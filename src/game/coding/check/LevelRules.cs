@@ -199,9 +199,30 @@ public sealed class LevelRules
             return;
         }
         // Every slot is played, so the slots from the exit on must not affect the hero.
-        for (var x = exit.X; x < slots.Count; x++)
+        var exitSlot = SlotAtColumn(slots, exit.X);
+        if (exitSlot > slots.Count)
+            Add($"the program is too short to reach column {exit.X + 1}: grow, shrink and clone don't step forward");
+        for (var x = exitSlot; x < slots.Count; x++)
             if (slots[x] is not { Instruction: InstructionManifest.ForwardInstruction, Enabled: false })
                 Add($"column {x + 1} is at or after the exit, so its slot must be a closed Forward");
+    }
+
+    /// <summary>Returns the index of the slot that is played when a program has brought the hero to a column.</summary>
+    internal static int SlotAtColumn(List<InstructionData> slots, int column)
+    {
+        var slot = 0;
+        for (var x = 0; x < column; slot++)
+        {
+            var staysPut =
+                slots.ElementAtOrDefault(slot)?.Instruction
+                is InstructionManifest.GrowInstruction
+                    or InstructionManifest.ShrinkInstruction
+                    or InstructionManifest.CloneInstruction;
+            // No tile steps forward from a loop's last slot: the loop's end makes that step.
+            if (!staysPut || slots.ElementAtOrDefault(slot + 1)?.Instruction == InstructionManifest.LoopEndInstruction)
+                x++;
+        }
+        return slot;
     }
 
     void CheckProgram(SectionData section, List<InstructionData> slots)

@@ -5,8 +5,11 @@ namespace Zorvane.Core;
 // Trying every program that the player could build.
 sealed partial class LevelTrial
 {
-    /// <summary>The search gives up after this many runs, as more would take too long.</summary>
-    const int MaxRuns = 5000;
+    /// <summary>After this many runs the search turns to a sample, as more would take too long.</summary>
+    const int MaxRuns = 600;
+
+    /// <summary>The number of random programs in a sample.</summary>
+    const int SampleSize = 200;
 
     /// <summary>The number of successful programs that are listed in the report.</summary>
     const int MaxReported = 12;
@@ -15,32 +18,52 @@ sealed partial class LevelTrial
     readonly record struct Tile(string Instruction, int Count);
 
     /// <summary>
-    /// Plays every program that can be built from the palette. At least one must collect everything; on Hard at most
-    /// half may, or the section is too easy.
+    /// Plays every program that can be built from the palette, or a sample if there are too many. At least one must
+    /// collect everything; on Hard only a few may, or the section is too easy.
     /// </summary>
-    void CheckPrograms(List<int> open, Collectables all)
+    void CheckPrograms(List<int> open, Collectables all, Run solution)
     {
         var tiles = open.ConvertAll(TilesFor);
         var count = tiles.Aggregate(1L, static (count, choice) => count * choice.Count);
         var good = new List<(string Program, Collectables Collected)>();
-        if (!TryAll(open, tiles, (run) => good.Add((Program, run.Collected))))
+        void Keep(Run run) => good.Add((Program, run.Collected));
+        int CountBest() => good.Count(program => program.Collected == all);
+
+        var (tried, programs) = (count, $"{count} programs");
+        var isComplete = TryAll(open, tiles, Keep);
+        var isSolvable = CountBest() > 0 || solution.End == End.Exit && solution.Collected == all;
+        if (!isComplete)
         {
-            _report?.Invoke($"{Location}: {count} programs are too many to try");
-            return;
+            (tried, programs) = (SampleSize, $"{SampleSize} programs (a sample of {count})");
+            good.Clear();
+            TrySample(open, tiles, Keep);
         }
-        var best = good.Count(program => program.Collected == all);
-        _report?.Invoke(
-            $"{Location}: {good.Count} of {count} programs reach the exit, {best} of them collect everything"
-        );
+        var best = CountBest();
+        _report?.Invoke($"{Location}: {good.Count} of {programs} reach the exit, {best} of them collect everything");
         foreach (
             var (program, collected) in good.OrderByDescending(program => program.Collected == all).Take(MaxReported)
         )
             _report?.Invoke($"    {program}  {collected}");
-        if (best == 0)
-            AddProblem($"no program collects everything: {all}");
-        else if (_difficulty == Difficulty.Hard && best * 2 > count)
-            AddProblem($"too easy: {best} of {count} programs collect everything");
+        if (best == 0 && !isSolvable)
+            AddProblem($"no program {(isComplete ? "" : "that was tried ")}collects everything: {all}");
+        else if (_difficulty == Difficulty.Hard && best * HardOdds > tried)
+            AddProblem($"too easy: {best} of {programs} collect everything, which is more than one in {HardOdds}");
     }
+
+    /// <summary>Runs random programs, the same ones every time, calling back for each that reaches the exit.</summary>
+    void TrySample(List<int> open, List<List<Tile>> tiles, Action<Run> reachedExit)
+    {
+        var random = new Random(1);
+        for (var runs = 0; runs < SampleSize; runs++)
+        {
+            for (var i = 0; i < open.Count; i++)
+                Put(open[i], tiles[i][random.Next(tiles[i].Count)]);
+            if (PlayProgram() is { End: End.Exit } run)
+                reachedExit(run);
+        }
+    }
+
+    void Put(int slot, Tile tile) => Slot(slot).SetInstruction(tile.Instruction, Math.Max(1, tile.Count), noisy: true);
 
     /// <summary>
     /// Runs all tile combinations, calling back for each that reaches the exit. False if there are too many.
@@ -52,12 +75,7 @@ sealed partial class LevelTrial
         for (var runs = 0; runs < MaxRuns; runs++)
         {
             for (var i = changed; i < open.Count; i++)
-                Slot(open[i])
-                    .SetInstruction(
-                        tiles[i][choice[i]].Instruction,
-                        Math.Max(1, tiles[i][choice[i]].Count),
-                        noisy: true
-                    );
+                Put(open[i], tiles[i][choice[i]]);
             var run = PlayProgram();
             if (run.End == End.Exit)
                 reachedExit(run);
@@ -98,6 +116,8 @@ sealed partial class LevelTrial
                 .Select(x =>
                     (Slot: Slot(x), Word: LevelWords.Format(Slot(x).GetInstructionName(), Slot(x).Repetitions))
                 )
-                .Select(static tile => (tile.Slot.SlotActive ? tile.Word.ToUpperInvariant() : tile.Word).PadRight(5))
+                .Select(static tile =>
+                    (tile.Slot.SlotActive ? tile.Word.ToUpperInvariant() : tile.Word).PadRight(4) + " "
+                )
         );
 }

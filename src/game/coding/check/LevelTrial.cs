@@ -83,9 +83,18 @@ sealed partial class LevelTrial
         }
     }
 
+    /// <summary>See <see cref="DesignRules.HardOdds"/>.</summary>
+    int HardOdds { get; init; }
+
     BaseActor Hero => _engine.Actors[0];
 
-    Collectables Collected => new(Hero.StarsCollected, Hero.EmblemsCollected, Hero.EasterEggsCollected);
+    /// <summary>What the hero and its clones have collected.</summary>
+    Collectables Collected =>
+        new(
+            _engine.Actors.Sum(static actor => actor.StarsCollected),
+            _engine.Actors.Sum(static actor => actor.EmblemsCollected),
+            _engine.Actors.Sum(static actor => actor.EasterEggsCollected)
+        );
 
     /// <summary>Records how the run ended. Only the first call in a run counts.</summary>
     void EndRun(End end) => _run ??= new Run(end, Hero.X, _reached, Collected);
@@ -106,7 +115,10 @@ sealed partial class LevelTrial
         var scene = CodingScene.Build().ToList();
         foreach (var part in scene)
             world.Add(part);
-        new LevelTrial(world, difficulty, onProblem, report).PlaySections();
+        new LevelTrial(world, difficulty, onProblem, report)
+        {
+            HardOdds = DesignRules.HardOdds(pack, level),
+        }.PlaySections();
         foreach (var part in scene)
             part.Destroy();
         world.Step();
@@ -146,14 +158,14 @@ sealed partial class LevelTrial
         var solution = PlayProgram();
         if (solution.End != End.Exit)
             AddProblem($"the solution doesn't reach the exit: {solution.End} in column {solution.X + 1}");
-        else if (open.Exists(x => x >= solution.X))
+        else if (open.Exists(x => x >= LevelRules.SlotAtColumn(_grid.GetInstructions(), solution.X)))
             AddProblem($"the hero reaches an exit in column {solution.X + 1}, but there are open slots after it");
         else
             open.ForEach(CheckWithout);
         var all = new Collectables(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
         // On Easy only the solution can be placed, and in a bonus level every program counts as right.
         if (_difficulty != Difficulty.Easy && !GameService.Data.ZVData.IsEasterEggLevel)
-            CheckPrograms(open, all);
+            CheckPrograms(open, all, solution);
         else if (solution.End == End.Exit && solution.Collected != all)
             AddProblem($"the solution collects {solution.Collected}, but the section has {all}");
     }

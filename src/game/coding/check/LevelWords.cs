@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zorvane.Core.Actors;
 using Zorvane.Instructions;
 
 namespace Zorvane.Core;
@@ -26,7 +25,11 @@ public static class LevelWords
             InstructionManifest.MovePlatformUpInstruction => "lift",
             InstructionManifest.MovePlatformDownInstruction => "sink",
             InstructionManifest.LoopStartInstruction => "loop",
-            _ => instruction.Replace("Instruction", "").ToLowerInvariant(),
+            InstructionManifest.DropCakeInstruction => "cake",
+            InstructionManifest.IceCakeInstruction => "icing",
+            InstructionManifest.DecorateCakeInstruction => "decor",
+            InstructionManifest.AddCandlesInstruction => "candle",
+            _ => instruction.Replace("Instruction", "").Replace("BuilderStep", "part").ToLowerInvariant(),
         };
 
     /// <summary>
@@ -44,11 +47,6 @@ public static class LevelWords
     public static string Format(string instruction, int count) =>
         instruction == InstructionManifest.LoopEndInstruction ? $"x{count}" : WordFor(instruction);
 
-    /// <summary>The words for all instructions that a walking hero can perform, as a list for error messages.</summary>
-    public static string HeroWordList =>
-        string.Join(", ", _all.Where(static word => IsForHeroes(word.Value)).Select(static word => word.Key))
-        + ", x2, x3 ...";
-
-    static bool IsForHeroes(string instruction) =>
-        InstructionManifest.Attach(instruction, new SceneObject())!.CheckIfImplementedByActor(typeof(CharacterActor));
+    /// <summary>All words, as a list for error messages.</summary>
+    public static string WordList => string.Join(", ", _all.Keys.Order(StringComparer.Ordinal)) + ", x2, x3 ...";
 }

@@ -1,4 +1,6 @@
+using Zorvane.Core.Actors;
 using Zorvane.Core.Items;
+using Zorvane.Instructions;
 
 namespace Zorvane.Core;
 
@@ -18,6 +20,11 @@ static class SectionRules
             foreach (var name in UnknownValues(cell))
                 yield return $"\"{cell.Data!.AssetName}\" in column {x + 1} has no value \"{name}\"";
         }
+
+        var actor = grid.GetAllItemsOfType<BaseActor>()[0].GetType();
+        foreach (var name in grid.GetSlotsHelpInstructions().Union(grid.GetAvailableInstructions()))
+            if (InstructionManifest.Attach(name, new SceneObject())?.CheckIfImplementedByActor(actor) == false)
+                yield return $"a {actor.Name} can't \"{LevelWords.Format(name, 1)}\"";
 
         var droppers = grid.GetAllItemsOfType<ItemDropper>();
         if (Array.Exists(droppers, static dropper => dropper.FireSpeed > TimeStep))

@@ -14,12 +14,12 @@ public sealed class LevelCheckTests
 
         section: MeadowDay
                 .    .    .    .    .    .    .    .    .    .
-                .    .    *    .    .    .    .    .    .    .
-                H    .    .    *    .    @    .    *    .    E
+                .    .    *    .    .    @    .    .    .    .
+                H    .    .    *    .    .    .    *    .    E
                 =    =    =    =    =    =    =    1    =    =
-        easy:   go   JUMP go   go   go   go   go   go   go
-        medium: go   JUMP go   go   go   go   go   go   go
-        hard:   go   JUMP go   go   go   go   go   GO   go     +wait
+        easy:   go   JUMP go   go   jump go   go   go   go     +go
+        medium: go   JUMP go   go   jump go   go   go   go     +wait
+        hard:   go   JUMP go   go   JUMP go   go   go   go     +go +wait +zap
         """;
 
     /// <summary>Replacements in the map, each with the fault it should cause ("" for none).</summary>
@@ -27,20 +27,28 @@ public sealed class LevelCheckTests
     [
         ("", "", ""),
         // The solution misses the star, but another program collects it, which is enough except on Easy.
-        ("JUMP go   go   go   go   go   GO   go     +wait", "GO   go   go   go   go   go   GO   go     +jump", ""),
-        (
-            "JUMP go   go   go   go   go   GO ",
-            "GO   go   go   go   go   go   GO ",
-            "Hard, section 1: no program collects everything"
-        ),
+        ("hard:   go   JUMP", "hard:   go   GO  ", ""),
+        ("hard:   go   JUMP", "hard:   go   go  ", "Hard, section 1: no program collects everything"),
         ("easy:   go   JUMP", "easy:   go   GO  ", "Easy, section 1: the solution collects 2 stars, 1 emblem, but"),
-        ("hard:   go   JUMP", "hard:   go   jump", "Hard, section 1: too easy: 2 of 2 programs"),
+        ("hard:   go   JUMP", "hard:   go   jump", "Hard, section 1: too easy: 1 of 4 programs"),
+        ("go     +go\n", "go\n", "Easy, section 1: the palette needs at least two kinds"),
+        ("go     +wait\n", "go     +go\n", "Medium, section 1: it is the same as on Easy"),
+        ("+zap", "+clone", "a CharacterActor can't \"clone\""),
+        // Growing doesn't step forward, so the slot under the exit can be open.
+        ("go   jump go   go   go   go     +wait", "go   jump go   go   go   grow GO +wait", ""),
+        // Nothing fails here, so the search can't skip any programs, and turns to a sample.
+        (
+            "go   JUMP go   go   JUMP go   go   go   go     +go",
+            "GO   jump GO   GO   jump GO   GO   GO   go     +go",
+            "too easy: 200 of 200 programs (a sample of 729)"
+        ),
         ("H    .    .    * ", "H    .    .    # ", "doesn't reach the exit: IncorrectInstruction in column 3"),
-        ("H    .    .    * ", "H    .    E    * ", "reaches an exit in column 3, but there are open slots after it"),
+        ("H    .    .    * ", "H    .    E    * ", "but there are open slots after it"),
         ("*    .    E", ".    .    E", "Medium, 2 of 3 stars, 1 of 1 emblems"),
-        (".    *    .    .    .    .    . ", ".    *    .    .    .    .    1 ", "column 8 has several lifts"),
+        ("@    .    . ", "@    .    1 ", "column 8 has several lifts"),
         ("#: Stone", "#: Stone\n=: Ground MoveX=1", "\"Ground\" in column 1 has no value \"MoveX\""),
         (".    E", "K    E", ""),
+        ("", "", "Hard, a late level needs a section with 7 open slots, but the most is 2"),
     ];
 
     [Fact]

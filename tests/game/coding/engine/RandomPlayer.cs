@@ -41,13 +41,15 @@ public sealed class RandomPlayer
         _engine.EventGhostModeComplete.Add(() => _canPlay = true);
         _engine.EventStageLoaded.Add(() => _engine.HoldBeforePlayingLevel = false);
         _engine.LevelStopped.Add(() => _engine.HoldBeforePlayingLevel = false);
-        _engine.GameCelebrate.Add(() => _stars[_engine.CurrentSection] = _engine.Actors[0].StarsCollected);
+        _engine.GameCelebrate.Add(() =>
+            _stars[_engine.CurrentSection] = _engine.Actors.Sum(static actor => actor.StarsCollected)
+        );
         _engine.EventStageComplete.Add(() => _isSectionComplete = true);
         _engine.GameComplete.Add(() => _isSectionComplete = _isLevelComplete = true);
         _engine.Load(() => { });
     }
 
-    /// <summary>The engine's star total, and the stars that the hero really collected.</summary>
+    /// <summary>The engine's star total, and the stars that the hero and its clones really collected.</summary>
     public (int Counted, int Collected) Stars => (_engine.StarsCollected, _stars.Values.Sum());
 
     public void PressAnything(double seconds)

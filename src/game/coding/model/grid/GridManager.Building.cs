@@ -162,8 +162,10 @@ public sealed partial class GridManager
                 break;
         }
         if (record.SubType == ItemType.EndFlag)
-            cell.PlaceSubObject(LoadTemplate(SharedBundle, "EndFlag"));
+            cell.PlaceSubObject(LoadExit());
     }
+
+    SceneObject? LoadExit() => LoadTemplate(BundleOf(CurrentAssetBundle ?? "", "EndFlag"), "EndFlag");
 
     /// <summary>Returns the bundle to take a template from: the level's own, unless only the shared one has it.</summary>
     internal static string BundleOf(string levelBundle, string name) =>

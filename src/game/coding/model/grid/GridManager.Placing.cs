@@ -24,7 +24,7 @@ public sealed partial class GridManager
         var record = RecordOf(cell);
         record.SubType = ItemType.EndFlag;
         cell.Data ??= record;
-        cell.PlaceSubObject(LoadTemplate(SharedBundle, "EndFlag"));
+        cell.PlaceSubObject(LoadExit());
     }
 
     public void PlaceStar(Vector3 position) => PlaceUnlessThere(position, ItemType.Star);

@@ -7,7 +7,24 @@ public sealed record ActorConfiguration
 {
     /// <summary>Easing of a jump's horizontal movement.</summary>
     public Ease JumpCurveX { get; init; }
+
+    /// <summary>Easing of the vertical movement of a jump or a change of row.</summary>
     public Ease JumpCurveY { get; init; }
+
+    /// <summary>Easing of the return to upright after a change of row.</summary>
+    public Ease RotationCurve { get; init; }
+
+    /// <summary>Delay of the vertical movement of a change of row.</summary>
+    public float MoveUpDelay { get; init; }
+
+    /// <summary>Delay of the horizontal movement of a change of row.</summary>
+    public float MoveAcrossDelay { get; init; }
+
+    /// <summary>Degrees of tilt for each world unit that a change of row rises.</summary>
+    public float RotationAngleDamper { get; init; }
+
+    /// <summary>Seconds that the tilt takes, and again the return.</summary>
+    public float RotationSpeed { get; init; }
 
     /// <summary>Duration of an attack, in ticks.</summary>
     public int AttackLengthTimeSteps { get; init; }
@@ -21,7 +38,13 @@ public sealed record ActorConfiguration
     /// <summary>Seconds from the start of an attack until the lunge, when the attack's sound plays.</summary>
     public float AttackDelayBeforeMovingIntoAttack { get; init; }
 
+    /// <summary>Delay of a maze character's attack sound; -1 to play it with the lunge.</summary>
+    public float AttackSFXDelay { get; init; } = -1;
+
     public float DelayBeforeTeleportVFXStarts { get; init; }
+
+    /// <summary>Duration of a building machine's failure animation, in seconds despite the name.</summary>
+    public float TimeStepsForFailAnimation { get; init; }
 
     public List<ActorAnimationStates> ActorAnimationStates { get; init; } = [];
 
@@ -59,8 +82,3 @@ public sealed record ActorAnimationStates(
     string AnimationState = "",
     List<string>? AnimationStateVariant = null
 );
-
-/// <summary>The animation of one building instruction.</summary>
-/// <param name="AnimationName">The instruction's name without the suffix "Instruction".</param>
-/// <param name="TimeStepsForAnimation">Duration of the animation, in ticks.</param>
-public sealed record ActorAnimationData(string AnimationName, int TimeStepsForAnimation);

@@ -5,7 +5,7 @@ using Hero = Zorvane.Core.Data.Character;
 namespace Zorvane;
 
 /// <summary>Templates for the three walking heroes, which differ only in looks and sounds.</summary>
-static class Heroes
+public static class Heroes
 {
     // The "jump" clip takes off after 1/7 s but the hero only after 1/2 s, so "ready" plays first.
     static readonly AnimationGraph _graph = new(
@@ -37,7 +37,7 @@ static class Heroes
             new AnimationTransition("idle", When: nameof(ActorState.Idle)),
             new AnimationTransition("ready", When: nameof(ActorState.Jump)),
             new AnimationTransition("dazed", When: nameof(ActorState.Impact), Blend: 0.05f),
-            new AnimationTransition("sad", When: SideOnPlatformerCharacterDisplay.Disappointed, Blend: 0.2f),
+            new AnimationTransition("sad", When: AbstractCharacterDisplay.Disappointed, Blend: 0.2f),
             new AnimationTransition("attack", When: nameof(ActorState.Attack), Blend: 0.05f),
             new AnimationTransition("land", When: nameof(ActorState.Land), Blend: 0.05f),
             new AnimationTransition("cheer", When: nameof(ActorState.Celebrate)),
@@ -49,59 +49,55 @@ static class Heroes
     /// <summary>
     /// Template for a hero: one cell high and half a cell wide, with its feet at the bottom of the cell.
     /// </summary>
-    public static SceneObject Template(Hero hero)
+    /// <param name="display">A variant of the usual display, or null.</param>
+    public static SceneObject Template(Hero hero, SideOnPlatformerCharacterDisplay? display = null)
     {
-        var name = hero.ToString().ToLowerInvariant();
-        var display = new SideOnPlatformerCharacterDisplay { Config = Configuration(name) };
+        display ??= new SideOnPlatformerCharacterDisplay();
+        display.Config = (World.Current.Resource<ActorConfiguration>("Actors/hero") ?? new()) with
+        {
+            SFXData = Sounds(hero),
+        };
+        var model = Model(hero, _graph, feet: -0.5f);
+        model.Add(
+            new SceneObject("Shadow")
+            {
+                new SpriteRenderer { Sprite = LevelArt.Sprite("Shadow"), SortingOrder = LevelArt.ItemOrder + 1 },
+                new SpriteShadow { FadeOutDistance = 2 * LevelArt.CellSize },
+            }
+        );
         var actor = new SceneObject
         {
             new BoxCollider { Size = new Vector3(0.5f, 1, 1), IsTrigger = true },
             new CharacterActor { Character = hero },
             display,
-            Model(name),
+            model,
         };
-        display.ImpactVFX = AttachEffect(HeroEffects.Impact());
-        display.AttackVFX = AttachEffect(HeroEffects.Attack());
-        display.PowerupVFX = AttachEffect(HeroEffects.Glints("Powerup", seconds: 1.1f));
-        display.ResizeVFX = AttachEffect(HeroEffects.Glints("Resize", seconds: 0.5f));
-        display.TeleportInVFX = AttachEffect(HeroEffects.Teleport("TeleportIn"));
-        display.TeleportOutVFX = AttachEffect(HeroEffects.Teleport("TeleportOut"));
-        display.CelebrationVFX = AttachEffect(HeroEffects.Celebration());
+        display.ImpactVFX = HeroEffects.Attach(actor, HeroEffects.Impact());
+        display.AttackVFX = HeroEffects.Attach(actor, HeroEffects.Attack());
+        display.PowerupVFX = HeroEffects.Attach(actor, HeroEffects.Glints("Powerup", seconds: 1.1f));
+        display.ResizeVFX = HeroEffects.Attach(actor, HeroEffects.Glints("Resize", seconds: 0.5f));
+        display.TeleportInVFX = HeroEffects.Attach(actor, HeroEffects.Teleport("TeleportIn"));
+        display.TeleportOutVFX = HeroEffects.Attach(actor, HeroEffects.Teleport("TeleportOut"));
+        display.CelebrationVFX = HeroEffects.Attach(actor, HeroEffects.Celebration());
         return actor;
-
-        BaseVFX? AttachEffect(SceneObject effect)
-        {
-            actor.Add(effect);
-            return effect.Get<BaseVFX>();
-        }
     }
 
-    static SceneObject Model(string hero)
+    /// <summary>Creates the animated figure of a hero on foot.</summary>
+    /// <param name="feet">Height of the feet, in cells from the actor's centre.</param>
+    public static SceneObject Model(Hero hero, AnimationGraph graph, float feet)
     {
         var dust = HeroEffects.Dust();
-        return new SceneObject("Model", at: new Vector3(0, -0.5f, 0), scale: 1 / LevelArt.CellSize)
+        return new SceneObject("Model", at: new Vector3(0, feet, 0), scale: 1 / LevelArt.CellSize)
         {
-            HeroArt.CreateCharacter(hero),
-            HeroArt.CreateAnimator(_graph),
+            HeroArt.CreateCharacter(ArtName(hero)),
+            HeroArt.CreateAnimator(graph),
             new HeroDust { Dust = dust },
             new SceneObject("Dust", at: new Vector3(0, 3, 0)) { dust },
-            new SceneObject("Shadow")
-            {
-                new SpriteRenderer { Sprite = LevelArt.Sprite("Shadow"), SortingOrder = LevelArt.ItemOrder + 1 },
-                new SpriteShadow { FadeOutDistance = 2 * LevelArt.CellSize },
-            },
         };
     }
 
-    /// <summary>Loads the timings that all heroes share and combines them with this hero's sounds.</summary>
-    static ActorConfiguration Configuration(string hero)
-    {
-        var shared = World.Current.Resource<ActorConfiguration>("Actors/hero") ?? new ActorConfiguration();
-        return World.Current.Resource<ActorSFXConfiguration>("Actors/" + hero) is { } sounds
-            ? shared with
-            {
-                SFXData = sounds,
-            }
-            : shared;
-    }
+    public static ActorSFXConfiguration Sounds(Hero hero) =>
+        World.Current.Resource<ActorSFXConfiguration>("Actors/" + ArtName(hero)) ?? new();
+
+    public static string ArtName(Hero hero) => hero.ToString().ToLowerInvariant();
 }

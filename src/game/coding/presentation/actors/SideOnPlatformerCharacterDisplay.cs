@@ -27,27 +27,11 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     /// <summary>Maximum seconds per row for a fall in the middle of a move.</summary>
     const float QuickFallSeconds = 0.2f;
 
-    /// <summary>Seconds that the hero stands still after failing.</summary>
-    const float FailTime = 1;
-
-    /// <summary>Seconds that the hero is invisible during a teleport to a loop's start.</summary>
-    const float TeleportHiddenSeconds = 0.4f;
-
-    const float SoundFadeSeconds = 0.2f;
-
-    /// <summary>Tolerance for rounding errors in distances and times.</summary>
-    const float Rounding = 0.001f;
-
     /// <summary>Animator parameter for the speed of the walk cycle.</summary>
     internal const string SpeedMultiplier = nameof(SpeedMultiplier);
 
     /// <summary>Animator flag that is true until a jump reaches its target.</summary>
     internal const string InTheAir = nameof(InTheAir);
-
-    /// <summary>Animator trigger for a run that fails without a collision.</summary>
-    internal const string Disappointed = nameof(Disappointed);
-
-    public ActorConfiguration Config = new();
 
     public BaseVFX? ImpactVFX;
 
@@ -71,10 +55,6 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
 
     /// <summary>Number of moves since the hero last stood still.</summary>
     int _stepCount;
-
-    float TimeStep => _actor.TimeStep;
-
-    float CellHeight => _actor.CellHeight;
 
     protected override void OnCreated()
     {
@@ -170,7 +150,6 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
 
     void HandleOnCharacterMoveFail(Vector3 target, Collidable? hitItem, Action callback)
     {
-        var cellsCovered = (Object.Position.X - target.X) / CellHeight;
         World.Tweens.Stop(Object);
         hitItem?.Collision();
         if (!_ghostMode)
@@ -179,8 +158,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         Impact(HapticImpact.Heavy);
         StopWalking();
         Trigger(ActorState.Impact);
-        var seconds = TimeStep * MathF.Max(0, 1 - cellsCovered);
-        _bounceTween = Object.MoveTo(target, new Motion(seconds, Ease.Linear) { Done = callback });
+        _bounceTween = Object.MoveTo(target, new Motion(BounceSeconds(target), Ease.Linear) { Done = callback });
     }
 
     void HandleCharacterFallWhileMoving(Vector3 target, int cells, Action? next)
@@ -262,15 +240,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         // Let a bounce from a collision finish.
         if (_bounceTween is not { IsRunning: true })
             World.Tweens.Stop(Object);
-        if (!_actor.HitObjectWhileMoving)
-            _anim?.Trigger(Disappointed);
-        Run(CallAfter(FailTime, completed));
-    }
-
-    static IEnumerator<Wait> CallAfter(float seconds, Action call)
-    {
-        yield return Wait.Seconds(seconds);
-        call();
+        HoldAfterFailure(completed);
     }
 
     /// <summary>Stops the walk but lets a running fall finish.</summary>
@@ -282,7 +252,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
 
     void HandleCharacterTeleport(Vector3 target, int cells, Action? next)
     {
-        if (Object.Position.X - target.X < CellHeight - Rounding)
+        if (!IsLongTeleport(target))
         {
             Object.Position = target;
             return;
@@ -349,37 +319,5 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         World.Tweens.Pause(Object, paused: false);
         if (_moveTween is { IsRunning: true })
             Set(ActorState.Move, true);
-    }
-
-    /// <summary>False while the animator is frozen; no new animations or footsteps start then.</summary>
-    bool CanAnimate => _anim is { Speed: > 0 };
-
-    void Trigger(ActorState state)
-    {
-        if (CanAnimate)
-            _anim!.Trigger(Config.GetActorAnimation(state));
-    }
-
-    void Set(ActorState state, bool on)
-    {
-        if (!on || CanAnimate)
-            _anim?.Set(Config.GetActorAnimation(state), on);
-    }
-
-    static void Impact(HapticImpact strength) => Services.NativeUtils.Haptics.Impact(strength);
-
-    void PlaySFX(ActorState state, float delay = 0) => PlaySFX(Config.SFXData.GetActorSFX(state), delay);
-
-    /// <summary>Plays one of the sounds at random.</summary>
-    protected static void PlaySFX(List<string>? sounds, float delay)
-    {
-        if (sounds is { Count: > 0 })
-            Services.Sound.SFXChannel.Play(sounds.Random(), delay: delay);
-    }
-
-    protected static void FadeOutSFX(List<string>? sounds)
-    {
-        foreach (var sound in sounds ?? [])
-            Services.Sound.SFXChannel.FadeOutAndStop(sound, SoundFadeSeconds);
     }
 }

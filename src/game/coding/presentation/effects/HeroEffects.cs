@@ -11,6 +11,21 @@ static class HeroEffects
 {
     static readonly Color[] _fading = [Color.White, Color.White, Color.Clear];
 
+    /// <summary>Adds an effect to an actor's template, and returns its component for the display.</summary>
+    public static BaseVFX Attach(SceneObject actor, SceneObject effect)
+    {
+        actor.Add(effect);
+        return effect.Require<BaseVFX>();
+    }
+
+    /// <summary>Builds the glints and the sound with which a clone appears.</summary>
+    public static SceneObject Clone()
+    {
+        var glints = Glints("Clone", seconds: 0.8f);
+        glints.Require<BaseVFX>().BaseSFX.Add(Sounds.SndSorvelSpecial1);
+        return glints;
+    }
+
     /// <summary>Builds the collision effect: a flash in front of the hero and stars around its head.</summary>
     public static SceneObject Impact() =>
         new("Impact", at: new Vector3(0.3f, 0.15f, 0), active: false)

@@ -1,135 +1,87 @@
 using System.Numerics;
-using Zorvane.Core;
 using Zorvane.Core.Items;
+using Hero = Zorvane.Core.Data.Character;
 
 namespace Zorvane;
 
 /// <summary>
-/// The templates of one level world, such as the meadow: ground, backdrops and decorations. Each world is a bundle
-/// with the atlas "backdrop" (one sprite per layer) and the atlas "scenery" (decorations).
+/// A place in which levels are set. It is a bundle with the atlases "backdrop" and "scenery", and the templates that
+/// are made from it: backdrops, decorations, items and actors. Every world offers the walking heroes and the rivals.
 /// </summary>
-public sealed class LevelWorld
+public abstract class LevelWorld(string bundle)
 {
     /// <summary>Camera distance at which one world unit appears as one UI unit.</summary>
-    const float CameraDistance = 1522;
+    protected const float CameraDistance = 1522;
 
     /// <summary>Backdrop sprites are stored at 60% of their displayed size.</summary>
-    const float BackdropScale = 1 / 0.6f;
+    protected const float BackdropScale = 1 / 0.6f;
 
-    /// <summary>Width of the sky and the deep ground in world units; more than the widest window shows.</summary>
-    const float Width = 2600;
-
-    /// <summary>Z position of the foreground plants, in front of the grid.</summary>
-    const float NearDistance = -160;
+    /// <summary>Width of a backdrop's plain layers in world units; more than the widest window shows.</summary>
+    protected const float Width = 2600;
 
     /// <summary>Sorting order of decorations: in front of the backdrop, behind the ground and items.</summary>
-    const int DecorationOrder = -50;
+    protected const int DecorationOrder = -50;
+
+    static readonly LevelWorld[] _all =
+    [
+        // One world a line.
+        CountryWorld.Meadow,
+        CountryWorld.Orchard,
+        new HarbourWorld(),
+    ];
 
     /// <summary>The bundle names of all level worlds.</summary>
-    public static readonly IReadOnlyList<string> Names = ["meadow", "orchard"];
+    public static readonly IReadOnlyList<string> Names = [.. _all.Select(static world => world.Bundle)];
 
-    static readonly GridManager _grid = new();
+    protected string Bundle => bundle;
 
-    readonly string _bundle;
+    /// <summary>Adds a template to the world's bundle.</summary>
+    protected delegate void AddTemplate(string name, Func<SceneObject> build);
 
-    /// <summary>The bundle and atlas that hold the ground sprites.</summary>
-    readonly (string Bundle, string Atlas) _ground;
-
-    LevelWorld(string bundle, (string Bundle, string Atlas) ground) => (_bundle, _ground) = (bundle, ground);
-
-    public static void Register(World world)
+    public static void RegisterAll(World world)
     {
-        var meadow = new LevelWorld("meadow", (GridManager.SharedBundle, "world"));
-        meadow.Register(world, "Meadow", ["Tree", "OldTree", "Bush", "Flower", "Fence", "Rocks"]);
-        world.Templates.Add("meadow", "Mill", meadow.Mill);
-        new LevelWorld("orchard", ("orchard", "ground")).Register(
-            world,
-            "Orchard",
-            ["AppleTree", "OldAppleTree", "Bush", "Basket", "Ladder", "Apple", "Beehive"]
-        );
-    }
-
-    void Register(World world, string backdrop, string[] decorations)
-    {
-        void Add(string name, Func<SceneObject> build) => world.Templates.Add(_bundle, name, build);
-
-        Add("Ground", () => Ground("Grass1", "Grass3", "Grass2"));
-        Add("Earth", () => Ground("Earth1", "Earth2"));
-        Add(backdrop + "Morning", () => Backdrop("SkyMorning"));
-        Add(backdrop + "Day", () => Backdrop("Sky"));
-        Add(backdrop + "Evening", () => Backdrop("SkyEvening"));
-        foreach (var name in decorations)
-            Add(name, () => new SceneObject { new GameItem(), Scenery(name) });
-    }
-
-    SceneObject Scenery(string sprite, Vector3 at = default) =>
-        LevelArt.SpriteObject("picture", LevelArt.Sprite(sprite, _bundle, "scenery"), at, DecorationOrder);
-
-    /// <summary>Template for a windmill with slowly rotating sails.</summary>
-    SceneObject Mill() =>
-        new()
+        foreach (var each in _all)
         {
-            new GameItem(),
-            Scenery("Mill"),
-            new SceneObject("sails", at: new Vector3(0, 0.88f, 0))
+            void Add(string name, Func<SceneObject> build) => world.Templates.Add(each.Bundle, name, build);
+
+            foreach (var hero in Enum.GetValues<Hero>())
+                Add(hero.ToString(), () => Heroes.Template(hero));
+            foreach (var rival in Rival.Names)
+                Add(rival, () => Rival.Template(rival));
+            each.Register(Add);
+        }
+    }
+
+    /// <summary>
+    /// Adds the world's own templates. One that is named like a shared template replaces it in this world's levels.
+    /// </summary>
+    protected abstract void Register(AddTemplate add);
+
+    /// <summary>Template for a decoration that is one sprite of the atlas "scenery".</summary>
+    protected SceneObject Decoration(string sprite) => new() { new GameItem(), Scenery(sprite) };
+
+    /// <summary>Creates a part of a decoration, whose units are cells.</summary>
+    protected SceneObject Scenery(string sprite, Vector3 at = default) =>
+        LevelArt.SpriteObject("picture", LevelArt.Sprite(sprite, Bundle, "scenery"), at, DecorationOrder);
+
+    /// <summary>Creates a layer of a backdrop. The more distant it is, the less it moves with the camera.</summary>
+    protected SceneObject Layer(string sprite, float distance, int order, Vector2? size = null) =>
+        new(sprite, at: new Vector3(0, 0, distance), scale: BackdropScale * (1 + distance / CameraDistance))
+        {
+            new SpriteRenderer
             {
-                new RotateConstantOnAxis { RotationSpeed = -24, RotateOnZAxis = true },
-                Scenery("MillSails"),
+                Sprite = LevelArt.Sprite(sprite, Bundle, "backdrop"),
+                SortingOrder = order,
+                Size = size,
             },
         };
 
-    Sprite? GroundSprite(string name) => LevelArt.Sprite(name, _ground.Bundle, _ground.Atlas);
-
-    /// <summary>Template for a solid ground cell, which picks one of the sprites by its position.</summary>
-    SceneObject Ground(params string[] sprites)
-    {
-        var picture = LevelArt.SpriteObject("picture", GroundSprite(sprites[0]), order: LevelArt.GroundOrder);
-        picture.Add(new SpriteByCell { Sprites = [.. sprites.Select(GroundSprite)] });
-        return new SceneObject
-        {
-            new BoxCollider { Size = Vector3.One },
-            new GameItem(),
-            new Collidable(),
-            picture,
-        };
-    }
-
-    /// <summary>Template for a backdrop of parallax layers: more distant layers scroll more slowly.</summary>
-    SceneObject Backdrop(string sky) =>
-        new()
-        {
-            new GameBackground(),
-            Layer(sky, 900, -99, new Vector2(Width, 522)),
-            Clouds(),
-            Land("HillsFar", 600, -97),
-            Land("HillsNear", 300, -96),
-            Land("Meadow", 100, -95),
-            Underground(),
-            new SceneObject("Near", at: new Vector3(0, 0, NearDistance), scale: 1 + NearDistance / CameraDistance)
-            {
-                new ForegroundPlants
-                {
-                    Blade = LevelArt.Sprite("NearBlade"),
-                    Leaf = LevelArt.Sprite("NearLeaf"),
-                    Fern = LevelArt.Sprite("NearFern"),
-                    SortingOrder = LevelArt.GroundOrder - 1,
-                },
-            },
-        };
-
-    SceneObject Clouds()
-    {
-        var clouds = Layer("Clouds", 800, -98);
-        clouds.Add(new CloudDrift());
-        return clouds;
-    }
-
-    /// <summary>Creates a landscape layer with a mirrored copy on each side, for very wide windows.</summary>
-    SceneObject Land(string sprite, float distance, int order)
+    /// <summary>Creates a layer with a mirrored copy on each side, for very wide windows.</summary>
+    protected SceneObject Land(string sprite, float distance, int order)
     {
         var land = Layer(sprite, distance, order);
         var picture = land.Require<SpriteRenderer>();
-        // The copies overlap slightly, so that the sky doesn't show through the seam.
+        // The copies overlap slightly, so that nothing shows through the seam.
         var width = picture.Bounds.Width - 1;
         foreach (var x in (float[])[-width, width])
             land.Add(
@@ -146,47 +98,7 @@ public sealed class LevelWorld
         return land;
     }
 
-    SceneObject Layer(string sprite, float distance, int order, Vector2? size = null) =>
-        new(sprite, at: new Vector3(0, 0, distance), scale: BackdropScale * (1 + distance / CameraDistance))
-        {
-            new SpriteRenderer
-            {
-                Sprite = LevelArt.Sprite(sprite, _bundle, "backdrop"),
-                SortingOrder = order,
-                Size = size,
-            },
-        };
-
-    /// <summary>Creates the pits that show through gaps in the ground, and the slope below the grid.</summary>
-    SceneObject Underground()
-    {
-        var underground = new SceneObject("Hollow")
-        {
-            Land("Front", 0, -94),
-            new SceneObject("Deep", at: new Vector3(0, -470, 0))
-            {
-                new SpriteRenderer
-                {
-                    Sprite = LevelArt.Sprite("Deep", _bundle, "backdrop"),
-                    SortingOrder = -94,
-                    Size = new Vector2(Width, 800),
-                },
-            },
-        };
-        for (var x = 0; x < _grid.Collumns; x++)
-        {
-            var position = new Vector3(
-                _grid.StartX + (x + 0.5f) * _grid.CellHeight,
-                _grid.StartY + _grid.CellHeight / 2,
-                0
-            );
-            underground.Add(
-                new SceneObject("Pit", position)
-                {
-                    new SpriteRenderer { Sprite = GroundSprite("Pit"), SortingOrder = -93 },
-                }
-            );
-        }
-        return underground;
-    }
+    /// <summary>Creates the part of a backdrop on which the level's rival stands, at a position in world units.</summary>
+    protected static SceneObject Perch(float x, float y) =>
+        new("Perch", at: new Vector3(x, y, 0), scale: LevelArt.CellSize) { new RivalPerch() };
 }

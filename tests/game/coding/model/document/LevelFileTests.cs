@@ -179,10 +179,8 @@ public class LevelFileTests
     [Fact]
     public async Task TenThousandDamagedLevelsNeitherCrashNorHang()
     {
-        var files = Directory.GetFiles(
-            Path.Combine(TestPaths.Baked, "Packs"),
-            "Level*.json",
-            SearchOption.AllDirectories
+        var files = ((string[])["TutorialPack", "OrchardPack"]).SelectMany(static pack =>
+            Directory.GetFiles(Path.Combine(TestPaths.Baked, "Packs", pack, pack), "Level*.json")
         );
         // Minify, so that damage hits data rather than whitespace, and use the bundle that needs no download.
         static string Text(string file) => Json.Write(Read(File.ReadAllText(file))).Replace("orchard", "meadow");

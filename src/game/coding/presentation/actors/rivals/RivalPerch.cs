@@ -1,0 +1,13 @@
+using Zorvane.Core;
+
+namespace Zorvane;
+
+/// <summary>The place in a backdrop where the level's rival stands, if the level has one.</summary>
+public sealed class RivalPerch : Component
+{
+    protected override void OnStarted()
+    {
+        if (World.Find<GridManager>() is { } grid && grid.GetEnemyName() is { Length: > 0 } name)
+            GridManager.LoadTemplate(grid.CurrentAssetBundle, name)?.Copy(Object, name);
+    }
+}
