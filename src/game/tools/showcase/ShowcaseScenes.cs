@@ -13,6 +13,8 @@ public static class ShowcaseScenes
         ("Texts", TextScene.Build),
         ("Controls", ControlsScene.Build),
         ("Buttons", ButtonsScene.Build),
+        ("Gestures", GesturesScene.Build),
+        ("Lists", ListsScene.Build),
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
         ("Space", SpaceScene.Build),
@@ -54,6 +56,18 @@ public static class ShowcaseScenes
             canvas.Add(element);
         return new SceneObject("Camera", at: new Vector3(0, 0, -1000), tag: "MainCamera") { camera, canvas };
     }
+
+    internal static SceneObject Caption(string text, float x, float y) =>
+        new("Caption")
+        {
+            UiRect.Box(x, y, 400, 30),
+            new Text
+            {
+                Value = text,
+                Size = 18,
+                Color = Widgets.Ink,
+            },
+        };
 
     /// <summary>Returns the world position of the first pointer, as seen through the main camera.</summary>
     internal static Vector3 PointerWorldPosition(World world)

@@ -7,9 +7,15 @@ public sealed class ShowcaseTests : IDisposable
 {
     readonly TestWorld _test = new();
 
-    public ShowcaseTests() => _test.World.Files = new GameFiles(TestPaths.Baked, Path.GetTempPath());
+    readonly TemporaryFolder _data = new();
 
-    public void Dispose() => _test.Dispose();
+    public ShowcaseTests() => _test.World.Files = new GameFiles(TestPaths.Baked, _data.Path);
+
+    public void Dispose()
+    {
+        _test.Dispose();
+        _data.Dispose();
+    }
 
     public static TheoryData<string> Names => [.. ShowcaseScenes.Names];
 

@@ -17,10 +17,10 @@ public class DragAndDropItem : VelmoBehaviour
     public Camera Camera = null!;
 
     /// <summary>A layer mask whose highest layer the object is in at rest. An empty mask changes no layer.</summary>
-    public uint DefaultLayer;
+    public int DefaultLayer;
 
     /// <summary>The same as <see cref="DefaultLayer"/>, during a drag.</summary>
-    public uint LayerToUseWhenDragging;
+    public int LayerToUseWhenDragging;
 
     public ScrollingList ScrollingList = null!;
     public ScrollingListItem Data = null!;
@@ -121,10 +121,10 @@ public class DragAndDropItem : VelmoBehaviour
     {
         // The list is part of the UI, so the release over it would not arrive otherwise.
         Dragging = _canStartOverUI = dragging;
-        var mask = dragging ? LayerToUseWhenDragging : DefaultLayer;
-        if (mask == 0)
+        var layer = TWUtils.LayerMaskToInt(dragging ? LayerToUseWhenDragging : DefaultLayer);
+        if (layer < 0)
             return;
-        Object.Layer = BitOperations.Log2(mask);
+        Object.Layer = layer;
         foreach (var child in Object.Children)
             child.Layer = Object.Layer;
     }

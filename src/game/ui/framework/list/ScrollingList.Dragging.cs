@@ -6,7 +6,7 @@ namespace Tarnwick.UI;
 public partial class ScrollingList
 {
     /// <summary>The squared distance, in world units, within which a press picks a drag-and-drop item.</summary>
-    const float PickDistanceSquared = 10;
+    public float PickDistanceSquared = 10;
 
     readonly List<DragAndDropItem> _dragAndDropItems = [];
     DragAndDropItem? _draggingItem;

@@ -52,6 +52,8 @@ public abstract class AbstractView : ViewRequest
             if (input is AbstractButton button)
                 Register(button);
         }
+        foreach (var item in Object.GetAllInChildren<PositionItem>())
+            item.SetPosition();
     }
 
     void Register(AbstractButton button)
