@@ -45,14 +45,10 @@ sealed class PieceSprites(string folder, Palette palette)
         var shape = RoadShape.All.FirstOrDefault(shape => shape.Name == piece.TemplateName);
         foreach (var name in layer.Sprites)
         {
-            var (shapes, box) = shape is null ? Scenery(name) : Road(shape, area, isIcon: false);
-            var sprite = OnGrid(name, shapes, box, TrackDesignerTileDisplay.TILE_LAYER_2_OFFSET);
-            yield return sprite;
-            // The slab shows that a piece can be moved, so the layers above it are the same.
-            yield return sprite with
-            {
-                Name = Holo + name,
-            };
+            var (shapes, box) = shape is null ? Scenery(name) : Road(shape, area, isBare: false);
+            yield return OnGrid(name, shapes, box, TrackDesignerTileDisplay.TILE_LAYER_2_OFFSET);
+            var bare = shape is null ? shapes : Road(shape, area, isBare: true).Shapes;
+            yield return OnGrid(Holo + name, bare, box, TrackDesignerTileDisplay.HOLO_TILE_OFFSET);
         }
         if (!piece.UseInCarousel)
             yield break;
@@ -63,7 +59,7 @@ sealed class PieceSprites(string folder, Palette palette)
             yield return Sprite("rwd_" + piece.CarouselIconSprite, icon, _tile, RewardScale, _tile.Center);
     }
 
-    /// <summary>Draws the block that a piece lies on. That of a movable piece has a golden rim.</summary>
+    /// <summary>Draws the block that a piece lies on. That of a movable piece is golden.</summary>
     string Slab(Rect area, bool isMovable)
     {
         var sketch = new Sketch();
@@ -71,15 +67,15 @@ sealed class PieceSprites(string folder, Palette palette)
         sketch.Box(isMovable ? "#F59B31" : palette.Ground[1], x, y + 20, width, height + SlabThickness - 20, 7);
         sketch.Box(isMovable ? "#FFC93C" : palette.Ground[0], x, y, width, height, isMovable ? 9 : 3);
         if (isMovable)
-            sketch.Box(palette.Ground[0], x + 7, y + 7, width - 14, height - 14, 6);
+            sketch.Box("#FFEB94", x + 6, y + 6, width - 12, height - 12, 6);
         return sketch.ToString();
     }
 
-    (string Shapes, Rect Box) Road(RoadShape shape, Rect area, bool isIcon)
+    (string Shapes, Rect Box) Road(RoadShape shape, Rect area, bool isBare)
     {
         var sketch = new Sketch();
         for (var column = 0; column < shape.Width; column++)
-            sketch.Add(RoadDrawing.Draw(shape, palette, isIcon), new(area.X + 100 * column, 0), 1);
+            sketch.Add(RoadDrawing.Draw(shape, palette, isBare), new(area.X + 100 * column, 0), 1);
         var headroom = shape.Kind is RoadKind.Road or RoadKind.Start ? 4 : RoadDrawing.Rise + 6;
         return (sketch.ToString(), new Rect(area.X - 4, -headroom, area.Width + 8, headroom + 108));
     }
@@ -105,7 +101,7 @@ sealed class PieceSprites(string folder, Palette palette)
         if (shape.OpenSides is [var one, var other] && other != GridGeometry.Opposite(one))
             foreach (var side in shape.OpenSides)
                 middle += 7 * new Vector2(GridGeometry.Step(side).X, GridGeometry.Step(side).Y);
-        sketch.Add(Road(shape, area, isIcon: true).Shapes, new Vector2(50, 47) - middle * scale, scale);
+        sketch.Add(Road(shape, area, isBare: true).Shapes, new Vector2(50, 47) - middle * scale, scale);
         return sketch.ToString();
     }
 

@@ -16,16 +16,19 @@ sealed class RoadDrawing
 
     static readonly Vector2 _centre = new(50);
 
+    /// <summary>Planks get lighter towards the top, which shows the slope of a ramp that runs up or down the grid.</summary>
+    static readonly string[] _rampPlanks = ["#A9683A", "#BA7E4B", "#C9945E", "#D6A871", "#E2BA84", "#EFCE9C"];
+
     readonly Sketch _sketch = new();
     readonly RoadShape _shape;
     readonly Palette _palette;
-    readonly bool _isIcon;
+    readonly bool _isBare;
     readonly int _from;
     readonly int _to;
 
-    RoadDrawing(RoadShape shape, Palette palette, bool isIcon)
+    RoadDrawing(RoadShape shape, Palette palette, bool isBare)
     {
-        (_shape, _palette, _isIcon, _from) = (shape, palette, isIcon, shape.OpenSides[0]);
+        (_shape, _palette, _isBare, _from) = (shape, palette, isBare, shape.OpenSides[0]);
         _to = shape.OpenSides is [_, var other] ? other : GridGeometry.Opposite(_from);
         if (shape.OpenSides.Length == TrackPieceData.Sides)
             DrawCrossroad();
@@ -39,9 +42,10 @@ sealed class RoadDrawing
 
     bool IsVertical => !IsBend && _from % 2 == 1;
 
-    /// <summary>Returns the shapes of one cell of the piece. An icon has no shadow on the ground.</summary>
-    public static string Draw(RoadShape shape, Palette palette, bool isIcon) =>
-        new RoadDrawing(shape, palette, isIcon)._sketch.ToString();
+    /// <summary>Returns the shapes of one cell of the piece.</summary>
+    /// <param name="isBare">True leaves out the shadow on the world's ground.</param>
+    public static string Draw(RoadShape shape, Palette palette, bool isBare) =>
+        new RoadDrawing(shape, palette, isBare)._sketch.ToString();
 
     static Vector2 Outward(int side) => new(GridGeometry.Step(side).X, GridGeometry.Step(side).Y);
 
@@ -80,7 +84,7 @@ sealed class RoadDrawing
     {
         var isEnd = _shape.Kind is RoadKind.Start or RoadKind.Finish;
         var end = isEnd ? 0.93f : 1;
-        if (!_isIcon)
+        if (!_isBare)
             _sketch.Fill(_palette.Ground[1], Strip(Ground, 0, end, HalfWidth + 10));
         _sketch.Fill(_palette.Road[1], Strip(Ground, 0, end, HalfWidth));
         _sketch.Fill(_palette.Road[0], Strip(Ground, 0, end, HalfWidth - 9));
@@ -96,7 +100,7 @@ sealed class RoadDrawing
                 _shape.Kind == RoadKind.Start ? ["#4CC3FF", "#2F93E2"] : ["#FFC93C", "#F59B31"]
             );
         if (_shape.Kind == RoadKind.Finish)
-            DrawFlag(Ground(0.6f, -HalfWidth));
+            DrawFlag(Ground(0.6f, IsVertical ? HalfWidth : -HalfWidth));
     }
 
     void DrawChequers(float from, int rows)
@@ -113,16 +117,16 @@ sealed class RoadDrawing
     void DrawFlag(Vector2 foot)
     {
         var top = foot - new Vector2(0, 46);
-        _sketch.Box("#FFF6E3", top.X, top.Y, 32, 24, 3, ink: 5);
-        for (var i = 0; i < 12; i++)
-            _sketch.Box((i / 4 + i) % 2 == 0 ? "#7B4FE0" : "#FFF6E3", top.X + i % 4 * 8, top.Y + i / 4 * 8, 8, 8);
+        _sketch.Box("#FFF6E3", top.X, top.Y, 21, 21, 2, ink: 5);
+        for (var i = 0; i < 9; i++)
+            _sketch.Box(i % 2 == 0 ? "#7B4FE0" : "#FFF6E3", top.X + i % 3 * 7, top.Y + i / 3 * 7, 7, 7);
         _sketch.Line(Sketch.Ink, 8.5f, [foot, top]);
         _sketch.Line("#FFC93C", 4, [foot, top]);
     }
 
     void DrawCrossroad()
     {
-        if (!_isIcon)
+        if (!_isBare)
             Cross(_palette.Ground[1], HalfWidth + 10);
         Cross(_palette.Road[1], HalfWidth);
         Cross(_palette.Road[0], HalfWidth - 9);
@@ -143,7 +147,7 @@ sealed class RoadDrawing
 
     void DrawDeck()
     {
-        if (!_isIcon)
+        if (!_isBare)
             _sketch.Fill(_palette.Ground[1], Strip(Ground, 0, 1, HalfWidth + (IsVertical ? 18 : 10)));
         DrawPillars();
         var underside = new Vector2(0, 9);
@@ -157,30 +161,37 @@ sealed class RoadDrawing
         for (var i = 1f; i < Planks; i++)
             _sketch.Line("#B5713C", 1.6f, [Deck(i / Planks, -HalfWidth), Deck(i / Planks, HalfWidth)], "butt");
         if (_shape.Kind == RoadKind.Jump)
+        {
             DrawLip();
-        if (_shape.Kind != RoadKind.Bridge)
             DrawArrow();
+        }
         DrawWalls();
     }
 
     string PlankColor(int index) =>
         _shape.Kind == RoadKind.Jump ? (index % 2 == 0 ? "#7BE6D0" : "#4FD4BE")
+        : _shape.Kind == RoadKind.Ramp ? _rampPlanks[index]
         : index % 2 == 0 ? "#E0B882"
         : "#EBC794";
 
     void DrawPillars()
     {
-        float[] shares = _shape.Kind == RoadKind.Bridge ? [0.14f, 0.86f] : [0.88f];
         // Pillars under the deck of a vertical road would be hidden, so they stand beside it.
         float[] sides = IsVertical ? [-HalfWidth - 10, HalfWidth + 10] : [-HalfWidth, HalfWidth];
-        foreach (var share in IsBend ? [.. shares, 0.5f] : shares)
         foreach (var across in sides)
+        foreach (var share in PillarsAt(across))
         {
             var (top, foot) = (Deck(share, across), Ground(share, across));
             _sketch.Box("#9AA4C2", top.X - 8, top.Y, 16, foot.Y - top.Y + 7, 6, ink: 2.6f);
             _sketch.Line("#747DA8", 4, [top + new Vector2(3.5f, 8), foot + new Vector2(3.5f, 1)]);
         }
     }
+
+    /// <summary>Returns the shares of the way at which one side of the deck has a pillar.</summary>
+    float[] PillarsAt(float across) =>
+        _shape.Kind != RoadKind.Bridge ? [0.88f]
+        : IsVertical || (IsBend && across < 0) ? [0.5f]
+        : [0.2f, 0.8f];
 
     void DrawLip()
     {
@@ -192,13 +203,10 @@ sealed class RoadDrawing
         _sketch.Line("#FFC93C", 5.5f, lip);
     }
 
-    /// <summary>Paints an arrow that points uphill, because a slope seen from above is hard to read.</summary>
+    /// <summary>Paints the way over a jump. Ramps have no arrow, because they are driven both ways.</summary>
     void DrawArrow()
     {
-        foreach (
-            var (color, width) in ((string, float)[])
-                [(_shape.Kind == RoadKind.Jump ? "#0D8892" : "#B5713C", 10), ("#FFFAF1", 6)]
-        )
+        foreach (var (color, width) in ((string, float)[])[("#0D8892", 10), ("#FFFAF1", 6)])
         {
             _sketch.Line(color, width, Along(Deck, 0.26f, 0.7f, 0));
             _sketch.Line(color, width, [Deck(0.55f, -12), Deck(0.72f, 0), Deck(0.55f, 12)]);
