@@ -274,6 +274,10 @@ public sealed class GameSaveTests : IDisposable
             Assert.Equal([3, 2, 0], AllStars());
             var track = Services.Save.GetActiveProfile().RacingDifficultySaveData!.PackSaveData![0].Levels![0];
             Assert.Equal((3, 40), (track.StarsCollected, track.BestTime));
+            Assert.Equal(
+                ["reward3", "reward1"],
+                GameService.Data.ZVData.Racing.UnseenUnlockedTiles.Select(tile => tile.Sprite)
+            );
         });
 
         static void Race(int stars, int time)
@@ -285,6 +289,10 @@ public sealed class GameSaveTests : IDisposable
                 StarsCollected = stars,
                 BestTime = time,
             };
+            Services.Save.GetActiveProfile().RacingDifficultySaveData!.UnseenUnlockedTiles =
+            [
+                new() { Sprite = $"reward{stars}" },
+            ];
             Services.Save.GetActiveProfile().RacingDifficultySaveData!.PackSaveData =
             [
                 new() { PackName = "Races", Levels = [track] },

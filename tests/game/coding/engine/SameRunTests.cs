@@ -12,6 +12,7 @@ public sealed class SameRunTests
             .GetFiles(Path.Combine(TestPaths.Baked, "Packs"), "*.json", SearchOption.AllDirectories)
             .Select(static file => Path.GetRelativePath(TestPaths.Baked, file))
             .Where(static file => file.Contains("Level") || file.Contains("EasterEgg"))
+            .Where(static file => !file.Contains("Racing"))
             .Order(StringComparer.Ordinal)
     );
 

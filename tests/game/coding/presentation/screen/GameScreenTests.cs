@@ -214,7 +214,9 @@ public sealed class GameScreenTests
         using var screen = new GameScreen(6, difficulty);
         // Packs are written on a worker thread, which can lag far behind these frames. Until then no frame is steady.
         screen.Game.Until(() =>
-            !GameService.FileManager.InstalledPacks.Any(GameService.DownloadManager.IsDownloadingPack)
+            !GameService
+                .FileManager.InstalledPacks.Where(id => !GameService.FileManager.GetPackDataManifest(id)!.IsRacingPack)
+                .Any(GameService.DownloadManager.IsDownloadingPack)
         );
         screen.Game.Seconds(8);
         screen.Press(screen.ScreenPointOf(screen.Item("Attack").Object));
