@@ -59,7 +59,7 @@ if (!Game.Begin(world, options.Scene, options.Template, options.Level))
     return 2;
 var exitCode = 0;
 if (options.Race is { } race)
-    RaceLauncher.Install(
+    RaceShortcut.Install(
         world,
         race,
         refused: () =>

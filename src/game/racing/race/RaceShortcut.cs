@@ -1,7 +1,7 @@
 namespace Zorvane.Racing;
 
 /// <summary>Takes the place of the splash screen when the game is started straight into a race.</summary>
-public sealed class RaceLauncher(RaceChoice choice, Action refused) : Component
+public sealed class RaceShortcut(RaceChoice choice, Action refused) : Component
 {
     /// <summary>Makes the game's start-up lead to a race, or to a logged error and a callback if there is none.</summary>
     public static void Install(World world, RaceChoice choice, Action refused) =>
@@ -11,7 +11,7 @@ public sealed class RaceLauncher(RaceChoice choice, Action refused) : Component
                 [
                     GameScenes.Cameras(),
                     .. GameScenes.Start(),
-                    new SceneObject("Launcher") { new RaceLauncher(choice, refused) },
+                    new SceneObject("Shortcut") { new RaceShortcut(choice, refused) },
                 ],
             ViewType.Overlay
         );
@@ -29,6 +29,7 @@ public sealed class RaceLauncher(RaceChoice choice, Action refused) : Component
             refused();
             yield break;
         }
+        GameService.FileManager.LoadSaveData();
         // The race waits for the pack's bundles if they are still on their way.
         GameService.DownloadManager.StartDownloadingPacks();
         Services.Scene.MoveToScene(TWScene.RacingScene, immediateLoad: false, manuallyHideLoadingOverlay: true);
