@@ -3,18 +3,14 @@ namespace Zorvane.Racing;
 /// <summary>Checks that a scripted driver can finish a pack's track with all of its objectives.</summary>
 public static class RaceCheck
 {
-    /// <summary>Generous, because the driver dodges no obstacle.</summary>
+    /// <summary>Generous, because the driver may not get past every obstacle.</summary>
     const float MaxParTimes = 5;
 
-    /// <summary>Races a level in the current world, with each vehicle that it allows. Returns its faults.</summary>
-    /// <param name="level">The pack and level, such as "RacingTutorialPack/Level1".</param>
-    public static List<string> Run(string level)
+    /// <summary>Races a level of the selected pack with each vehicle that it allows, and returns its faults.</summary>
+    public static List<string> Run(SerializedRacingGrid level)
     {
-        if (new RaceChoice(level).Select() is { } fault)
-            return [fault];
         var racing = GameService.Data.ZVData.Racing;
-        var track = racing.CurrentTrack ?? "";
-        var allowed = SerializedRacingGrid.Parse(track)?.UsableVehicles;
+        var (track, allowed) = (level.Solve().ToJson(), level.UsableVehicles);
         var faults = new List<string>();
         foreach (var vehicle in GameService.FileManager.GetAllVehicleManifests())
         {
@@ -33,7 +29,7 @@ public static class RaceCheck
         if (!trial.IsLoaded)
             return "the race doesn't load";
         trial.Start();
-        var driver = new ScriptedDriver(trial.Car, trial.Track) { CollectsObjectives = true };
+        var driver = new ScriptedDriver(trial.Car, trial.Track) { IsCareful = true };
         if (!trial.Drive(driver.Steer, trial.Track.EstimatedLapTime * MaxParTimes))
             return $"the driver gets no farther than path point {trial.Car.TrackIndex}";
         return trial.Engine.ObjectivesCollected == ZVRacingData.ObjectivesPerLevel

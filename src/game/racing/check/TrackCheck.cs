@@ -1,6 +1,6 @@
 namespace Zorvane.Racing;
 
-/// <summary>Checks that every shipped track can be completed on the designer's grid, in every difficulty.</summary>
+/// <summary>Checks that every shipped track can be completed on the designer's grid in every difficulty, and raced.</summary>
 public sealed class TrackCheck : PackCheck
 {
     TrackCheck(string? only)
@@ -48,6 +48,13 @@ public sealed class TrackCheck : PackCheck
                 yield return $"{difficulty}, {fault}";
         }
         scene.Destroy(immediately: true);
+
+        // At the frame rate of most players, and on Hard, where the car reaches least far.
+        var platform = RenderingPlatform.Current;
+        RenderingPlatform.Current = RenderingPlatform.High;
+        foreach (var fault in RaceCheck.Run(track))
+            yield return fault;
+        RenderingPlatform.Current = platform;
     }
 
     static IEnumerable<string> UnknownChoices(SerializedRacingGrid track)

@@ -10,11 +10,11 @@ public sealed partial class RacingGameEngine
         var camera = new Camera { FieldOfView = 45 };
         TrackLooks.SetUpCamera(camera);
         // The rig doesn't pitch with the road, so it stands high enough to stay above a ramp that goes down.
-        var rig = new SceneObject("CameraRig", new Vector3(0, 0.6f, 0))
+        var rig = new SceneObject("CameraRig", new Vector3(0, 0.55f, 0))
         {
-            new SceneObject("Camera", new Vector3(0, 1, -4.3f), tag: "MainCamera") { camera, EffectLooks.SpeedLines() },
+            new SceneObject("Camera", new Vector3(0, 1, -5.4f), tag: "MainCamera") { camera, EffectLooks.SpeedLines() },
         };
-        rig.LocalAngles = new Vector3(12, 0, 0);
+        rig.LocalAngles = new Vector3(15, 0, 0);
         var finishLine = RacingGameFinishLine.Template();
         finishLine.Active = false;
         var driverCamera = new SceneObject("DriverCamera");

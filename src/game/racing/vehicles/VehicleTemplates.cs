@@ -79,7 +79,7 @@ static class VehicleTemplates
     {
         var root = Vehicle(kind, settings, new SceneObject("Vehicle"));
         var vehicle = root.Require("Vehicle");
-        vehicle.Add(new VehicleCamera { MinDist = -4.3f, MaxDist = -3.3f });
+        vehicle.Add(new VehicleCamera { MinDist = -5.4f, MaxDist = -3.7f });
         vehicle.Add(new SphereCollider { IsTrigger = true, Radius = 0.7f });
         vehicle.OnLayer(RaceLayers.CarBody);
         vehicle.Add(

@@ -114,6 +114,14 @@ public sealed class CarContactTests : IDisposable
     }
 
     [Fact]
+    public void The_level_checks_driver_steers_round_an_obstacle()
+    {
+        Start(RaceWorld.WithObstacle(RaceWorld.Straight(), "Puddle", 40));
+        Assert.True(_race.Trial.Drive(new ScriptedDriver(Car, _race.Track) { IsCareful = true }.Steer, 30));
+        Assert.DoesNotContain("Obstacle", _events);
+    }
+
+    [Fact]
     public void A_pad_gives_the_powerup_which_protects_the_car_until_it_ends_and_switches_its_partner_off()
     {
         var track = RaceWorld.WithObstacle(RaceWorld.WithObstacle(RaceWorld.Straight(), "Pad", 10), "Pad", 16);

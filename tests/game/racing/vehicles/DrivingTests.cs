@@ -199,7 +199,7 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal(index, Car.TrackIndex);
         Assert.Equal(height, Car.sphere.Object.Position.Y, 0.01f);
         Assert.Equal(0, Speed);
-        Assert.True(Vector3.Distance(Camera.Object.Position, Car.Object.Position) < 5);
+        Assert.True(Vector3.Distance(Camera.Object.Position, Car.Object.Position) < 7);
     }
 
     [Fact]

@@ -1,0 +1,26 @@
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+public sealed class RaceCheckTests
+{
+    [Theory]
+    [InlineData("RoadH", "only 2 objectives")]
+    [InlineData("FinishR", "no farther than")]
+    public void An_objective_beyond_the_wall_and_a_blocked_road_are_reported(string secondPiece, string fault)
+    {
+        using var race = new RaceWorld();
+        var track = RaceWorld.Lay("RoadH", "RoadH", "RoadH", "Finish");
+        var cell = GridGeometry.IndexOf(2, 3);
+        track.Tiles![cell] = track.Tiles[cell] with { TileDataName = secondPiece };
+        track.UsableVehicles = ["RacingTavishTub"];
+        track.RacingObjectivesData.ObjectiveData =
+        [
+            RaceWorld.At(track, 10),
+            RaceWorld.At(track, 20, left: 9),
+            RaceWorld.At(track, 30),
+        ];
+        RaceWorld.Progress.Racing.CurrentMode = RacingEngineMode.Premade;
+        Assert.Contains(fault, Assert.Single(RaceCheck.Run(track)));
+    }
+}
