@@ -13,7 +13,9 @@ public sealed class PieceSet
     public const string FileName = "set.json";
     public const string DefaultScenery = "Decoration-Default";
 
-    /// <summary>The self-turning pieces, each with its shapes for a road that arrives heading right, down, left, up.</summary>
+    /// <summary>
+    /// The self-turning pieces, each with its shapes for a road that arrives heading right, down, left, up.
+    /// </summary>
     static readonly (string Name, string[] Shapes)[] _turning =
     [
         ("AutoRoad", ["RoadH", "RoadV", "RoadH", "RoadV"]),
@@ -131,8 +133,8 @@ public sealed class PieceSet
     }
 
     /// <summary>
-    /// Returns the variants of the self-turning pieces. They share an icon, and the catalogue keeps only the first piece
-    /// with an icon, so the carousel's variant comes first.
+    /// Returns the variants of the self-turning pieces. They share an icon, and the catalogue keeps only the first
+    /// piece with an icon, so the carousel's variant comes first.
     /// </summary>
     IEnumerable<TrackPieceData> TurningRoads()
     {

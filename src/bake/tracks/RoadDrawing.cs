@@ -16,7 +16,9 @@ sealed class RoadDrawing
 
     static readonly Vector2 _centre = new(50);
 
-    /// <summary>Planks get lighter towards the top, which shows the slope of a ramp that runs up or down the grid.</summary>
+    /// <summary>
+    /// Planks get lighter towards the top, which shows the slope of a ramp that runs up or down the grid.
+    /// </summary>
     static readonly string[] _rampPlanks = ["#A9683A", "#BA7E4B", "#C9945E", "#D6A871", "#E2BA84", "#EFCE9C"];
 
     readonly Sketch _sketch = new();

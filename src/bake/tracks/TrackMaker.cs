@@ -2,7 +2,9 @@ using Bake.Levels;
 
 namespace Bake.Tracks;
 
-/// <summary>Converts the text maps in the tracks folder, which has a subfolder per racing pack, to track documents.</summary>
+/// <summary>
+/// Converts the text maps in the tracks folder, which has a subfolder per racing pack, to track documents.
+/// </summary>
 sealed class TrackMaker(string assets, string output, Problems problems)
 {
     /// <summary>Writes every valid track, and returns the files' paths relative to the output folder.</summary>

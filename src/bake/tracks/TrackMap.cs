@@ -80,7 +80,9 @@ public sealed partial class TrackMap
         _draft = new TrackDraft(_set);
     }
 
-    /// <summary>Returns the map's document. Throws an <see cref="InvalidDataException"/> that names its first fault.</summary>
+    /// <summary>
+    /// Returns the map's document. Throws an <see cref="InvalidDataException"/> that names its first fault.
+    /// </summary>
     /// <param name="assets">The assets folder, which holds the piece sets and the packs' obstacle lists.</param>
     public static SerializedRacingGrid Read(string text, string assets) => new TrackMap(text, assets).Build();
 

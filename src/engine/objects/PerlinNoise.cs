@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Smooth gradient noise, which is the same on every run and machine.</summary>
 public static class PerlinNoise
 {
-    /// <summary>Returns a value from 0 to 1. It is 0.5 at whole coordinates, and its features are about 1 wide.</summary>
+    /// <summary>
+    /// Returns a value from 0 to 1. It is 0.5 at whole coordinates, and its features are about 1 wide.
+    /// </summary>
     public static float At(float x, float y)
     {
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
@@ -15,7 +17,9 @@ public static class PerlinNoise
 
     static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
-    /// <summary>Returns the height at an offset from a lattice point, whose gradient is one of eight directions.</summary>
+    /// <summary>
+    /// Returns the height at an offset from a lattice point, whose gradient is one of eight directions.
+    /// </summary>
     static float Slope(int column, int row, float dx, float dy)
     {
         var hash = unchecked((uint)column * 0x9E3779B1 ^ (uint)row * 0x85EBCA77);

@@ -57,7 +57,9 @@ public sealed class DesignerGrid : IDisposable
             .Require<Camera>()
             .ScreenToWorld(Camera.WorldToScreen(point) with { Z = 100 });
 
-    /// <summary>Returns the cells in which a mark, such as "Hover/HoverSprite", shows once the fades have ended.</summary>
+    /// <summary>
+    /// Returns the cells in which a mark, such as "Hover/HoverSprite", shows once the fades have ended.
+    /// </summary>
     public List<(int X, int Y)> Marked(string mark)
     {
         Game.Seconds(0.3);

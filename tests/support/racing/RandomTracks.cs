@@ -8,7 +8,9 @@ public static class RandomTracks
 {
     public static PieceSet Meadow { get; } = PieceSet.OfWorld(Path.Combine(TestPaths.Repository, "assets"), "meadow");
 
-    /// <summary>The pieces to draw from. Flat straights and bends are listed more often, as children use them more.</summary>
+    /// <summary>
+    /// The pieces to draw from. Flat straights and bends are listed more often, as children use them more.
+    /// </summary>
     static readonly TrackPieceData[] _roads =
     [
         .. Meadow
@@ -23,8 +25,8 @@ public static class RandomTracks
     /// Returns a track of at least 5 path points with generated stars, which is the same for the same arguments.
     /// </summary>
     /// <param name="withFinish">
-    /// True for a track like a pack's, with a finish piece and objectives; race it in <see cref="RacingEngineMode.Premade"/>.
-    /// False for an open-ended one as the sandbox makes it.
+    /// True for a track like a pack's, with a finish piece and objectives; race it in <see
+    /// cref="RacingEngineMode.Premade"/>. False for an open-ended one as the sandbox makes it.
     /// </param>
     /// <param name="withOpponent">True adds one "AICar".</param>
     /// <param name="obstacles">The templates in "shared" to use as obstacles; none by default.</param>
@@ -65,7 +67,9 @@ public static class RandomTracks
                 return draft;
     }
 
-    /// <summary>Lays pieces until the path is long enough or has no room left. Returns null if that ends badly.</summary>
+    /// <summary>
+    /// Lays pieces until the path is long enough or has no room left. Returns null if that ends badly.
+    /// </summary>
     static TrackDraft? TryLay(Random random, int length, bool withFinish)
     {
         var draft = new TrackDraft(Meadow);
@@ -84,7 +88,9 @@ public static class RandomTracks
             : null;
     }
 
-    /// <summary>Adds a piece after which the road leads to an empty cell. Returns the new path, or null if none fits.</summary>
+    /// <summary>
+    /// Adds a piece after which the road leads to an empty cell. Returns the new path, or null if none fits.
+    /// </summary>
     static PathCheck? Extend(TrackDraft draft, PathCheck check, Random random)
     {
         var step = GridGeometry.Step(check.Arrival ?? 2);

@@ -1,6 +1,8 @@
 namespace Zorvane.Racing;
 
-/// <summary>The obstacles that a racing pack adds to the children's own tracks. An asset of the pack's bundle.</summary>
+/// <summary>
+/// The obstacles that a racing pack adds to the children's own tracks. An asset of the pack's bundle.
+/// </summary>
 public sealed class ObstaclesForPackData
 {
     public List<ObstacleDataVO>? Obstacles;

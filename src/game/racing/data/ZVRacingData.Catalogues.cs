@@ -8,7 +8,9 @@ public sealed partial class ZVRacingData
     /// <summary>The bundle with the stars, the opponents and the tutorial pack's obstacles.</summary>
     public const string SharedBundle = "shared";
 
-    /// <summary>Calls back with the pieces of all sets in catalogue order; of pieces with one icon, only the first.</summary>
+    /// <summary>
+    /// Calls back with the pieces of all sets in catalogue order; of pieces with one icon, only the first.
+    /// </summary>
     public void GetAllTrackTiles(Action<TrackPieceData[]>? callback) =>
         LoadFromEach<TrackPieceData[]>(
             [.. GameService.FileManager.GetAllTrackManifests().Select(static set => set.AssetBundle)],
@@ -47,7 +49,9 @@ public sealed partial class ZVRacingData
     public static string ObstacleBundle(string packBundle) =>
         packBundle.Equals(TUTORIAL_PACK, StringComparison.OrdinalIgnoreCase) ? SharedBundle : packBundle;
 
-    /// <summary>Starts a load for each bundle, and passes on the results in the same order once all have arrived.</summary>
+    /// <summary>
+    /// Starts a load for each bundle, and passes on the results in the same order once all have arrived.
+    /// </summary>
     static void LoadFromEach<T>(string[] bundles, Action<string, Action<T?>> load, Action<T?[]> done)
         where T : class
     {

@@ -22,7 +22,9 @@ public sealed partial class ZVRacingData : Component
 
     public RacingEngineMode CurrentMode { get; set; }
 
-    /// <summary>The level that the racing menus chose last. Progress is stored for <see cref="ZVData.SelectedLevel"/>.</summary>
+    /// <summary>
+    /// The level that the racing menus chose last. Progress is stored for <see cref="ZVData.SelectedLevel"/>.
+    /// </summary>
     public string CurrentSelectedLevel { get; private set; } = "";
 
     /// <summary>The real time in seconds at which the level was started.</summary>

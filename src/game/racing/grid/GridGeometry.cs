@@ -10,7 +10,9 @@ public static class GridGeometry
     public const float TILE_WIDTH = 0.455f;
     public const float TILE_HEIGHT = 0.455f;
 
-    /// <summary>Pieces are slabs: their top, on which cars and items stand, is drawn this much above their cell.</summary>
+    /// <summary>
+    /// Pieces are slabs: their top, on which cars and items stand, is drawn this much above their cell.
+    /// </summary>
     public const float SurfaceOffset = 0.05625f;
 
     /// <summary>How much higher a road is drawn for each height level.</summary>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zorvane.Racing;
 
-/// <summary>What the grid needs of the developer's panel, which is a component somewhere in the designer's scene.</summary>
+/// <summary>
+/// What the grid needs of the developer's panel, which is a component somewhere in the designer's scene.
+/// </summary>
 public interface ITrackEditor
 {
     SceneObject Object { get; }

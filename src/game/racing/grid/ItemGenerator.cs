@@ -256,7 +256,9 @@ public sealed class ItemGenerator
 
     bool HasComeDown(int index, int within) => HeightAt(Math.Max(index - within, 0)) > HeightAt(index);
 
-    /// <summary>Returns 1 in a left bend, -1 in a right bend, and otherwise 0: the lane on the bend's outside.</summary>
+    /// <summary>
+    /// Returns 1 in a left bend, -1 in a right bend, and otherwise 0: the lane on the bend's outside.
+    /// </summary>
     int BendAt(int index)
     {
         if (index >= Count)

@@ -15,7 +15,9 @@ public sealed partial class TrackDesignerGridManager
     Camera _mainCamera = null!;
     Camera _UICamera = null!;
 
-    /// <summary>Returns the grid for a scene, at whose origin it must lie. The board under it is not included.</summary>
+    /// <summary>
+    /// Returns the grid for a scene, at whose origin it must lie. The board under it is not included.
+    /// </summary>
     public static SceneObject Template() =>
         new("GridManager")
         {
@@ -37,7 +39,9 @@ public sealed partial class TrackDesignerGridManager
             },
         };
 
-    /// <summary>Builds the cells. The developer's panel is kept only in a development build with no level selected.</summary>
+    /// <summary>
+    /// Builds the cells. The developer's panel is kept only in a development build with no level selected.
+    /// </summary>
     public void Setup(TrackDesignerEngine engine)
     {
         _mainCamera = World.FindTagged("MainCamera")!.Require<Camera>();
@@ -88,7 +92,9 @@ public sealed partial class TrackDesignerGridManager
         return x >= 0;
     }
 
-    /// <summary>Finds the cell under a screen position or, for a piece held by its middle, the cell of its anchor.</summary>
+    /// <summary>
+    /// Finds the cell under a screen position or, for a piece held by its middle, the cell of its anchor.
+    /// </summary>
     public bool ConvertScreenPositionToGridPosition(Vector3 position, TrackPieceData? piece, out int x, out int y)
     {
         var point = _mainCamera.ScreenToWorld(position);

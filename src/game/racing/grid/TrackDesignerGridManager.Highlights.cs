@@ -14,7 +14,9 @@ public sealed partial class TrackDesignerGridManager
     /// <summary>The cell that is marked as the road's next.</summary>
     (int X, int Y) _nextCell;
 
-    /// <summary>Raised in the sandbox after a check of the road, with true if the edit has helped the road along.</summary>
+    /// <summary>
+    /// Raised in the sandbox after a check of the road, with true if the edit has helped the road along.
+    /// </summary>
     public Signal<bool> OnPiecePlaced { get; } = new();
 
     public (int X, int Y) NextTileCoords => _nextCell;
@@ -103,8 +105,12 @@ public sealed partial class TrackDesignerGridManager
         );
     }
 
-    /// <summary>Returns true if a piece would continue the road in its next cell without leading off the grid.</summary>
-    /// <param name="useNearbyTiles">If true and exactly one loose piece borders that cell, it must lead into that one.</param>
+    /// <summary>
+    /// Returns true if a piece would continue the road in its next cell without leading off the grid.
+    /// </summary>
+    /// <param name="useNearbyTiles">
+    /// If true and exactly one loose piece borders that cell, it must lead into that one.
+    /// </param>
     public bool IsTileValidForPlacement(TrackPieceData piece, bool useNearbyTiles)
     {
         var (x, y) = _expectedCell;

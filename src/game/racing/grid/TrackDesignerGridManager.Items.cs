@@ -5,7 +5,9 @@ namespace Zorvane.Racing;
 // What the race will put on the road. A list is null until items have been generated or loaded.
 public sealed partial class TrackDesignerGridManager
 {
-    /// <summary>Seconds after which generation goes on without the obstacles of a bundle that is still downloading.</summary>
+    /// <summary>
+    /// Seconds after which generation goes on without the obstacles of a bundle that is still downloading.
+    /// </summary>
     const double CatalogueTimeout = 3;
 
     readonly TrackDesignerObjectiveDisplay?[] _objectiveDisplays = new TrackDesignerObjectiveDisplay?[

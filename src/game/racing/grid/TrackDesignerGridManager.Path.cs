@@ -90,7 +90,9 @@ public sealed partial class TrackDesignerGridManager
             done?.Invoke();
     }
 
-    /// <summary>Checks the road and marks the cell that it needs next. Returns false if there is no start piece.</summary>
+    /// <summary>
+    /// Checks the road and marks the cell that it needs next. Returns false if there is no start piece.
+    /// </summary>
     bool FollowSandboxRoad()
     {
         if (!FindStartTile(out var x, out var y))

@@ -15,7 +15,9 @@ public sealed partial class TrackDesignerGridManager
     /// <summary>The decoys, which belong nowhere.</summary>
     public List<SerializedUsableRacingTile> RedHerringTiles { get; private set; } = [];
 
-    /// <summary>Starts a new list of usable pieces from the pieces that are placed from now on, or stops doing so.</summary>
+    /// <summary>
+    /// Starts a new list of usable pieces from the pieces that are placed from now on, or stops doing so.
+    /// </summary>
     public void RecordUsableTiles(bool on)
     {
         if (on)
@@ -23,7 +25,9 @@ public sealed partial class TrackDesignerGridManager
         _recordUsableTiles = on;
     }
 
-    /// <summary>Sets whether placed pieces count as pre-placed, so that they are still movable after a reload.</summary>
+    /// <summary>
+    /// Sets whether placed pieces count as pre-placed, so that they are still movable after a reload.
+    /// </summary>
     public void PlaceUsableTiles(bool on) => _placingUsableTiles = on;
 
     /// <summary>Adds a decoy, unless the piece is a usable one.</summary>

@@ -115,7 +115,9 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
             piece = GetDataFromTile(x, y);
     }
 
-    /// <summary>Drops a piece with its anchor on a cell. Returns false, and changes nothing, if it is refused.</summary>
+    /// <summary>
+    /// Drops a piece with its anchor on a cell. Returns false, and changes nothing, if it is refused.
+    /// </summary>
     /// <param name="targetCoords">The cell where it landed: a free neighbour if the given one is locked.</param>
     /// <param name="replacingItem">A piece that had to make room.</param>
     /// <param name="notify">True raises the event for a start or finish piece.</param>

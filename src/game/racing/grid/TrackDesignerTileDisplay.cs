@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zorvane.Racing;
 
-/// <summary>A cell of the designer's grid: the piece that it holds, that piece's sprites, and the marks above them.</summary>
+/// <summary>
+/// A cell of the designer's grid: the piece that it holds, that piece's sprites, and the marks above them.
+/// </summary>
 public sealed partial class TrackDesignerTileDisplay : Component
 {
     // The local heights of the sprites' pivots: the base layer, the other layers, and all layers of a movable piece.
@@ -45,7 +47,9 @@ public sealed partial class TrackDesignerTileDisplay : Component
     [NotAuthored]
     public IReadOnlyList<TrackDesignerTileDisplay> AssociatedTiles { get; set; } = [];
 
-    /// <summary>Holds a piece without drawing it. Only a piece's anchor cell draws it, with <see cref="Load"/>.</summary>
+    /// <summary>
+    /// Holds a piece without drawing it. Only a piece's anchor cell draws it, with <see cref="Load"/>.
+    /// </summary>
     public void LoadDataOnly(TrackPieceData? piece)
     {
         Data = piece;

@@ -7,7 +7,9 @@ public enum TrackType
     Scenery = 1,
 }
 
-/// <summary>A sprite layer of a piece. A cell picks one of the sprites at random, the same index on every layer.</summary>
+/// <summary>
+/// A sprite layer of a piece. A cell picks one of the sprites at random, the same index on every layer.
+/// </summary>
 public sealed class TrackTileSpriteVariant
 {
     public List<string> Sprites = [];
@@ -97,7 +99,9 @@ public sealed class TrackPieceData
         && AssetBundle == other.AssetBundle
         && TemplateName == other.TemplateName;
 
-    /// <summary>Returns the cells that the piece covers when it is dropped on an anchor cell, column by column.</summary>
+    /// <summary>
+    /// Returns the cells that the piece covers when it is dropped on an anchor cell, column by column.
+    /// </summary>
     public IEnumerable<(int X, int Y)> Footprint(int anchorX, int anchorY)
     {
         for (var column = 0; column < GridTilesWidth; column++)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zorvane.Racing;
 
-/// <summary>The smoothed centre line of a path in the designer, without its first and last cell. It lies at z = 0.</summary>
+/// <summary>
+/// The smoothed centre line of a path in the designer, without its first and last cell. It lies at z = 0.
+/// </summary>
 public sealed class TrackSpline
 {
     public const int PointsPerCell = 6;
@@ -34,14 +36,18 @@ public sealed class TrackSpline
     /// <summary>Returns the unit vector to the right of a direction.</summary>
     public static Vector3 Side(Vector3 direction) => new Vector3(direction.Y, -direction.X, 0).Unit();
 
-    /// <summary>Returns the direction in which the line arrives at a point; at the first, that in which it leaves.</summary>
+    /// <summary>
+    /// Returns the direction in which the line arrives at a point; at the first, that in which it leaves.
+    /// </summary>
     public Vector3 DirectionAt(int index) => (_points[Math.Max(index, 1)] - _points[Math.Max(index, 1) - 1]).Unit();
 
     /// <summary>Returns the nearest point of the line, or the point itself if the line is empty.</summary>
     public Vector3 ClampToCentre(Vector3 point) =>
         _points.DefaultIfEmpty(point).MinBy(other => Vector3.DistanceSquared(other, point));
 
-    /// <summary>Returns the nearest point of the centre line and the two lanes, which begin at its third point.</summary>
+    /// <summary>
+    /// Returns the nearest point of the centre line and the two lanes, which begin at its third point.
+    /// </summary>
     /// <param name="index">The index of the centre point that it belongs to; -1 if the line is empty.</param>
     public Vector3 ClampToLanes(Vector3 point, out int index)
     {

@@ -18,7 +18,8 @@ public sealed class TrackDocumentTests
 
         var document = JObject.Parse(text);
         Assert.Equal(
-            "Width Height Tiles OpponentData StarData MegaStarData RacingObjectivesData RacingObstaclesData GenerationSeed "
+            "Width Height Tiles OpponentData StarData MegaStarData RacingObjectivesData RacingObstaclesData "
+                + "GenerationSeed "
                 + "BlockagesSeed RandomSeed MainTileOffset GeneratedPath CorrectPathLength UseableTiles RedHerringTiles "
                 + "PrePlacedUsableTiles UseableDrivers UsableVehicles CanUsePowerups UseablePowerups TutorialStepToUse",
             string.Join(' ', document.Properties().Select(member => member.Name))
