@@ -131,6 +131,43 @@ public sealed class RobotTests : IDisposable
     }
 
     [Fact]
+    public void He_celebrates_with_raised_arms_which_obey_the_solver_again_afterwards()
+    {
+        var (button, arm) = (Button(200, 100), _robot.LeftArmTargetController);
+        _robot.QueueAction(ZVRobotAction.Show, ZVRobotController.ScreenPointOf(button));
+        _robot.QueueAction(ZVRobotAction.Celebrate);
+        _robot.QueueAction(ZVRobotAction.Hide);
+        _robot.RunQueue();
+        RunTo(1.15);
+        Assert.All(
+            [arm, _robot.RightArmTargetController],
+            each => Assert.True(each.IK.TipPosition.Y > _robot.ZVRobot.Position.Y + 20)
+        );
+        RunTo(3);
+        Assert.Equal([2.6], _completed);
+
+        _robot.TapOn(button);
+        RunTo(4.5);
+        Assert.InRange(Distance(arm.IK.TipPosition, button), 0, 25);
+    }
+
+    [Fact]
+    public void He_stays_in_view_when_he_drags_to_the_edge()
+    {
+        var (from, to) = (Button(100, -155), Button(-297, -97));
+        _robot.QueueAction(ZVRobotAction.Show, ZVRobotController.ScreenPointOf(from));
+        _robot.QueueAction(
+            ZVRobotAction.MoveAndDrag,
+            ZVRobotController.ScreenPointOf(from),
+            ZVRobotController.ScreenPointOf(to)
+        );
+        _robot.RunQueue();
+        RunTo(2.75);
+        Assert.InRange(Distance(_robot.RightArmTargetController.IK.TipPosition, to), 0, 25);
+        Assert.True(_robot.ZVRobot.Position.X > -297);
+    }
+
+    [Fact]
     public void He_waits_out_of_sight_while_the_game_is_paused()
     {
         _robot.TapOn(Button(200, 100));
