@@ -181,6 +181,14 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Seconds(0.4);
     }
 
+    /// <summary>Packs are written on a worker thread, which can lag far behind. Until then no frame is steady.</summary>
+    public void UntilPacksAreInstalled() =>
+        Game.Until(() =>
+            !GameService
+                .FileManager.InstalledPacks.Where(id => !GameService.FileManager.GetPackDataManifest(id)!.IsRacingPack)
+                .Any(GameService.DownloadManager.IsDownloadingPack)
+        );
+
     public void GoToLastSection()
     {
         while (Engine.CurrentSection < Engine.TotalSections)

@@ -22,7 +22,7 @@ partial class HelpPopup
                 324,
                 new SceneObject("HelpImage") { UiRect.Box(0, 16, 440, 247.5f), view._helpSprite },
                 view._dots,
-                Widgets.Button("CloseButton", UiRect.Box(234, 148, 54, 54), "close")
+                MenuParts.CloseButton()
             ),
             backdropIsButton: true
         );

@@ -139,9 +139,7 @@ public sealed class HintTests
     public void A_frame_allocates_nothing_while_he_carries_a_tile_and_talks()
     {
         using var screen = new GameScreen(2);
-        screen.Game.Until(() =>
-            !GameService.FileManager.InstalledPacks.Any(GameService.DownloadManager.IsDownloadingPack)
-        );
+        screen.UntilPacksAreInstalled();
         var child = new WatchingChild(screen);
         child.WatchDrag();
         screen.Until(() => child.SeesTileCarried);

@@ -212,12 +212,7 @@ public sealed class GameScreenTests
     public void A_steady_frame_allocates_nothing(Difficulty difficulty)
     {
         using var screen = new GameScreen(6, difficulty);
-        // Packs are written on a worker thread, which can lag far behind these frames. Until then no frame is steady.
-        screen.Game.Until(() =>
-            !GameService
-                .FileManager.InstalledPacks.Where(id => !GameService.FileManager.GetPackDataManifest(id)!.IsRacingPack)
-                .Any(GameService.DownloadManager.IsDownloadingPack)
-        );
+        screen.UntilPacksAreInstalled();
         screen.Game.Seconds(8);
         screen.Press(screen.ScreenPointOf(screen.Item("Attack").Object));
         screen.Move(screen.ScreenPointOf(screen.Slot(1).Object));
