@@ -91,6 +91,9 @@ public class Services : AbstractStartupObject
         private set => Set(value);
     }
 
+    /// <summary>Null unless a developer has added the service: start-up doesn't create it.</summary>
+    public static ScreenshotManager? ScreenshotManager => World.Current.Find<ScreenshotManager>();
+
     public static ThermalStateService Thermals
     {
         get => Get<ThermalStateService>();

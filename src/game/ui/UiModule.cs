@@ -1,8 +1,13 @@
 namespace Zorvane;
 
-/// <summary>Registers the scene-change cover.</summary>
+/// <summary>Registers the scene-change cover and the transitions between screens.</summary>
 public static class UiModule
 {
-    public static void Register(World world) =>
+    public static void Register(World world)
+    {
         world.AddView<StateCompleteTransitionOverlay>(StateCompleteTransitionOverlay.Template);
+        world.AddView<BasicWipeTransition>(BasicWipeTransition.Template);
+        world.AddView<DoorsTransition>(DoorsTransition.Template);
+        world.AddView<FadeTransition>(FadeTransition.Template);
+    }
 }

@@ -15,6 +15,7 @@ public static class ShowcaseScenes
         ("Buttons", ButtonsScene.Build),
         ("Gestures", GesturesScene.Build),
         ("Lists", ListsScene.Build),
+        ("Flow", FlowScene.Build),
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
         ("Space", SpaceScene.Build),

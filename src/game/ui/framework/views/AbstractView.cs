@@ -31,6 +31,9 @@ public abstract class AbstractView : ViewRequest
     /// <summary>Raised with this view when it has closed.</summary>
     public Signal<AbstractView> ViewClosedEvent { get; } = new();
 
+    /// <summary>Raised by <see cref="DispatchEventToModel"/>.</summary>
+    public Signal<AbstractView, SObject> ViewEvent { get; } = new();
+
     /// <summary>What the back key does to this view while it is open as an overlay.</summary>
     public virtual BackKeyRule BackKey => BackKeyRule.StaysOpen;
 
@@ -52,6 +55,8 @@ public abstract class AbstractView : ViewRequest
             if (input is AbstractButton button)
                 Register(button);
         }
+        foreach (var group in Object.GetAllInChildren<AutoFlowButtonGroup>())
+            group.Setup(this);
         foreach (var item in Object.GetAllInChildren<PositionItem>())
             item.SetPosition();
     }
@@ -116,26 +121,16 @@ public abstract class AbstractView : ViewRequest
         ViewClosedEvent.Raise(this);
     }
 
+    /// <summary>Sends data to the models that this view is registered with.</summary>
+    public void DispatchEventToModel(SObject data) => ViewEvent.Raise(this, data);
+
     /// <summary>Called on the current screen when the back key is pressed and there is no popup to close.</summary>
     public virtual void OnBackKey() { }
 
     void PlayTransition(AnimationClip? clip, Action done)
     {
         _transition?.Stop();
-        if (clip is null)
-            done();
-        else
-            _transition = Run(PlayAndCallbackRealTime(clip, done));
-    }
-
-    IEnumerator<Wait> PlayAndCallbackRealTime(AnimationClip clip, Action callback)
-    {
-        var player = Object.GetOrAdd<ClipPlayer>();
-        player.RealTime = true;
-        player.Add(clip.Name, clip with { Loop = false });
-        player.Play(clip.Name);
-        yield return Wait.Until(() => !player.IsPlaying);
-        IfStillOpen(callback)();
+        _transition = PlayClip(clip, realTime: true, clip is null ? done : IfStillOpen(done));
     }
 
     /// <summary>

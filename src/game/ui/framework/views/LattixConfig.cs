@@ -18,6 +18,9 @@ public sealed class LattixConfig
     /// <summary>Starting views that take precedence over those that the scenes were registered with.</summary>
     public List<LattixStartingView> StartingView = [];
 
+    /// <summary>The table that a <see cref="FlowController"/> follows.</summary>
+    public List<FlowItem> FlowInfo = [];
+
     /// <summary>
     /// Loads the resource "LXConfig". No view can open without it, so a damaged one gives the defaults.
     /// </summary>

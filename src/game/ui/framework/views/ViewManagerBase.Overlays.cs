@@ -8,6 +8,8 @@ public abstract partial class ViewManagerBase
     /// <summary>Requested overlays that have not started to show, each with the data of its request.</summary>
     readonly Dictionary<AbstractView, SObject?> _pendingOverlays = [];
 
+    public IReadOnlyCollection<AbstractView> OpenOverlays => _currentOverlays.Values;
+
     /// <summary>Raised when an overlay starts to show.</summary>
     public Signal<AbstractView> OverlayOpened { get; } = new();
 

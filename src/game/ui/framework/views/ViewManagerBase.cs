@@ -110,6 +110,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
             throw;
         }
         view.Object.Active = false;
+        RegisterWithModel(view);
     }
 
     void ScreenOpen()

@@ -83,4 +83,55 @@ public abstract class ViewRequest : VelmoBehaviour, IRequestable
 
     public AbstractView? RequestForceReopenView<T>()
         where T : AbstractView => RequestForceReopenView(typeof(T));
+
+    /// <inheritdoc cref="ViewManagerBase.TransitionTo"/>
+    public void TransitionTo(Type screen, Type transition) =>
+        _manager?.TransitionTo(screen, transition, _viewDataforTransitions.GetValueOrDefault(transition));
+
+    public void TransitionTo<TScreen, TTransition>()
+        where TScreen : AbstractView
+        where TTransition : AbstractTransition => TransitionTo(typeof(TScreen), typeof(TTransition));
+
+    /// <inheritdoc cref="ViewManagerBase.RequestModalPopup"/>
+    public AbstractModalPopup? RequestModalPopup(
+        Type popup,
+        Action? okCallback,
+        string okText,
+        Action? dismissCallback,
+        string dismissText,
+        string bodyText
+    ) => Manager.RequestModalPopup(popup, okCallback, okText, dismissCallback, dismissText, bodyText);
+
+    public T RequestModalPopup<T>(
+        Action? okCallback,
+        string okText,
+        Action? dismissCallback,
+        string dismissText,
+        string bodyText
+    )
+        where T : AbstractModalPopup =>
+        (T)RequestModalPopup(typeof(T), okCallback, okText, dismissCallback, dismissText, bodyText)!;
+
+    /// <summary>Opens a message with only an OK button.</summary>
+    public T RequestModalPopup<T>(Action? okCallback, string okText, string bodyText)
+        where T : AbstractModalPopup => RequestModalPopup<T>(okCallback, okText, null, "", bodyText);
+
+    /// <summary>Plays a clip once on this object and then calls back. Without a clip it calls back at once.</summary>
+    private protected Routine? PlayClip(AnimationClip? clip, bool realTime, Action done)
+    {
+        if (clip is not null)
+            return Run(Play());
+        done();
+        return null;
+
+        IEnumerator<Wait> Play()
+        {
+            var player = Object.GetOrAdd<ClipPlayer>();
+            player.RealTime = realTime;
+            player.Add(clip.Name, clip with { Loop = false });
+            player.Play(clip.Name);
+            yield return Wait.Until(() => !player.IsPlaying);
+            done();
+        }
+    }
 }
