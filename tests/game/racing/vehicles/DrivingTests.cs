@@ -223,6 +223,46 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_colour_fades_in_and_out_on_the_players_car_alone()
+    {
+        _race.Start(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 50));
+        BaseRacingGameVehicle[] cars = [Car, _race.Track.Opponents[0].Vehicle];
+        IEnumerable<float> Glow() =>
+            cars.Select(car =>
+                car.Body.GetInChildren<LodMeshRenderer>()!.Material!.GetColor(BaseRacingGameVehicle.FXCOLOR_PROP).A
+            );
+
+        foreach (var car in cars)
+            car.ApplyColour(Color.White.WithAlpha(0.5f), Color.White, time: 1);
+        _race.Game.Seconds(0.5);
+        Assert.Equal([0.5f, 0], Glow());
+        _race.Game.Seconds(0.6);
+        Assert.Equal([0, 0], Glow());
+    }
+
+    [Fact]
+    public void Every_vehicle_of_the_catalogue_stands_still_in_the_show_room_and_fits_its_bars()
+    {
+        var catalogue = GameService.FileManager.GetAllVehicleManifests();
+        Assert.NotEmpty(catalogue);
+        foreach (var entry in catalogue)
+        {
+            var car = GameService
+                .Resources.Load<SceneObject>(entry.AssetBundle, entry.VehicleName)!
+                .Copy()
+                .GetInChildren<BaseRacingGameVehicle>()!;
+            car.ShowRoomMode = true;
+            car.Setup(null, null, entry.AssetBundle);
+            _race.Game.Seconds(1);
+            TestWorld.AssertNear(Vector3.UnitY * car.RideHeight, car.Object.Position);
+            Assert.All(
+                Enumerable.Range(0, 4),
+                bar => Assert.InRange(car.VehicleSettings.GetNormalisedStatLevel(bar), 1, 6)
+            );
+        }
+    }
+
+    [Fact]
     public void Running_into_an_opponent_knocks_the_player_back()
     {
         _race.Start(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 4));
