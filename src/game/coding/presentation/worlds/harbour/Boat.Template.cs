@@ -37,14 +37,14 @@ partial class Boat
         var seat = hero switch
         {
             Hero.Rennic => -17,
-            Hero.Tavish => -22,
+            Hero.Tavish => -20,
             _ => -23,
         };
         boat.Hull.Add(new SceneObject("Rider", at: new Vector3(-1, seat, 0), scale: 0.95f) { boat.Rider });
         boat.Hull.Add(Part($"{hero}Front"));
         if (hero != Hero.Rennic)
             boat.Hull.Add(boat.Wheel = Part($"{hero}Wheel", at: new Vector3(-16.5f, -14, 0)));
-        return new SceneObject("Model", scale: 1 / LevelArt.CellSize)
+        return new SceneObject("Model", scale: 1.07f / LevelArt.CellSize)
         {
             boat.Animator,
             boat,

@@ -81,7 +81,7 @@ sealed class HarbourWorld() : LevelWorld(Name)
                 new SpriteRenderer { Sprite = LevelArt.Sprite("Town", Bundle, "town"), SortingOrder = TownOrder },
             },
             Layer("Roofs", 0, RoofOrder),
-            Perch(302, -38),
+            Perch(299, -36),
         };
         if (isPaved)
             backdrop.Add(Layer("Pavement", 0, PavementOrder));
