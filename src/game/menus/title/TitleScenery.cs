@@ -31,7 +31,7 @@ static class TitleScenery
             Cloud(-290, 66, scale: 1),
             Cloud(250, 136, scale: 0.7f),
             Cloud(60, 50, scale: 0.45f),
-            Picture("title-land", 0, -78.5f, scale: 1.005f),
+            Picture("title-land", 0, -73.5f, scale: 1.005f),
             Picture("title-sails", -216.5f, -1.6f).With(new Turning { DegreesPerSecond = -30 }),
         };
     }

@@ -193,6 +193,31 @@ public sealed class ProfileScreenTests
         Assert.Contains("can't be opened", player.Game.TakeError());
     }
 
+    [Fact]
+    public void While_no_id_is_free_there_is_no_house_for_a_new_player()
+    {
+        using var player = Start(players: 3);
+        var path = Services.Save.GetProfileFilename(1);
+        using var locked = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None);
+        File.Delete(path + ".copy");
+        player.Tap("Profile0");
+        player.UntilShown<CarvollSelectView>();
+        BackToProfiles(player);
+        Assert.Equal("owl lion", Houses(player));
+        Assert.Contains("can't be opened", player.Game.TakeError());
+    }
+
+    [Theory]
+    [InlineData("Profile0", false)]
+    [InlineData("Profile1", true)]
+    public void A_proposed_difficulty_stays_with_the_player_who_earned_it(string house, bool isKept)
+    {
+        using var player = Start(players: 2);
+        MenuPlayer.Progress.RequestChangeDifficulty = true;
+        player.Tap(house);
+        Assert.Equal(isKept, MenuPlayer.Progress.RequestChangeDifficulty);
+    }
+
     /// <summary>Creates, plays, deletes and restarts in a random order, and compares with a list kept beside the game.</summary>
     [Theory]
     [InlineData(1)]
