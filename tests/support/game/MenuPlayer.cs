@@ -28,12 +28,12 @@ public sealed class MenuPlayer : IDisposable, IAnalytics
         Services.Sound.VOChannel.OnAudioStarted.Add(clip => Said.Add(VoiceLines.ListOf(clip)));
         prepare?.Invoke(this);
         Services.Scene.Reset();
-        Services.Scene.MoveToScene(TWScene.MainApp, immediateLoad: true, manuallyHideLoadingOverlay: false);
-        UntilShown<TitleView>();
+        Services.View.RequestOverlay<StateCompleteTransitionOverlay>();
         Game.Seconds(0.3);
-        if (scene != TWScene.MainApp)
-            Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        Services.Scene.MoveToScene(scene, immediateLoad: true, manuallyHideLoadingOverlay: false);
         UntilSettled();
+        // A screen hears taps from a tenth of a second after it has started.
+        Game.Seconds(0.3);
     }
 
     /// <summary>An English device in the year 2026.</summary>

@@ -92,6 +92,16 @@ public sealed class TitleTests
     }
 
     [Fact]
+    public void The_title_opens_after_menus_that_were_entered_without_it()
+    {
+        using var player = new MenuPlayer(TWScene.GameMenu);
+        player.Press("SettingsButton");
+        player.BackKey();
+        player.BackKey();
+        player.UntilShown<TitleView>();
+    }
+
+    [Fact]
     public void While_the_more_games_page_is_open_a_tap_starts_nothing()
     {
         using var player = new MenuPlayer(TWScene.MainApp);
