@@ -33,11 +33,14 @@ public sealed class TintedSprites
             _colors[index] = drawable.Color;
     }
 
-    /// <summary>Leaves a drawable to other code, such as an effect that animates its own colour.</summary>
+    /// <summary>Leaves a drawable to other code, with its original colour.</summary>
     public void Exclude(Drawable drawable)
     {
         if (_drawables.IndexOf(drawable) is not (>= 0 and var index))
             return;
+        drawable.Color = _colors[index];
+        if (drawable.Material == _material)
+            drawable.Material = null;
         _drawables.RemoveAt(index);
         _colors.RemoveAt(index);
     }

@@ -4,9 +4,11 @@ namespace Zorvane;
 
 partial class LevelSelectScrollMenuItem
 {
+    static readonly Color _numberColor = Color.Hex("#5737B8");
+
     internal static SceneObject Template()
     {
-        var emblem = Award("Emblem", "rennic_emblem_holder", 0, -88, 56);
+        var emblem = Emblem();
         emblem.Add(Award("Collected", "rennic_emblem", 0, 0, 56));
         var key = MenuArt.Picture("Key", "key-plain");
         key.Add(MenuArt.Picture("KeyFilled", "key-silver"));
@@ -16,16 +18,32 @@ partial class LevelSelectScrollMenuItem
             new CanvasGroup(),
             new LevelSelectScrollMenuItem(),
             new Floating { Height = 2, Seconds = 2.8f },
+            Asleep(),
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
             StarRow("StarsHolder", "star_holder"),
             StarRow("Stars", "star"),
             emblem,
             ItemParts.Group("Title", Number(), key),
-            Padlock.Template("Padlock", 40, -30, 0.72f),
+            Padlock.Template("Padlock", 44, -32, 0.85f),
             UnlockEffect(),
         };
     }
+
+    /// <summary>Builds a pale, solid copy of the tile, so that the scenery doesn't show through while it is locked.</summary>
+    static SceneObject Asleep()
+    {
+        var awards = StarRow("Awards", "star_holder");
+        awards.Add(Emblem());
+        var copy = ItemParts.Group("Asleep", MenuArt.Picture("Island", "level-island"), MenuArt.Picture("Tile", "level-tile"), awards);
+        copy.Add(new CanvasGroup { IgnoresOuterGroups = true });
+        var material = MenuArt.CreateMaterial("asleep");
+        foreach (var image in copy.GetAllInChildren<Image>(includeInactive: true))
+            image.Material = material;
+        return copy;
+    }
+
+    static SceneObject Emblem() => Award("Emblem", "rennic_emblem_holder", 0, -88, 56);
 
     static SceneObject Number() =>
         new("Text")
@@ -36,7 +54,9 @@ partial class LevelSelectScrollMenuItem
                 Font = Widgets.Style.Font,
                 Size = 64,
                 MinSize = 30,
-                Color = Color.Hex("#5737B8"),
+                Color = _numberColor,
+Outline = 0.045f,
+OutlineColor = _numberColor,
             },
         };
 

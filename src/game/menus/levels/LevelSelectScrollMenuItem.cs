@@ -14,6 +14,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
 
     CanvasGroup _group = null!;
+    CanvasGroup _asleep = null!;
     Image _keyFilled = null!;
     Padlock _padlock = null!;
     bool _unlocked;
@@ -25,9 +26,11 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     public override void Setup()
     {
         _group = Object.Require<CanvasGroup>();
+        _asleep = Object.Require<CanvasGroup>("Asleep");
         _keyFilled = Object.Require<Image>("Title/Key/KeyFilled");
         _padlock = Object.Require<Padlock>("Padlock");
         base.Setup();
+        _asleep.Object.GetAllInChildren<Image>().ForEach(Sprites.Exclude);
         Sprites.Exclude(_padlock.Object.Require<Image>());
         Sprites.Exclude(Object.Require<Text>("Title/Text"));
     }
@@ -36,7 +39,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     {
         Sprites.Apply(_tint, _unlocked ? Color.White : _grey);
         _group.Alpha = (1 - _tint) * (_unlocked ? 1 : LOCKED_ALPHA);
-        _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
+        _asleep.Alpha = _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
     }
 
     public override void SetData(BaseScrollMenuDataItem data)
@@ -53,12 +56,13 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
         if (level.EmblemName != "")
         {
             holder.Require<Image>().Sprite = Widgets.GetSprite(level.EmblemName + "_emblem_holder");
+            Object.Require<Image>("Asleep/Awards/Emblem").Sprite = holder.Require<Image>().Sprite;
             emblem.Require<Image>().Sprite = Widgets.GetSprite(level.EmblemName + "_emblem");
         }
         emblem.Active = level.EmblemCollected;
         Object.Require<Text>("Title/Text").Value = level.LevelName;
 
-        foreach (var part in (string[])["Title/Text", "Emblem", "Stars", "StarsHolder"])
+        foreach (var part in (string[])["Title/Text", "Emblem", "Stars", "StarsHolder", "Asleep/Awards"])
             Object.Require(part).Active = !_isEasterEgg;
         Object.Require("Title/Key").Active = _isEasterEgg;
         _keyFilled.Sprite = MenuArt.GetSprite(Completed ? "key_gold" : "key-silver");
@@ -72,6 +76,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
         _unlocked = _keyFilled.Object.Active = lockState == LockDefinition.Unlocked;
         Toggle(_unlocked);
         _padlock.Show(!_unlocked);
+        _asleep.Object.Active = !_unlocked;
         UpdateSprites();
         if (lockState != LockDefinition.JustUnlocked)
             return;
@@ -92,6 +97,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
 
     void UnlockAnimationComplete()
     {
+        _asleep.Object.Active = false;
         // The hidden level's key arrives with confetti of its own.
         if (!_isEasterEgg)
             Object.Require<SpriteAnimationVFX>("UnlockVFX").Play();

@@ -1,0 +1,116 @@
+using static Zorvane.Tests.MenuPlayer;
+using static Zorvane.Tests.MenuPlayerCarousels;
+
+namespace Zorvane.Tests;
+
+/// <summary>The hub, the loader that opens it, and the backdrop that the menu screens share.</summary>
+public sealed class HubTests
+{
+    static MenuPlayer OpenMenus(Action request)
+    {
+        var player = new MenuPlayer(TWScene.MainApp);
+        request();
+        Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        return player;
+    }
+
+    static MenuPlayer OpenHub()
+    {
+        var player = OpenMenus(static () => Progress.LoadCarvollSelect = true);
+        player.UntilShown<CarvollSelectView>();
+        return player;
+    }
+
+    static UiRect Backdrop => Services.View.GetOverlay<MenuBackgroundOverlay>()!.Object.Require<UiRect>("UICanvas/Background");
+
+    [Theory]
+    [InlineData("", nameof(ProfileSelectView))]
+    [InlineData("hub", nameof(CarvollSelectView))]
+    [InlineData("packs", nameof(CodingPackSelectView))]
+    [InlineData("levels", nameof(LevelSelectView))]
+    public void The_menu_scene_opens_the_screen_that_was_asked_for(string request, string screen)
+    {
+        using var player = OpenMenus(() =>
+        {
+            if (request == "hub")
+                Progress.LoadCarvollSelect = true;
+            else if (request == "packs")
+                Progress.LoadPackSelect = true;
+            else
+                Progress.LoadLevelSelect = request == "levels";
+        });
+        player.UntilSettled();
+        Assert.Equal(screen, Showing);
+    }
+
+    [Theory]
+    [InlineData(false, "menu-panel-2 menu-panel-3")]
+    [InlineData(true, "menu-panel-1 menu-panel-2")]
+    public void The_backdrop_slides_by_one_panel_and_back(bool skippedAge, string panels)
+    {
+        using var player = OpenMenus(() => (Progress.LoadCarvollSelect, Progress.SkippingDifficultySelectAfterProfileSelect) = (true, skippedAge));
+        player.Choose("Coding");
+        player.Game.Seconds(0.45);
+        Assert.InRange(Backdrop.AnchoredPosition.X, -550, -350);
+        player.UntilShown<CodingPackSelectView>();
+        Assert.Equal((-900, panels), (Backdrop.AnchoredPosition.X, Panels()));
+        player.BackKey();
+        player.UntilShown<CarvollSelectView>();
+        Assert.Equal((0, panels), (Backdrop.AnchoredPosition.X, Panels()));
+
+        static string Panels() => string.Join(" ", Backdrop.Object.GetAllInChildren<Image>().Select(static it => it.Sprite!.Name));
+    }
+
+    [Fact]
+    public void A_refused_choice_leaves_the_hub_usable()
+    {
+        using var player = OpenHub();
+        Assert.Contains("CarvollSelectIdle", player.Said);
+        Monetisation.Refuses = true;
+        player.Choose("Coding");
+        player.Game.Seconds(1);
+        Assert.Equal((nameof(CarvollSelectView), ""), (Showing, player.TakeEvents()));
+        Assert.Equal("CarvollSelected:Coding", Monetisation.Asked[^1]);
+        player.BackKey();
+        player.UntilShown<ProfileSelectView>();
+    }
+
+    [Fact]
+    public void A_choice_in_the_frame_the_tile_appears_is_made_once()
+    {
+        using var player = OpenMenus(static () => Progress.LoadCarvollSelect = true);
+        player.Until(() => Services.View.CurrentScreen is CarvollSelectView && Carousel.GetSelected() is not null);
+        for (var tap = 0; tap < 20; tap++)
+            player.Game.Tap(0, 0);
+        player.UntilShown<PackSelectView>();
+        Assert.Equal("GameModeSelected", player.TakeEvents());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Random_taps_and_back_keys_never_strand_the_player(int seed)
+    {
+        using var player = OpenHub();
+        var random = new Random(seed);
+        for (var step = 0; step < 250 && Services.View.CurrentScreen is not GameEngineView; step++)
+        {
+            if (random.Next(5) == 0)
+                player.Key(Key.Escape);
+            else if (Services.View.CurrentScreen?.Object.GetInChildren<BaseScrollMenu>()?.GetSelected()?.ItemName is "Driving")
+                player.Game.Tap(185, 0);
+            else
+                player.Game.Tap(0, 0);
+            player.Game.Frames(random.Next(20));
+        }
+        // From wherever that has led, the back key still reaches the title.
+        for (var step = 0; step < 10 && Services.View.CurrentScreen is not TitleView; step++)
+        {
+            player.UntilSettled();
+            player.BackKey();
+            player.UntilSettled();
+        }
+        Assert.Equal(nameof(TitleView), Showing);
+    }
+}
