@@ -41,12 +41,10 @@ static class CodingScreen
 
     static void OpenLevel(World world)
     {
-        Game.Begin(world);
+        Game.Begin(world, level: "TutorialPack/Level6");
         Until(world, () => world.Find<GameEngineView>() is not null);
         Wait(world, Frames);
-        var progress = GameService.Data.ZVData;
-        progress.SetDifficulty(Difficulty.Hard, track: false, manual: false);
-        (progress.SelectedLevel, progress.SelectedLevelIndex) = ("Level6.json", 5);
+        GameService.Data.ZVData.SetDifficulty(Difficulty.Hard, track: false, manual: false);
         Services.Scene.MoveToScene(TWScene.GameScene, immediateLoad: false, manuallyHideLoadingOverlay: true);
         Wait(world, Frames);
     }
@@ -101,25 +99,25 @@ static class CodingScreen
         World.Current.FindTagged("UICamera")!.Get<Camera>()!.WorldToScreen(target.Object.Position).AsVector2();
 
     /// <summary>Steps until the condition holds, and returns the number of frames.</summary>
-    static int Until(World world, Func<bool> condition)
+    public static int Until(World world, Func<bool> condition)
     {
         var frames = 0;
         for (var clock = Stopwatch.StartNew(); !condition(); frames++)
         {
             if (clock.Elapsed.TotalMinutes > 1)
-                throw new TimeoutException("The coding screen is stuck.");
+                throw new TimeoutException("The game is stuck.");
             Frame(world);
         }
         return frames;
     }
 
-    static void Wait(World world, int frames)
+    public static void Wait(World world, int frames)
     {
         for (var frame = 0; frame < frames; frame++)
             Frame(world);
     }
 
-    static void Frame(World world)
+    public static void Frame(World world)
     {
         world.Step();
         world.Rendering.BuildDrawList();

@@ -27,6 +27,15 @@ Figure[] raceFigures =
 if (args is ["race"])
     return Report(raceFigures);
 
+var carousel = PackCarousel.Measure();
+Figure[] menuFigures =
+[
+    new("carousel of 20 packs, the game's own work in a frame", "ms", 1, carousel.Milliseconds),
+    new("bytes allocated in its steady frame", "bytes", 0, carousel.Bytes),
+];
+if (args is ["menus"])
+    return Report(menuFigures);
+
 var coding = CodingScreen.Measure();
 Figure[] figures =
 [
@@ -36,6 +45,7 @@ Figure[] figures =
     new("coding screen, the game's own work in a frame", "ms", 2, coding.Milliseconds),
     new("bytes allocated in its steady frame", "bytes", 0, coding.Bytes),
     new("all levels played, game seconds in a real second", "s", 300, LevelCheck.Run("baked").Speed, AtLeast: true),
+    .. menuFigures,
     .. raceFigures,
     new("start to first frame, against an empty window", "times", 3, StartUp.Measure()),
     new("clean bake", "s", 60, Bakes.Clean()),

@@ -72,7 +72,12 @@ public sealed class DeepLinkTests
         Follow(player, "zorvane://packType=Racing&packID=TutorialPack&" + pairs);
         Assert.Equal(
             (false, false, "", GameData.GameModes.Racing),
-            (Services.View.IsChangingScene, Progress.LoadPackSelect, Progress.PackToSelectFromDeeplink, GameService.Data.CurrentGameMode)
+            (
+                Services.View.IsChangingScene,
+                Progress.LoadPackSelect,
+                Progress.PackToSelectFromDeeplink,
+                GameService.Data.CurrentGameMode
+            )
         );
     }
 
@@ -106,6 +111,15 @@ public sealed class DeepLinkTests
         test.Errors.Clear();
 
         void Until(Func<bool> condition) =>
-            Assert.True(SpinWait.SpinUntil(() => { test.Frames(1); return condition(); }, TimeSpan.FromSeconds(20)));
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        test.Frames(1);
+                        return condition();
+                    },
+                    TimeSpan.FromSeconds(20)
+                )
+            );
     }
 }

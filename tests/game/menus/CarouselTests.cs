@@ -22,7 +22,12 @@ public sealed class CarouselTests : IDisposable
         _data.DataItems.AddRange(
             items.Select(
                 static (kind, i) =>
-                    new BaseScrollMenuDataItem { ItemName = $"{i}", LocalisedName = $"{kind}", Completed = kind == 'c' }
+                    new BaseScrollMenuDataItem
+                    {
+                        ItemName = $"{i}",
+                        LocalisedName = $"{kind}",
+                        Completed = kind == 'c',
+                    }
             )
         );
         _menu.OnContinuePressed(entry => _answers.Add(entry.ItemName));
@@ -113,7 +118,14 @@ public sealed class CarouselTests : IDisposable
     [InlineData("o", 0, 185, 0, 0, "")]
     [InlineData("cooxx", 4, 0, 0, 2, "locked")]
     [InlineData("ccx", 2, 0, 0, 2, "locked")]
-    public void A_tap_chooses_steps_or_leads_to_a_playable_item(string items, int start, int x, int y, int end, string answer)
+    public void A_tap_chooses_steps_or_leads_to_a_playable_item(
+        string items,
+        int start,
+        int x,
+        int y,
+        int end,
+        string answer
+    )
     {
         Build(items, start);
         _game.Tap(x, y);
@@ -193,6 +205,11 @@ public sealed class CarouselTests : IDisposable
         Assert.Equal([1, 1], Alphas());
         Assert.Equal(["shown"], _answers);
 
-        float[] Alphas() => [.. Enumerable.Range(0, 2).Select(i => MathF.Round(_menu.GetItem(i).Object.Require<Image>("Icon").Color.A, 2))];
+        float[] Alphas() =>
+            [
+                .. Enumerable
+                    .Range(0, 2)
+                    .Select(i => MathF.Round(_menu.GetItem(i).Object.Require<Image>("Icon").Color.A, 2)),
+            ];
     }
 }

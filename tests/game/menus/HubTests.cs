@@ -21,7 +21,8 @@ public sealed class HubTests
         return player;
     }
 
-    static UiRect Backdrop => Services.View.GetOverlay<MenuBackgroundOverlay>()!.Object.Require<UiRect>("UICanvas/Background");
+    static UiRect Backdrop =>
+        Services.View.GetOverlay<MenuBackgroundOverlay>()!.Object.Require<UiRect>("UICanvas/Background");
 
     [Theory]
     [InlineData("", nameof(ProfileSelectView))]
@@ -48,7 +49,9 @@ public sealed class HubTests
     [InlineData(true, "menu-panel-1 menu-panel-2")]
     public void The_backdrop_slides_by_one_panel_and_back(bool skippedAge, string panels)
     {
-        using var player = OpenMenus(() => (Progress.LoadCarvollSelect, Progress.SkippingDifficultySelectAfterProfileSelect) = (true, skippedAge));
+        using var player = OpenMenus(() =>
+            (Progress.LoadCarvollSelect, Progress.SkippingDifficultySelectAfterProfileSelect) = (true, skippedAge)
+        );
         player.Choose("Coding");
         player.Game.Seconds(0.45);
         Assert.InRange(Backdrop.AnchoredPosition.X, -550, -350);
@@ -58,7 +61,8 @@ public sealed class HubTests
         player.UntilShown<CarvollSelectView>();
         Assert.Equal((0, panels), (Backdrop.AnchoredPosition.X, Panels()));
 
-        static string Panels() => string.Join(" ", Backdrop.Object.GetAllInChildren<Image>().Select(static it => it.Sprite!.Name));
+        static string Panels() =>
+            string.Join(" ", Backdrop.Object.GetAllInChildren<Image>().Select(static it => it.Sprite!.Name));
     }
 
     [Fact]
@@ -98,7 +102,10 @@ public sealed class HubTests
         {
             if (random.Next(5) == 0)
                 player.Key(Key.Escape);
-            else if (Services.View.CurrentScreen?.Object.GetInChildren<BaseScrollMenu>()?.GetSelected()?.ItemName is "Driving")
+            else if (
+                Services.View.CurrentScreen?.Object.GetInChildren<BaseScrollMenu>()?.GetSelected()?.ItemName
+                is "Driving"
+            )
                 player.Game.Tap(185, 0);
             else
                 player.Game.Tap(0, 0);

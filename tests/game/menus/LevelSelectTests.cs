@@ -60,7 +60,10 @@ public sealed class LevelSelectTests
         player.Game.Tap(0, 0);
         player.UntilShown<GameEngineView>();
         Assert.Equal((Tutorial, "Level1.json"), (Progress.SelectedPack, Progress.SelectedLevel));
-        Assert.Equal(["CodingLevelStart:10", "CodingLevelStart:10"], Monetisation.Asked.TakeLast(3).Where(static it => it.StartsWith('C')));
+        Assert.Equal(
+            ["CodingLevelStart:10", "CodingLevelStart:10"],
+            Monetisation.Asked.TakeLast(3).Where(static it => it.StartsWith('C'))
+        );
     }
 
     [Theory]
@@ -171,7 +174,12 @@ public sealed class LevelSelectTests
         player.Choose(Pack.Pack[0]);
         Assert.Equal(
             (TWScene.TrackDesigner, Pack.Pack[0], "", GameData.GameModes.Racing),
-            (Services.Scene.PreviousScene, Progress.Racing.CurrentSelectedLevel, Progress.Racing.CurrentTrack, GameService.Data.CurrentGameMode)
+            (
+                Services.Scene.PreviousScene,
+                Progress.Racing.CurrentSelectedLevel,
+                Progress.Racing.CurrentTrack,
+                GameService.Data.CurrentGameMode
+            )
         );
         Assert.Equal($"RacingLevelStart:{Pack.TrackingID}0", Monetisation.Asked[^1]);
     }
@@ -187,7 +195,10 @@ public sealed class LevelSelectTests
         AssertSays(player, "LevelSelectIdle", "LevelSelectIdle", "LevelSelectIdle", "MyTracksIdle");
         player.UntilCarouselRests();
         player.Game.Tap(0, 0);
-        Assert.Equal((TWScene.SandboxMenu, RacingEngineMode.Sandbox), (Services.Scene.PreviousScene, Progress.Racing.CurrentMode));
+        Assert.Equal(
+            (TWScene.SandboxMenu, RacingEngineMode.Sandbox),
+            (Services.Scene.PreviousScene, Progress.Racing.CurrentMode)
+        );
     }
 
     [Fact]

@@ -41,7 +41,9 @@ public sealed class PackSelectTests
         Assert.DoesNotContain(Packs, static pack => pack.ItemName.Contains("Racing", StringComparison.Ordinal));
         Assert.Contains("PackFirstMission", player.Said);
         player.StepTo(Orchard);
-        player.Until(() => Centred.Require<RawImage>("Holder/Icon").Color.A == 0.33f && Centred.Require("Holder/Locked").Active);
+        player.Until(() =>
+            Centred.Require<RawImage>("Holder/Icon").Color.A == 0.33f && Centred.Require("Holder/Locked").Active
+        );
         player.Game.Tap(0, 0);
         player.Game.Seconds(0.5);
         Assert.Equal(("PackMissionLocked", nameof(CodingPackSelectView)), (player.Said[^1], Showing));
@@ -137,7 +139,10 @@ public sealed class PackSelectTests
         player.Choose(Orchard);
         player.Game.Seconds(1);
         var popup = Services.View.GetOverlay<DownloadErrorOverlay>()!.Object;
-        Assert.Equal(Services.CMS.GetText("error_code_1"), popup.Require<Text>("UICanvas/SafeArea/Panel/ErrorMsg").Value);
+        Assert.Equal(
+            Services.CMS.GetText("error_code_1"),
+            popup.Require<Text>("UICanvas/SafeArea/Panel/ErrorMsg").Value
+        );
         Assert.All(player.Game.Errors, static error => Assert.Contains("NetworkError", error));
         player.Game.Errors.Clear();
 
@@ -155,7 +160,17 @@ public sealed class PackSelectTests
     {
         using var player = Open(static player => player.World.Scenes.Add(TWScene.Shop, () => [GameScenes.Cameras()]));
         var packs = Packs.Count;
-        foreach (var changes in (bool[][])[[false], [true], [true], [false, false], [true, false, true], [false]])
+        foreach (
+            var changes in (bool[][])
+                [
+                    [false],
+                    [true],
+                    [true],
+                    [false, false],
+                    [true, false, true],
+                    [false],
+                ]
+        )
         {
             foreach (var isDisabled in changes)
                 Progress.DisabledShop = isDisabled;
@@ -184,15 +199,22 @@ public sealed class PackSelectTests
     public void A_steady_frame_allocates_nothing()
     {
         using var player = Open();
-        player.Game.Until(() => Carousel.Object.GetAllInChildren<PackSelectMenuItem>().TrueForAll(static tile => tile.CurrentState == PackSelectMenuItem.PackItemState.Ready));
+        player.Game.Until(() =>
+            Carousel
+                .Object.GetAllInChildren<PackSelectMenuItem>()
+                .TrueForAll(static tile => tile.CurrentState == PackSelectMenuItem.PackItemState.Ready)
+        );
         player.Game.Tap(-185, 0);
         VoiceOver.StopAll();
         player.Game.Seconds(2);
-        Assert.Equal(0, Allocations.Measure(() =>
-        {
-            player.World.Step();
-            player.World.Rendering.BuildDrawList();
-        }));
+        Assert.Equal(
+            0,
+            Allocations.Measure(() =>
+            {
+                player.World.Step();
+                player.World.Rendering.BuildDrawList();
+            })
+        );
     }
 
     [Fact]
@@ -205,6 +227,9 @@ public sealed class PackSelectTests
         player.UntilShown<LevelSelectView>();
         Assert.Equal((last, Difficulty.Easy), (Progress.SelectedPack, Progress.SelectedDifficulty));
         player.UntilShown<GameEngineView>();
-        Assert.Equal((Tutorial, "Level1.json", Difficulty.Medium), (Progress.SelectedPack, Progress.SelectedLevel, Progress.SelectedDifficulty));
+        Assert.Equal(
+            (Tutorial, "Level1.json", Difficulty.Medium),
+            (Progress.SelectedPack, Progress.SelectedLevel, Progress.SelectedDifficulty)
+        );
     }
 }

@@ -28,8 +28,8 @@ public static class ItemParts
                     Size = 15,
                     MinSize = 8,
                     Color = Widgets.Ink,
-Outline = 0.02f,
-OutlineColor = Widgets.Ink,
+                    Outline = 0.02f,
+                    OutlineColor = Widgets.Ink,
                 },
             }
         );

@@ -35,7 +35,12 @@ partial class LevelSelectScrollMenuItem
     {
         var awards = StarRow("Awards", "star_holder");
         awards.Add(Emblem());
-        var copy = ItemParts.Group("Asleep", MenuArt.Picture("Island", "level-island"), MenuArt.Picture("Tile", "level-tile"), awards);
+        var copy = ItemParts.Group(
+            "Asleep",
+            MenuArt.Picture("Island", "level-island"),
+            MenuArt.Picture("Tile", "level-tile"),
+            awards
+        );
         copy.Add(new CanvasGroup { IgnoresOuterGroups = true });
         var material = MenuArt.CreateMaterial("asleep");
         foreach (var image in copy.GetAllInChildren<Image>(includeInactive: true))
@@ -55,8 +60,8 @@ partial class LevelSelectScrollMenuItem
                 Size = 64,
                 MinSize = 30,
                 Color = _numberColor,
-Outline = 0.045f,
-OutlineColor = _numberColor,
+                Outline = 0.045f,
+                OutlineColor = _numberColor,
             },
         };
 
