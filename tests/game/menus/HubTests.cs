@@ -9,6 +9,7 @@ public sealed class HubTests
     static MenuPlayer OpenMenus(Action request)
     {
         var player = new MenuPlayer(TWScene.MainApp);
+        VoiceOver.StopAll();
         request();
         Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
         return player;
@@ -84,7 +85,7 @@ public sealed class HubTests
     {
         using var player = OpenMenus(static () => Progress.LoadCarvollSelect = true);
         player.Until(() => Services.View.CurrentScreen is CarvollSelectView && Carousel.GetSelected() is not null);
-        for (var tap = 0; tap < 20; tap++)
+        for (var tap = 0; tap < 8; tap++)
             player.Game.Tap(0, 0);
         player.UntilShown<PackSelectView>();
         Assert.Equal("GameModeSelected", player.TakeEvents());

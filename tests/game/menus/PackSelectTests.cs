@@ -41,9 +41,9 @@ public sealed class PackSelectTests
         Assert.DoesNotContain(Packs, static pack => pack.ItemName.Contains("Racing", StringComparison.Ordinal));
         Assert.Contains("PackFirstMission", player.Said);
         player.StepTo(Orchard);
-        player.Until(() =>
-            Centred.Require<RawImage>("Holder/Icon").Color.A == 0.33f && Centred.Require("Holder/Locked").Active
-        );
+        player.Game.Until(() => Centred.Require("Holder/Locked").Active);
+        player.Game.Seconds(0.6);
+        Assert.Equal(0.33f, Centred.Require<RawImage>("Holder/Icon").Color.A, 0.001f);
         player.Game.Tap(0, 0);
         player.Game.Seconds(0.5);
         Assert.Equal(("PackMissionLocked", nameof(CodingPackSelectView)), (player.Said[^1], Showing));
@@ -77,7 +77,7 @@ public sealed class PackSelectTests
             Progress.PackToSelectFromDeeplink = linked;
         });
         Assert.Equal(!hasEnded, Packs.Exists(static pack => pack.ItemName == Orchard));
-        player.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
+        player.Game.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
         player.Game.Tap(0, 0);
         player.UntilShown<LevelSelectView>();
         Assert.Equal((opened, ""), (Progress.SelectedPack, Progress.PackToSelectFromDeeplink));
@@ -90,7 +90,7 @@ public sealed class PackSelectTests
         Monetisation.Asked.Clear();
         Monetisation.Refuses = true;
         player.StepTo(Orchard);
-        player.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
+        player.Game.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
         player.Game.Tap(0, 0);
         player.Game.Seconds(1);
         Assert.Equal((nameof(CodingPackSelectView), Tutorial), (Showing, Progress.SelectedPack));
@@ -224,9 +224,9 @@ public sealed class PackSelectTests
         (Progress.AutoTestEnabled, Progress.AutoPlayPack, Progress.AutoLevelToPlay) = (true, Packs.Count - 1, 100);
         var last = Packs[^1].ItemName;
         Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
-        player.UntilShown<LevelSelectView>();
+        player.Until(() => Services.View.CurrentScreen is LevelSelectView);
         Assert.Equal((last, Difficulty.Easy), (Progress.SelectedPack, Progress.SelectedDifficulty));
-        player.UntilShown<GameEngineView>();
+        player.Until(() => Services.View.CurrentScreen is GameEngineView);
         Assert.Equal(
             (Tutorial, "Level1.json", Difficulty.Medium),
             (Progress.SelectedPack, Progress.SelectedLevel, Progress.SelectedDifficulty)

@@ -91,7 +91,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
             return;
         var notifications = PullNotificationManager.Instance!;
         notifications.InitNotificaiton();
-        if (Services.View.GetLastView() is not ("DifficultySelectView" or "ProfileSelectView"))
+        if (Services.View.GetLastView() is not (nameof(DifficultySelectView) or nameof(ProfileSelectView)))
             ShowSignpostingPopup();
         else if (
             notifications.CanShowPreNotificationPopup() && GameViews.Find("PullNotificationWarningPopup") is { } prompt
