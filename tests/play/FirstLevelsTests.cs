@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Zorvane.Play.Tests;
 
 /// <summary>
-/// A new player's first minutes, with the mouse in the real window. The test repeats each action until it has worked,
+/// A new player's first minutes, from the title through the menus into two levels, with the mouse in the real window. The test repeats each action until it has worked,
 /// so the speed of the machine doesn't matter. Positions are in UI units from the centre of the window.
 /// </summary>
 public sealed class FirstLevelsTests : IDisposable
@@ -13,6 +13,11 @@ public sealed class FirstLevelsTests : IDisposable
     const int Height = 456;
     const double PixelsPerUnit = 1.2;
 
+    static readonly (int X, int Y) _newHouse = (0, -40);
+    static readonly (int X, int Y) _ownHouse = (-100, -125);
+    static readonly (int X, int Y) _ageThree = (-244, -90);
+    static readonly (int X, int Y) _centredItem = (0, 110);
+    static readonly (int X, int Y) _nextItem = (250, 110);
     static readonly (int X, int Y) _tile = (243, -155);
     static readonly (int X, int Y) _play = (302, -154);
     static readonly (int X, int Y) _back = (-307, 160);
@@ -41,7 +46,9 @@ public sealed class FirstLevelsTests : IDisposable
     [Fact]
     public void A_child_plays_two_levels_and_keeps_their_stars()
     {
-        Assert.Equal(0, Start());
+        Start();
+        UntilScreen("DifficultySelect", () => Click(_newHouse));
+        Assert.Equal(0, OpenLevel(leaveProfiles: _ageThree));
         Until("FailedInLevelMissingInstruction", () => Click(_play));
         Until("RewindPressed", () => Do($"sleep 2 {Drag(1)} {Tap(_play)} sleep 0.5 {Tap(_back)}"));
         Until("PausePopupOpened", () => Click(_pause));
@@ -49,21 +56,24 @@ public sealed class FirstLevelsTests : IDisposable
         var (run, taps) = ($"sleep 1 {Tap(_resume)} sleep 1 {Drag(1)} {Tap(_play)}", 0);
         Until("ReplayPressed", () => Do(taps++ % 150 == 0 ? run : Tap(_sameSection)));
         Solve(1, 2);
-        Assert.Equal(1, Until("LevelStarted", () => Click(_nextLevel)));
+        UntilScreen("LevelSelect", () => Click(_nextLevel));
+        Assert.Equal(1, PlayCentredLevel());
 
         // Killing the process, like a power cut, loses no stars.
         _program!.Kill();
         _program.WaitForExit();
         Assert.Equal("3 0 0", Stars());
-        Assert.Equal(1, Start());
-        // The shortest press of the back key counts, and leaving a level restarts it.
-        Assert.Equal(1, Until("LevelStarted", () => Do("key --delay 0 Escape sleep 1")));
+        Start();
+        Assert.Equal(1, OpenLevel(leaveProfiles: _ownHouse));
+        // The shortest press of the back key counts, and the list offers the unfinished level again.
+        UntilScreen("LevelSelect", PressBackKey);
+        Assert.Equal(1, PlayCentredLevel());
         Solve(2, 3, 6);
         Until(() => Stars() == "3 3 0");
     }
 
-    /// <summary>Starts the game and returns the number of the level that it opens.</summary>
-    int? Start()
+    /// <summary>Starts the game and taps through the title.</summary>
+    void Start()
     {
         _program = _screen.Start(
             TestPaths.Program,
@@ -76,7 +86,38 @@ public sealed class FirstLevelsTests : IDisposable
         );
         _program.BeginOutputReadLine();
         _window = _screen.Query($"search --sync --all --onlyvisible --pid {_program.Id} --name Zorvane");
-        return Until("LevelStarted", () => { });
+        UntilScreen("ProfileSelect", () => Click(_centredItem));
+    }
+
+    /// <summary>Goes through the hub and the first pack, and returns the number of the level that the list offers.</summary>
+    int? OpenLevel((int X, int Y) leaveProfiles)
+    {
+        // Coding is the hub's last mode. If the hub was too slow for the step there, racing opens and must be left.
+        while (ChooseMode(leaveProfiles) != 1)
+        {
+            UntilScreen("ProfileSelect", PressBackKey);
+            leaveProfiles = _ownHouse;
+        }
+        Until("PackSelected", () => Click(_centredItem));
+        return PlayCentredLevel();
+    }
+
+    int? ChooseMode((int X, int Y) leaveProfiles) =>
+        (int?)
+            Until(
+                "GameModeSelected",
+                () => Do($"{Tap(leaveProfiles)} sleep 2 {Tap(_nextItem)} sleep 0.7 {Tap(_centredItem)}")
+            )?["GameMode"];
+
+    int? PlayCentredLevel() => (int?)Until("LevelStarted", () => Click(_centredItem))?["LevelName"];
+
+    void PressBackKey() => Do("key --delay 0 Escape sleep 1");
+
+    void UntilScreen(string name, Action attempt)
+    {
+        string? entered;
+        do entered = (string?)Until("ScreenChange", attempt)?["ScreenName"];
+        while (entered != name);
     }
 
     /// <summary>Both levels have one kind of tile, and a slot that doesn't want it gives it back.</summary>
@@ -84,9 +125,9 @@ public sealed class FirstLevelsTests : IDisposable
         Until("LevelComplete", () => Do($"{string.Join(" ", slots.Select(Drag))} {Tap(_play)} {Tap(_nextSection)}"));
 
     /// <summary>
-    /// Repeats an action until the game logs the event. Returns the event's level number, if it has one.
+    /// Repeats an action until the game logs the event. Returns the event's parameters.
     /// </summary>
-    int? Until(string name, Action attempt)
+    JsonNode? Until(string name, Action attempt)
     {
         JsonNode? logged = null;
         Until(
@@ -103,7 +144,7 @@ public sealed class FirstLevelsTests : IDisposable
             },
             name
         );
-        return (int?)logged!["Parameters"]?["LevelName"];
+        return logged!["Parameters"];
     }
 
     static void Until(Func<bool> condition, string what = "the stars")

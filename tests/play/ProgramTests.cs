@@ -133,6 +133,30 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void A_level_opens_directly_and_links_arrive_from_the_first_and_a_second_start()
+    {
+        using var screen = new XScreen();
+        using var first = screen.Start(
+            TestPaths.Program,
+            Arguments("--dev", "--size", "640x360", "--level", "OrchardPack/Level3", "zorvane://packID=First")
+        );
+        var log = new ConcurrentQueue<string>();
+        first.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
+        first.BeginOutputReadLine();
+        var opensLevel = Logs("Scene \"GameScene\"");
+        using var second = screen.Start(TestPaths.Program, Arguments("zorvane://packID=Zweite Straße"));
+        var getsLinks =
+            Logs("Loading deeplink URLzorvane://packID=First")
+            && Logs("Loading deeplink URLzorvane://packID=Zweite Straße");
+        first.Kill();
+        second.Kill();
+        first.WaitForExit();
+        Assert.True(opensLevel && getsLinks, string.Join("\n", log));
+
+        bool Logs(string line) => SpinWait.SpinUntil(() => log.Contains(line), 60_000);
+    }
+
+    [Fact]
     public void The_game_exits_with_a_message_when_the_display_is_lost()
     {
         var screen = new XScreen();

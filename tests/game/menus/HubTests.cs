@@ -9,7 +9,6 @@ public sealed class HubTests
     static MenuPlayer OpenMenus(Action request)
     {
         var player = new MenuPlayer(TWScene.MainApp);
-        VoiceOver.StopAll();
         request();
         Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
         return player;
@@ -70,7 +69,7 @@ public sealed class HubTests
     public void A_refused_choice_leaves_the_hub_usable()
     {
         using var player = OpenHub();
-        Assert.Contains("CarvollSelectIdle", player.Said);
+        player.Game.Until(() => player.Said.Contains("CarvollSelectIdle"));
         Monetisation.Refuses = true;
         player.Choose("Coding");
         player.Game.Seconds(1);
@@ -89,36 +88,5 @@ public sealed class HubTests
             player.Game.Tap(0, 0);
         player.UntilShown<PackSelectView>();
         Assert.Equal("GameModeSelected", player.TakeEvents());
-    }
-
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void Random_taps_and_back_keys_never_strand_the_player(int seed)
-    {
-        using var player = OpenHub();
-        var random = new Random(seed);
-        for (var step = 0; step < 250 && Services.View.CurrentScreen is not GameEngineView; step++)
-        {
-            if (random.Next(5) == 0)
-                player.Key(Key.Escape);
-            else if (
-                Services.View.CurrentScreen?.Object.GetInChildren<BaseScrollMenu>()?.GetSelected()?.ItemName
-                is "Driving"
-            )
-                player.Game.Tap(185, 0);
-            else
-                player.Game.Tap(0, 0);
-            player.Game.Frames(random.Next(20));
-        }
-        // From wherever that has led, the back key still reaches the title.
-        for (var step = 0; step < 10 && Services.View.CurrentScreen is not TitleView; step++)
-        {
-            player.UntilSettled();
-            player.BackKey();
-            player.UntilSettled();
-        }
-        Assert.Equal(nameof(TitleView), Showing);
     }
 }

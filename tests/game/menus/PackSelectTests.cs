@@ -103,6 +103,22 @@ public sealed class PackSelectTests
     }
 
     [Fact]
+    public void A_pack_with_new_levels_is_marked_until_it_has_been_opened()
+    {
+        using var player = Open(static _ =>
+        {
+            GameService.FileManager.LoadSaveData();
+            GameService.FileManager.GetPackDataManifest(Tutorial)!.NewLevels = true;
+            Progress.SetNewLevelsForPack(Tutorial);
+        });
+        Assert.True(Centred.Require("Holder/NewLevels").Active);
+        player.Choose(Tutorial);
+        player.UntilShown<LevelSelectView>();
+        Visit(player);
+        Assert.False(Centred.Require("Holder/NewLevels").Active);
+    }
+
+    [Fact]
     public void A_pack_uncovers_while_it_is_delivered_and_opens_only_afterwards()
     {
         using var player = Open(static player =>
@@ -221,6 +237,7 @@ public sealed class PackSelectTests
     public void The_auto_test_goes_through_the_levels_of_each_pack_and_then_raises_the_difficulty()
     {
         using var player = Open();
+        player.Game.Seconds(1);
         (Progress.AutoTestEnabled, Progress.AutoPlayPack, Progress.AutoLevelToPlay) = (true, Packs.Count - 1, 100);
         var last = Packs[^1].ItemName;
         Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);

@@ -16,12 +16,14 @@ public static class ItemParts
     /// <param name="name">The group's name.</param>
     /// <param name="hasCrest">True to keep the text clear of a <see cref="Crest"/>.</param>
     public static SceneObject Plaque(string name, bool hasCrest) =>
-        Group(
+        MenuParts.Group(
             name,
+            0,
+            0,
             MenuArt.Picture("Frame", "item-plaque", 0, PlaqueY),
             new SceneObject("Text")
             {
-                UiRect.Box(hasCrest ? 13 : 0, PlaqueY + 1, hasCrest ? 108 : 134, 24),
+                UiRect.Box(hasCrest ? 13 : 0, PlaqueY + 1, hasCrest ? 108 : 134, 27),
                 new Text
                 {
                     Font = Widgets.Style.Font,
@@ -36,5 +38,5 @@ public static class ItemParts
 
     /// <summary>Builds the round badge of a game mode on the left end of the plaque, with the child "Icon".</summary>
     public static SceneObject Crest(string sprite) =>
-        Group("CarvollIcon", MenuArt.Picture("Icon", sprite, -66, PlaqueY + 2));
+        MenuParts.Group("CarvollIcon", 0, 0, MenuArt.Picture("Icon", sprite, -66, PlaqueY + 2));
 }

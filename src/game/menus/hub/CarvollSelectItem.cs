@@ -21,8 +21,10 @@ public sealed class CarvollSelectItem : HQScreenScrollMenuItem
         {
             new UiRect(),
             new CarvollSelectItem(),
-            ItemParts.Group(
+            MenuParts.Group(
                 "Holder",
+                0,
+                0,
                 MenuArt.Picture("Icon", "coding_carvoll_icon"),
                 ItemParts.Plaque("PackTitle", hasCrest: true),
                 ItemParts.Crest("code_carvoll_icon")

@@ -31,7 +31,7 @@ partial class EasterEggUnlockedPopup
             {
                 UiRect.Fill(),
                 new CanvasSafeArea(),
-                ItemParts.Group("key", picture),
+                MenuParts.Group("key", 0, 0, picture),
                 Confetti.Template(below: 150, aside: 190),
             }
         );

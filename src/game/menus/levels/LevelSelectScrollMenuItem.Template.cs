@@ -24,7 +24,7 @@ partial class LevelSelectScrollMenuItem
             StarRow("StarsHolder", "star_holder"),
             StarRow("Stars", "star"),
             emblem,
-            ItemParts.Group("Title", Number(), key),
+            MenuParts.Group("Title", 0, 0, Number(), key),
             Padlock.Template("Padlock", 44, -32, 0.85f),
             UnlockEffect(),
         };
@@ -35,8 +35,10 @@ partial class LevelSelectScrollMenuItem
     {
         var awards = StarRow("Awards", "star_holder");
         awards.Add(Emblem());
-        var copy = ItemParts.Group(
+        var copy = MenuParts.Group(
             "Asleep",
+            0,
+            0,
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
             awards

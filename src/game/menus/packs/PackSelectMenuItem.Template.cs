@@ -22,13 +22,15 @@ partial class PackSelectMenuItem
         var progress = new Image { FillMode = FillMode.Radial, BlocksPointers = false };
         var spinner = MenuArt.Picture("Loading", Widgets.GetSprite("spinner"));
         spinner.Add(new CanvasGroup());
-        var holder = ItemParts.Group(
+        var holder = MenuParts.Group(
             "Holder",
+            0,
+            0,
             MenuArt.Picture("Disc", "item-disc"),
             Icon(new RawImage { BlocksPointers = false }),
             MenuArt.Picture("ShopIcon", "shop-tile"),
             sandbox,
-            ItemParts.Group("Downloading", Icon(progress), spinner),
+            MenuParts.Group("Downloading", 0, 0, Icon(progress), spinner),
             title,
             Padlock.Template("Locked", 0, 0, 1),
             MenuArt.Picture("NewLevels", "new-levels", -62, 60)

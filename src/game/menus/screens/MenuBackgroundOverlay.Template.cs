@@ -16,8 +16,10 @@ partial class MenuBackgroundOverlay
         [
             Layer("Sky", "menu-sky", UiRect.Box(0, 0, PanelWidth, 510)),
             rays,
-            ItemParts.Group(
+            MenuParts.Group(
                 "Drifting",
+                0,
+                0,
                 Drifter("menu-cloud", -205, 112, scale: 0.9f, speed: 3),
                 Drifter("menu-cloud", 215, 128, scale: 1, speed: 3.4f),
                 Drifter("menu-cloud", -420, 62, scale: 0.6f, speed: 2),
@@ -27,8 +29,10 @@ partial class MenuBackgroundOverlay
                 Drifter("menu-balloon-grape", -282, 92, scale: 0.55f, speed: -1.2f)
             ),
             // The panels overlap by a unit, so that no seam shows between them.
-            ItemParts.Group(
+            MenuParts.Group(
                 "Background",
+                0,
+                0,
                 Layer("Left", "menu-panel-0", UiRect.Box(0, -75, PanelWidth + 2, 360)),
                 Layer("Right", "menu-panel-1", UiRect.Box(PanelWidth, -75, PanelWidth + 2, 360))
             ),
