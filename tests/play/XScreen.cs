@@ -13,7 +13,8 @@ sealed class XScreen : IDisposable
         _server = Process.Start(
             new ProcessStartInfo(
                 "Xvfb",
-                ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-nolisten", "tcp"]
+                // A server resets when its last client leaves, which would drop a manager that is just connecting.
+                ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-nolisten", "tcp", "-noreset"]
             )
             {
                 RedirectStandardOutput = true,
