@@ -24,13 +24,6 @@ public sealed class SameRunTests
         Assert.Equal(log, Play(file, speed: 3, new NullScreen()));
     }
 
-    sealed class NullScreen : IRenderBackend
-    {
-        public void Draw(World world, DrawList picture) { }
-
-        public Texture Capture(RenderTexture? source = null) => throw new NotSupportedException();
-    }
-
     /// <summary>Plays each section's solution, then every variant in which one open slot holds a jump.</summary>
     /// <returns>A log of the events with their times, and of the hero's columns.</returns>
     static string Play(string file, float speed, IRenderBackend? screen)

@@ -86,7 +86,9 @@ public sealed class LooksTests : IDisposable
                 continue;
             var half = new Vector3(piece.GridTilesWidth, 100, piece.GridTilesHeight) * RoadShape.CellSize / 2;
             var middle = new Vector3(half.X - 5, 0, 5 - half.Z);
-            var points = Triangles(TrackLooks.Piece(theme, piece.TemplateName!)!, level: 3).SelectMany(t => t);
+            var look = _game.World.Add(TrackLooks.Piece(theme, piece.TemplateName!)!);
+            _game.Frames(1);
+            var points = Triangles(look, level: 3).SelectMany(t => t);
             var overhang = points.Select(point => Vector3.Abs(point - middle) - half).Max(by => MathF.Max(by.X, by.Z));
             Assert.True(overhang < verge, $"{piece.Name} overhangs its cells by {overhang}");
         }

@@ -12,11 +12,14 @@ static class HarbourScenery
     static readonly Paint _rose = Coral.Mixed(Pink, 0.4f);
     static readonly Paint _whaleBlue = Paint.Of("#6F8FE8", "#5566C8", "#B5C8FA");
 
-    public static SceneryPiece Filler =>
-        new("Shallows", pen => Ripple(pen.At(2, 0, 2), 0.9, 0.9), () => [LeapingFish(), FloatingBarrel()])
-        {
-            Floats = true,
-        };
+    public static SceneryPiece[] Fillers =>
+        [
+            new("Flotsam", pen => Ripple(pen.At(2, 0, 2), 0.9, 0.9), () => [FloatingBarrel()]) { Floats = true },
+            new("Shoal", pen => Ripple(pen.At(-2.4, 0, 0.8), 0.5, 0.5), () => [LeapingFish()]) { Floats = true },
+            new("Dinghy", pen => Ripple(pen, 0.9, 1.7), () => [Afloat("Dinghy", Dinghy, 6)]) { Floats = true },
+            new("Reef", pen => Rock(pen.At(1, 0, 1).Scale(0.55)), () => [LeapingFish()]) { Floats = true },
+            new("Sandbank", pen => Palm(pen.At(-0.5, 0, 0).Scale(0.85))),
+        ];
 
     public static SceneryPiece[] Pieces =>
         [
@@ -80,6 +83,13 @@ static class HarbourScenery
         pen.At(0, 3.2, 0).Ring(Coral.Matt, 0.52, 0.16);
         pen.At(0, 3.6, 0).Ball(Cream, 0.45, 0.5, 0.45);
         pen.Lathe(Sun, (0, 1.8), (0.65, 1.7), (0.35, 2.2), (0.3, 2.9), (0, 3));
+    }
+
+    static void Dinghy(Pen pen)
+    {
+        Hull(pen.Scale(0.7), Sun);
+        StandingGull(pen.At(0, 0.6, 0.6).Rotate(0, 60, 0).Scale(1.2));
+        LifeBelt(pen.At(0, 0.75, -0.6));
     }
 
     static void Sailboat(Pen pen) => SailingBoat(pen.Scale(1.1), Coral, Sun);

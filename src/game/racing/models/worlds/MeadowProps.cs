@@ -111,6 +111,29 @@ static class MeadowProps
         }
     }
 
+    public static void Mole(Pen pen)
+    {
+        var body = pen.At(0, 0.4, 0).Ball(Slate.Mixed(Lilac, 0.35f), 0.62, 1.2, 0.62);
+        body.OnSurface(0, 26).Ball(Pink, 0.19, 0.15, 0.22);
+        foreach (var side in body.Mirrored)
+        {
+            DriverParts.Eye(side.OnSurface(28, 42), 0.15);
+            side.OnSurface(48, 4).Ball(Pink.Matt, 0.2, 0.16, 0.14);
+        }
+    }
+
+    public static void Snail(Pen pen)
+    {
+        pen.Tube(Sand, (0, 0.15, -1.5, 0.12), (0, 0.3, 0.9, 0.4), (0, 1.3, 1.1, 0.38));
+        var shell = pen.At(0, 1.15, -0.25).Ball(Lilac, 0.55, 0.95, 0.95);
+        foreach (var side in shell.Mirrored)
+        {
+            side.At(0.5, 0, 0.5).Rotate(0, 90, 0).Curl(Grape.Matt, 0, 0.55, 0.1);
+            side.Tube(Sand.Matt, (0.15, 0.4, 1.35, 0.08), (0.3, 0.95, 1.45, 0.07));
+            side.At(0.3, 1, 1.45).Ball(White, 0.2).OnSurface(20, 0).Ball(Night, 0.1);
+        }
+    }
+
     public static void ButterflyBody(Pen pen) => pen.Tube(Grape.Flat, (0, 0, -0.16, 0.04), (0, 0, 0.16, 0.06));
 
     public static void ButterflyWing(Pen pen)

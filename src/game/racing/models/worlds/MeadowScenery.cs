@@ -8,7 +8,14 @@ namespace Zorvane.Racing;
 /// <summary>The meadow's pieces of scenery and its borders.</summary>
 static class MeadowScenery
 {
-    public static SceneryPiece Filler => new("Lawn", Lawn, () => [Butterfly()]);
+    public static SceneryPiece[] Fillers =>
+        [
+            new("Lawn", Lawn, () => [Butterfly()]),
+            new("Sapling", Sapling),
+            new("Molehill", Molehill, () => [Mole()]),
+            new("Poplars", Poplars),
+            new("SnailTrail", Clearing, () => [Circling(Toy.Part("Snail", Snail, ToyRole.Scenery), 2, 10)]),
+        ];
 
     public static SceneryPiece[] Pieces =>
         [
@@ -29,10 +36,45 @@ static class MeadowScenery
     {
         Clearing(pen);
         Shrub(pen.At(2.2, 0, 1.8).Scale(0.9));
-        Daisies(pen.At(-1, 0, -1), 5);
+        Daisies(pen.At(-1, 0, -1), 4);
         Tuft(pen.At(-3, 0, 2.6).Scale(1.6));
         Tuft(pen.At(2.8, 0, -3).Scale(1.4));
     }
+
+    static void Sapling(Pen pen)
+    {
+        Tree(pen.At(-1.2, 0, 1).Scale(0.8), Leaf.Mixed(Sun, 0.25f), Leaf);
+        Tuft(pen.At(2.4, 0, -2).Scale(1.6));
+    }
+
+    static void Poplars(Pen pen)
+    {
+        foreach (var (x, z, size) in new[] { (1.0, -0.8, 0.85), (-0.9, 1, 0.6) })
+        {
+            Shade(pen.At(x, 0, z), size * 1.3);
+            Poplar(pen.At(x, 0, z).Scale(size));
+        }
+        Daisy(pen.At(-2.6, 0, -2.4).Rotate(0, 45, 0).Scale(1.4), Sky);
+    }
+
+    static void Molehill(Pen pen)
+    {
+        Clearing(pen);
+        pen.Ring(Clay.Mixed(Sand, 0.25f).Matt, 0.95, 0.45);
+        pen.At(0, 0.1, 0).Patch(Clay.Shaded, 0.8, 0.8);
+        pen.At(2.2, 0, 1.6).Ball(Clay.Mixed(Sand, 0.25f), 0.7, 0.5, 0.7);
+    }
+
+    static SceneObject Mole() =>
+        Toy.Part("Mole", MeadowProps.Mole, ToyRole.Scenery, new Vector3(0, -0.35f, 0))
+            .With(
+                new IdleMotion
+                {
+                    Spin = new Vector3(0, 35, 0),
+                    Bob = new Vector3(0, 0.65f, 0),
+                    Period = 2.6f,
+                }
+            );
 
     static void Daisies(Pen pen, int count)
     {
@@ -199,7 +241,10 @@ static class MeadowScenery
         Fence(pen.At(0, 0, 4));
         var stack = pen.At(1.8, 0, -0.5);
         Shade(stack, 2.2);
-        stack.Lathe(Sun.Mixed(Sand, 0.5f), (0, 0), (2, 0), (2, 1.4), (0.9, 3), (0, 3.3));
+        var straw = Sun.Mixed(Sand, 0.5f).Matt;
+        stack.Lathe(straw, straw.Mixed(Ember, 0.14f), 18, (0, 0), (1.9, 0), (1.9, 1.4), (1.2, 2.4), (0, 2.4));
+        stack.Lathe(straw.Mixed(Ember, 0.2f), straw, 18, (0, 1.8), (2.1, 1.5), (1.1, 2.9), (0.2, 3.5), (0, 3.6));
+        Pennant(stack.At(0, 2.4, 0), Coral);
         for (var i = 0; i < 3; i++)
             Daisy(pen.At(-3.4 + i * 1.3, 0, 2.4 - i % 2).Scale(2.6 + i % 2 * 0.8), Sun.Lit);
     }

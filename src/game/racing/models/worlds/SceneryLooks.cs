@@ -23,19 +23,26 @@ static class SceneryLooks
     {
         foreach (var piece in MeadowScenery.Pieces.Concat(HarbourScenery.Pieces).Concat(SnowScenery.Pieces))
             yield return (piece.Name, theme => Create(piece, theme));
-        yield return ("Decoration-Default", theme => Create(FillersOf(theme).Filler, theme));
+        yield return ("Decoration-Default", theme => new("Look") { new EmptyCellFiller { Theme = theme } });
         foreach (var i in new[] { 0, 1, 2 })
             yield return ($"Border-{i + 1}", theme => Create(FillersOf(theme).Borders[i], theme));
     }
 
     /// <summary>Returns what fills a world's empty cells, and its borders, whose +z sides face the track.</summary>
-    static (SceneryPiece Filler, SceneryPiece[] Borders) FillersOf(RaceTheme theme) =>
+    static (SceneryPiece[] Fillers, SceneryPiece[] Borders) FillersOf(RaceTheme theme) =>
         theme switch
         {
-            RaceTheme.Harbour => (HarbourScenery.Filler, HarbourScenery.Borders),
-            RaceTheme.Snow => (SnowScenery.Filler, SnowScenery.Borders),
-            _ => (MeadowScenery.Filler, MeadowScenery.Borders),
+            RaceTheme.Harbour => (HarbourScenery.Fillers, HarbourScenery.Borders),
+            RaceTheme.Snow => (SnowScenery.Fillers, SnowScenery.Borders),
+            _ => (MeadowScenery.Fillers, MeadowScenery.Borders),
         };
+
+    /// <summary>Creates one of a world's fillers for empty cells, counting round and round them.</summary>
+    public static SceneObject Filler(RaceTheme theme, int index)
+    {
+        var fillers = FillersOf(theme).Fillers;
+        return Create(fillers[index % fillers.Length], theme);
+    }
 
     static SceneObject Create(SceneryPiece piece, RaceTheme theme)
     {

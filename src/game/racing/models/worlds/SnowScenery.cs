@@ -11,7 +11,14 @@ static class SnowScenery
     const int Boughs = 4;
     static readonly Vector3 _boughTip = new(0, 4.7f, 2.9f);
 
-    public static SceneryPiece Filler => new("Drifts", Drifts);
+    public static SceneryPiece[] Fillers =>
+        [
+            new("Drifts", Drifts),
+            new("Fir", pen => FirTree(pen.At(-1, 0, 1).Scale(0.8))),
+            new("Snowballs", Snowballs, () => [Toy.Glow(Lamplight, 4.5f, new Vector3(0, 0.9f, 0))]),
+            new("Waddle", Clearing, () => [WaddlingPenguin()]),
+            new("Sledge", Sledging),
+        ];
 
     public static SceneryPiece[] Pieces =>
         [
@@ -33,6 +40,21 @@ static class SnowScenery
         Drift(pen.At(-1.8, 0, -1.8).Rotate(0, 40, 0));
         FirTree(pen.At(2, 0, 1.6).Scale(0.5));
         Crystal(pen.At(-2, 0, 2.4).Rotate(0, 0, 12).Scale(0.5), Ice, 2.6);
+    }
+
+    /// <summary>A lantern of snowballs with a candle inside.</summary>
+    static void Snowballs(Pen pen)
+    {
+        pen.At(0, 0.02, 0).Patch(Lamplight.Mixed(White, 0.55f), 2.2, 2.2, 0.05);
+        foreach (var (count, y, radius) in new[] { (6, 0.35, 0.85), (4, 0.98, 0.5), (1, 1.6, 0) })
+        foreach (var side in pen.Around(count))
+            side.At(0, y, radius).Ball(Cream.Mixed(Lamplight, 0.35f), 0.43);
+    }
+
+    static void Sledging(Pen pen)
+    {
+        pen.At(0, -0.5, 0).Ball(Snow, 3, 1.6, 3);
+        Sledge(pen.At(0, 1.05, 0).Rotate(6, 40, 0));
     }
 
     static void Firs(Pen pen)
