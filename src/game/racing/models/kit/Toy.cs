@@ -18,8 +18,8 @@ public static class Toy
         var (tolerance, screenTolerance) = role switch
         {
             ToyRole.Vehicle => (0.0025f, 1 / 800f),
-            ToyRole.Item => (0.005f, 1 / 800f),
-            ToyRole.Road => (0.005f, 1 / 400f),
+            ToyRole.Item => (0.005f, 1 / 650f),
+            ToyRole.Road => (0.005f, 1 / 450f),
             ToyRole.Scenery => (0.015f, 1 / 420f),
             _ => (0.1f, 1 / 600f),
         };
@@ -30,6 +30,8 @@ public static class Toy
             {
                 Mesh = library.Mesh(model, theme, tolerance),
                 ScreenTolerance = screenTolerance,
+                // Far-away scenery would lose whole trees, but a road keeps its shape.
+                CoarseningDistance = role == ToyRole.Road ? 20 : float.PositiveInfinity,
                 Material = role == ToyRole.Sky ? library.SkyMaterial : library.Material,
                 SortingOrder = (int)role,
             },

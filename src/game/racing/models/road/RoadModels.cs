@@ -121,7 +121,10 @@ static class RoadModels
     {
         DeadEnd(pen.Rotate(0, 180, 0));
         Chequers(pen.At(0, 0, 3.4));
-        Arch(pen.At(0, 0, 3.4), Sky);
+        // It stands behind the car, clear of the camera that circles it before the start.
+        Arch(pen.At(0, 0, -4.9), Sky);
+        foreach (var side in pen.Mirrored)
+            Props.Pennant(side.At(WallOffset + 0.6, ThemeStyle.LandLevel, 4).Scale(1.2), Sky);
     }
 
     public static void Finish(Pen pen) => DeadEnd(pen);

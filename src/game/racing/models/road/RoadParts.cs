@@ -102,7 +102,7 @@ static class RoadParts
             var (from, to) = ((double)i / count + cap, (i + 1.0) / count - cap);
             pen.Ink(1).Tube(paint.Matt, WallRadius, Along(from, to, WallHeight));
             // The shader's highlight would smear along a bolster, so it is painted on.
-            pen.Ink(0).Tube(paint.Lit, 0.04, Along(from + cap / 2, (from + to) / 2, WallHeight + WallRadius - 0.02));
+            pen.Ink(0).Tube(paint.Lit, 0.035, Along(from + cap / 2, (from + to) / 2, WallHeight + WallRadius - 0.02));
         }
 
         IEnumerable<Pen> Along(double from, double to, double y) =>

@@ -60,10 +60,7 @@ static class Roadside
         {
             case RaceTheme.Harbour:
                 foreach (var verge in pen.Around(2))
-                {
                     HarbourProps.Pile(verge.At(4.75, 0, -2.5));
-                    HarbourProps.Pile(verge.At(4.75, 0, 2.5));
-                }
                 HarbourProps.Barrel(pen.At(4.15, 0, 0.4).Scale(0.75));
                 HarbourProps.LifeBelt(pen.At(-4.55, 0.75, 2.5).Rotate(0, 0, 80));
                 break;
@@ -93,7 +90,7 @@ static class Roadside
         switch (pen.Theme)
         {
             case RaceTheme.Harbour:
-                foreach (var u in new[] { 0.15, 0.5, 0.85 })
+                foreach (var u in new[] { 0.25, 0.75 })
                     HarbourProps.Pile(RoadParts.RightTurn(pen)(u).At(-4.75, 0, 0));
                 HarbourProps.Rock(outside.At(-0.3, 0, 0.3).Scale(0.7));
                 HarbourProps.Barrel(pen.At(4.2, 0, -4.2).Scale(0.8));

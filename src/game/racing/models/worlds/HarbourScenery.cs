@@ -237,9 +237,8 @@ static class HarbourScenery
     static void Town(Pen pen)
     {
         Wharf(pen);
-        House(pen.At(-3.3, 0, -1).Scale(0.72, 1.25, 0.9), Mint.Mixed(White, 0.3f), Ember, Coral, Sky);
-        House(pen.At(0, 0, -1.5).Scale(0.72, 1.6, 0.9), _butter, _rose, Sky, Sky);
-        House(pen.At(3.3, 0, -1).Scale(0.72, 1.1, 0.9), Pink, Lilac, Lagoon, Sky);
+        House(pen.At(-2.2, 0, -1).Scale(0.9, 1.2, 0.9), Mint.Mixed(White, 0.3f), Lilac, Coral, Sky);
+        House(pen.At(2.1, 0, -1.5).Scale(0.85, 1.55, 0.9), _butter, _rose, Sky, Sky);
     }
 
     static void Beach(Pen pen)

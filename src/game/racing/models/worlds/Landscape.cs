@@ -13,8 +13,9 @@ static class Landscape
     {
         var style = ThemeStyle.Of(theme);
         var floor = Toy.Part("Floor", Floor, ToyRole.Landscape, new Vector3(0, style.FloorLevel, 0), theme);
-        if (theme == RaceTheme.Harbour)
-            floor.Require<Drawable>().Material = ToyLibrary.Opaque(ToyLibrary.Current.Shader("sea"));
+        floor.Require<Drawable>().Material = ToyLibrary.Opaque(
+            ToyLibrary.Current.Shader(theme == RaceTheme.Harbour ? "sea" : "land")
+        );
         var features = theme switch
         {
             RaceTheme.Harbour => Harbour(),
@@ -55,7 +56,7 @@ static class Landscape
             Weather.Create("Dot", Color.White, count: 320, size: 0.13f, velocity: new Vector3(0.3f, -1.1f, 0.1f)),
         ];
 
-    static void Floor(Pen pen) => pen.Patch(ThemeStyle.Of(pen.Theme).Ground, SkyDome.Radius, SkyDome.Radius);
+    static void Floor(Pen pen) => pen.Tile(ThemeStyle.Of(pen.Theme).Ground, SkyDome.Radius, SkyDome.Radius);
 
     /// <summary>Places copies of uneven size on an ellipse that follows the grid's shape.</summary>
     static IEnumerable<SceneObject> Ring(Action<Pen> model, int count, float radius, ToyRole role = ToyRole.Landscape)
