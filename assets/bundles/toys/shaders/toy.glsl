@@ -18,7 +18,11 @@ vec3 unpackTone(float tone) {
     return vec3(bits & 255, (bits >> 8) & 255, bits >> 16) / 255.0;
 }
 
-vec3 washed(vec3 tone) { return mix(mix(tone * tint_.rgb, _FXColor.rgb, _FXColor.a * 0.7), _Color.rgb, _Color.a); }
+// The effect colour takes the tone's brightness, so that the shading still shows through it.
+vec3 washed(vec3 tone) {
+    vec3 effect = _FXColor.rgb * (0.6 + 0.55 * dot(tone, vec3(0.3, 0.59, 0.11)));
+    return mix(mix(tone * tint_.rgb, min(effect, 1.0), _FXColor.a), _Color.rgb, _Color.a);
+}
 
 void main() {
     vec3 worldNormal = normalize(mat3(toWorld_) * normal_);

@@ -81,7 +81,7 @@ public readonly partial record struct Pen
         var smooth = Polyline.Smooth([.. points.Select(p => new Vector4(Vector(p.X, p.Y, p.Z), (float)p.Radius))]);
         var line = Polyline.Simplify(smooth, Tolerance);
         var steps = Segments(thickest);
-        var capRows = steps < 8 ? 1 : Max(2, steps / 5);
+        var capRows = steps < 6 ? 1 : Max(2, steps / 4);
         var rings = new List<(Vector3 Center, Vector3 Side, Vector3 Up)>();
         // Any direction that no tube starts along.
         var side = Vector(0.31, 0.9, 0.29);

@@ -17,7 +17,7 @@ public static class Toy
     {
         var (tolerance, screenTolerance) = role switch
         {
-            ToyRole.Vehicle => (0.0025f, 1 / 800f),
+            ToyRole.Vehicle => (0.0025f, 1 / 1000f),
             ToyRole.Item => (0.005f, 1 / 650f),
             ToyRole.Road => (0.005f, 1 / 450f),
             ToyRole.Scenery => (0.015f, 1 / 420f),

@@ -41,7 +41,11 @@ static class RoadLooks
         var star = Toy.Part("Star", ItemModels.Star, ToyRole.Item, new Vector3(0, 6.3f, 0))
             .Scaled(2.6f)
             .With(new IdleMotion { Sway = new Vector3(0, 25, 8), Period = 2 });
-        return Road(RoadModels.FinishLine, theme, 90, star);
+        // As scenery it keeps its thin posts in the distance, from where the child looks out for it.
+        return new("Look")
+        {
+            Toy.Part("Arch", RoadModels.FinishLine, ToyRole.Scenery, theme: theme).Rotated(0, 90, 0).With(star),
+        };
     }
 
     static SceneObject Road(Action<Pen> model, RaceTheme theme, float yaw, params SceneObject[] ornaments) =>

@@ -49,7 +49,7 @@ static class HarbourProps
         var head = pen.At(0, 0.28, 0.36).Ball(White, 0.21);
         head.Tube(Ember.Matt, (0, -0.02, 0.16, 0.08), (0, -0.06, 0.45, 0.02));
         foreach (var side in head.Mirrored)
-            side.OnSurface(50, 15).Ball(Night, 0.04);
+            side.OnSurface(50, 15).Ink(0).Ball(Night, 0.045);
     }
 
     public static void GullWing(Pen pen) =>

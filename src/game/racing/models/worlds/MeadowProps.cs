@@ -60,15 +60,16 @@ static class MeadowProps
             pen.Rotate(0, 20, lean).Tube(Leaf.Mixed(Leaf.Shaded, 0.5f).Flat, (0, 0, 0, 0.055), (0, height, 0, 0.025));
     }
 
-    /// <summary>Its head is the same from both sides, and faces z.</summary>
+    /// <summary>Its head is two crossed blooms, so that it reads from every side.</summary>
     public static void Daisy(Pen pen, Paint petals)
     {
         const string head =
             "M-12-17C-32-62 32-62 12-17C50-50 69 11 20 6C63 32 11 69 0 21C-11 69-63 32-20 6C-69 11-50-50-12-17Z";
         pen.Pole(Moss.Flat, 0.7, 0.04);
         pen.Rotate(0, 0, -50).At(0, 0.22, 0).Pillow(Bush.Flat, Outlines.Blade, 0.45, 0.02);
-        pen.At(0, 0.82, 0).Pillow(petals.Flat, head, 0.62, 0.11);
-        pen.At(0, 0.82, 0).Ball(Sun.Flat, 0.11, 0.11, 0.15);
+        foreach (var angle in new[] { 0, 90 })
+            pen.At(0, 0.82, 0).Rotate(0, angle, 0).Pillow(petals.Flat, head, 0.62, 0.02);
+        pen.At(0, 0.82, 0).Ball(Sun.Flat, 0.12);
     }
 
     public static void Boulders(Pen pen)
@@ -106,7 +107,7 @@ static class MeadowProps
         head.OnSurface(0, -12).Ball(Ember.Matt, 0.2, 0.08, 0.22);
         foreach (var side in head.Mirrored)
         {
-            side.OnSurface(40, 18).Ball(Night, 0.06);
+            side.OnSurface(40, 18).Ink(0).Ball(Night, 0.06);
             side.At(0.42, -0.55, -0.4).Ball(Sun.Mixed(Ember, 0.3f).Matt, 0.12, 0.22, 0.36);
         }
     }
