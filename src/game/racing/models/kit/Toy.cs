@@ -17,7 +17,7 @@ public static class Toy
     {
         var (tolerance, screenTolerance) = role switch
         {
-            ToyRole.Vehicle => (0.0025f, 1 / 1000f),
+            ToyRole.Vehicle => (0.0025f, 1 / 800f),
             ToyRole.Item => (0.005f, 1 / 650f),
             ToyRole.Road => (0.005f, 1 / 450f),
             ToyRole.Scenery => (0.015f, 1 / 420f),
@@ -31,7 +31,7 @@ public static class Toy
                 Mesh = library.Mesh(model, theme, tolerance),
                 ScreenTolerance = screenTolerance,
                 // Far-away scenery would lose whole trees, but a road keeps its shape.
-                CoarseningDistance = role == ToyRole.Road ? 20 : float.PositiveInfinity,
+                CoarseningDistance = role == ToyRole.Road ? 15 : float.PositiveInfinity,
                 Material = role == ToyRole.Sky ? library.SkyMaterial : library.Material,
                 SortingOrder = (int)role,
             },
