@@ -77,7 +77,7 @@ static class PackCarousel
     {
         var centre = world.Display.Size / 2;
         world.Input.Press(0, centre);
-        Frame(world);
+        Wait(world, 10);
         var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         for (var frame = 0; frame <= Frames; frame++)
         {
@@ -86,8 +86,11 @@ static class PackCarousel
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         var elapsed = Stopwatch.GetElapsedTime(start);
+        // The finger rests before it lets go, so that the next run starts on an item and not in a fling.
+        Wait(world, 40);
         world.Input.Release(0, centre);
-        Wait(world, Frames / 5);
+        VoiceOver.StopAll();
+        Wait(world, 60);
         return (elapsed.TotalMilliseconds / Frames, (double)bytes / Frames);
     }
 }

@@ -22,7 +22,7 @@ public sealed class FirstLevelsTests : IDisposable
     static readonly (int X, int Y) _play = (302, -154);
     static readonly (int X, int Y) _back = (-307, 160);
     static readonly (int X, int Y) _pause = (307, 160);
-    static readonly (int X, int Y) _resume = (0, 46);
+    static readonly (int X, int Y) _resume = (0, 70);
     static readonly (int X, int Y) _sameSection = (-58, 0);
     static readonly (int X, int Y) _nextSection = (40, 0);
     static readonly (int X, int Y) _nextLevel = (0, -78);

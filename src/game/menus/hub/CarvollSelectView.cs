@@ -90,7 +90,6 @@ public sealed class CarvollSelectView : HQScreenMenuView
         if (TW_Globals.PLATFORM_ID == TW_BuildPlatforms.Amazon)
             return;
         var notifications = PullNotificationManager.Instance!;
-        notifications.InitNotificaiton();
         if (Services.View.GetLastView() is not (nameof(DifficultySelectView) or nameof(ProfileSelectView)))
             ShowSignpostingPopup();
         else if (
