@@ -41,6 +41,13 @@ public sealed class Character : Drawable
         }
     }
 
+    /// <summary>The rectangles of the parts' sprites in the drawing's pose, in local space. Valid in a template too.</summary>
+    public IEnumerable<Rect> RestBounds =>
+        from part in Data.Parts
+        from sprite in part.Sprites.Select(entry => Atlas.Find(entry.Sprite)).OfType<Sprite>()
+        let min = part.Pivot - sprite.Pivot * sprite.Size
+        select new Rect(_facesLeft ? -min.X - sprite.Size.X : min.X, min.Y, sprite.Size.X, sprite.Size.Y);
+
     /// <summary>Returns the part with this name, such as "near-arm", or null if there is none.</summary>
     public SceneObject? Part(string name)
     {

@@ -32,7 +32,11 @@ public sealed class GridWorld : IDisposable
             GameScenes.Cameras(),
             new SceneObject("Eye", at: new(0, 0, -1000), tag: "BGEditingCamera") { new Camera() },
             new SceneObject("Editor") { Grid },
+            new SceneObject { new BlankScreen() },
         ];
+
+    /// <summary>Opens instead of the editor's own screen, which would bring a second grid.</summary>
+    sealed class BlankScreen : AbstractView;
 
     public GameWorld Game => _game;
 

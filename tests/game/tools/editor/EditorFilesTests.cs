@@ -183,7 +183,11 @@ public sealed class EditorFilesTests
         editor.UntilScreen<GameEngineView>();
         Assert.NotEmpty(GameService.Data.ZVData.levelEditorTestJSON!);
 
-        Services.Scene.MoveToScene(TWScene.MainApp, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        var player = new GameScreen(editor.Game);
+        player.Tap("PauseButton");
+        editor.Game.Seconds(1);
+        player.Tap("HomeButton");
+        player.UntilUncovered();
         Assert.Null(GameService.Data.ZVData.levelEditorTestJSON);
     }
 }

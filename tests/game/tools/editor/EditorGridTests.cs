@@ -98,6 +98,7 @@ public sealed class EditorGridTests
         var levels = EditorFilesTests
             .ShippedLevels()
             .Select(path => Core.Data.LevelFile.Read(File.ReadAllText(path), out _)!);
+        var drawn = new List<string?>();
         foreach (var world in levels.GroupBy(level => level.SelectedPack))
         {
             editor.Grid.CurrentAssetBundle = world.Key;
@@ -112,12 +113,27 @@ public sealed class EditorGridTests
             Assert.Empty(items.Concat(decorations).Except(EditorScreen.Entries()));
 
             var list = editor.World.Rendering.BuildDrawList();
-            var drawn = list.Passes.Where(pass => pass.CallCount > 0).Select(pass => pass.Camera.Target?.Name).ToList();
-            Assert.Contains("Ground", drawn);
+            drawn.AddRange(
+                list.Passes.Where(pass => FillsItsView(list, pass)).Select(pass => pass.Camera.Target?.Name)
+            );
+            Assert.Empty(EditorScreen.Entries().Except(drawn));
             editor.Click("Close");
         }
         // Nothing of the previews stays in the scene once they are rendered.
         Assert.DoesNotContain(editor.World.Rendering.Cameras, camera => camera.Target is not null);
+    }
+
+    /// <summary>Returns true if what a pass draws within its camera's view spans at least half of that view.</summary>
+    static bool FillsItsView(DrawList list, DrawPass pass)
+    {
+        var seen = list
+            .Calls.GetRange(pass.FirstCall, pass.CallCount)
+            .SelectMany(call => list.Vertices.Skip(4 * call.FirstQuad).Take(4 * call.QuadCount))
+            .Select(vertex => pass.Camera.WorldToViewport(vertex.Position).AsVector2())
+            .Where(new Rect(-0.1f, -0.1f, 1.2f, 1.2f).Contains)
+            .ToList();
+        return seen.Count > 0
+            && (seen.Aggregate(Vector2.Max) - seen.Aggregate(Vector2.Min)) is { X: > 0.5f } or { Y: > 0.5f };
     }
 
     [Fact]
@@ -202,5 +218,12 @@ public sealed class EditorGridTests
         editor.Click("SelectLevelCompleteEnemyButton", "OK");
         Assert.True(editor.Level is { FailedVFX: CameraFXType.Glitch, IsSideOn: false, IsTopDownDistant: true });
         Assert.Empty(Services.View.GetCurrentOverlays());
+
+        editor.Load(EditorScreen.ShippedLevel("HarbourPack", "Level1.json"));
+        editor.Grid.SetEnemyName("");
+        editor.Click("SelectLevelCompleteEnemyButton");
+        var enemy = EditorScreen.Entries()[^1];
+        editor.Click("Content/" + enemy, "OK");
+        Assert.Equal(enemy, editor.Level.SelectedEnemy);
     }
 }

@@ -43,14 +43,22 @@ public sealed class GameItem : Component
     public static Rect? SpriteArea(SceneObject item)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var renderer in item.GetAllInChildren<SpriteRenderer>())
-        foreach (var corner in (ReadOnlySpan<Vector2>)[renderer.Bounds.Min, renderer.Bounds.Max])
+        foreach (var renderer in item.GetAllInChildren<Drawable>())
+        foreach (var corner in CornersOf(renderer))
         {
             var point = item.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0))).AsVector2();
             (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
         }
         return min.X <= max.X ? Rect.FromMinMax(min, max) : null;
     }
+
+    static IEnumerable<Vector2> CornersOf(Drawable drawable) =>
+        drawable switch
+        {
+            SpriteRenderer { Color.A: > 0 } sprite => [sprite.Bounds.Min, sprite.Bounds.Max],
+            Character figure => figure.RestBounds.SelectMany(static part => new[] { part.Min, part.Max }),
+            _ => [],
+        };
 
     protected override void OnCreated()
     {

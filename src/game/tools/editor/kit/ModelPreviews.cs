@@ -14,9 +14,6 @@ public sealed class ModelPreviews : Component
     /// <summary>The distance between two models, and from the first to the level, in world units.</summary>
     const float Spacing = 50;
 
-    /// <summary>The area to show of a model that isn't made of sprites alone, such as a hero, in cells.</summary>
-    static readonly Rect _figure = new(-0.58f, -0.54f, 1.16f, 1.16f);
-
     readonly Dictionary<SceneObject, Sprite> _previews = [];
 
     /// <summary>Returns a template's preview, which is filled in when the next frame is rendered.</summary>
@@ -37,11 +34,11 @@ public sealed class ModelPreviews : Component
         var model = template.Copy(stage);
         // Only the look enters the world, so none of the template's behaviour runs.
         foreach (var part in model.GetAllInChildren<Component>(includeInactive: true))
-            if (part is not (SpriteRenderer or Character or MeshRenderer))
+            if (part is not Drawable or ParticleEmitter or TrailRenderer)
                 part.Destroy(immediately: true);
         model.SetLayer(Layer, includeChildren: true);
 
-        var area = model.GetInChildren<Character>() is null ? GameItem.SpriteArea(model) ?? _figure : _figure;
+        var area = GameItem.SpriteArea(model) ?? new Rect(-0.5f, -0.5f, 1, 1);
         var camera = new Camera
         {
             Order = -1,
