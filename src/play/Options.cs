@@ -27,7 +27,7 @@ sealed record Options
           --touch                 treats the mouse as a touch screen
           --check-levels          plays every level without a window and reports faults
             PACK/LEVEL            checks only this level, and lists the programs that reach its exit
-          --device NAME=VALUE     overrides a property of the device: Locale, Platform, Model, Store, Now,
+          --device NAME=VALUE     overrides a property of the device: Locale, Platform, Model, Store, Now, IsOnline,
                                   AppVersion, MemoryMegabytes, GraphicsMegabytes, KilobytesASecond, DebugPort
         """;
 
@@ -151,6 +151,7 @@ sealed record Options
             nameof(Device.KilobytesASecond) => device with { KilobytesASecond = Amount() },
             nameof(Device.DebugPort) => device with { DebugPort = Amount() },
             nameof(Device.Now) => device with { Now = ClockStartingAt(Date()) },
+            nameof(Device.IsOnline) => device with { IsOnline = Flag() },
             nameof(Device.Touch) => device with { Touch = Flag() },
             nameof(Device.Development) => device with { Development = Flag() },
             _ => throw new ArgumentException($"The device has no property \"{name}\"."),

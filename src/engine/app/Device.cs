@@ -25,6 +25,9 @@ public sealed record Device
     /// <summary>Download speed from the asset store in kilobytes per second; 0 means offline.</summary>
     public int KilobytesASecond { get; init; } = 4000;
 
+    /// <summary>Whether the internet counts as reachable. The real network is never asked.</summary>
+    public bool IsOnline { get; init; } = true;
+
     /// <summary>The number of the app store that this build is made for.</summary>
     public int Store { get; init; } = 1;
 

@@ -1,7 +1,4 @@
 using System.IO.Compression;
-using System.Net;
-using System.Net.Sockets;
-using System.Text;
 using Zorvane.Core;
 using Zorvane.Core.Data;
 using Zorvane.LevelEditor;
@@ -152,30 +149,15 @@ public sealed class PackCreatorTests
     }
 
     [Fact]
-    public async Task The_first_popup_can_list_the_packs_of_a_manifest_on_a_web_host()
+    public void The_first_popup_can_list_the_packs_of_a_manifest_on_a_web_host()
     {
-        using var host = new TcpListener(IPAddress.Loopback, 0);
-        host.Start();
-        var answer = Task.Run(
-            () =>
-            {
-                using var client = host.AcceptTcpClient();
-                using var reader = new StreamReader(client.GetStream());
-                while (reader.ReadLine() is { Length: > 0 }) { }
-                client
-                    .GetStream()
-                    .Write(Encoding.ASCII.GetBytes("HTTP/1.0 200 OK\r\n\r\n{\"packs\":[{\"packName\":\"orchard\"}]}"));
-            },
-            TestContext.Current.CancellationToken
-        );
-        using (var editor = new EditorScreen(newLevel: false))
-        {
-            var popup = Services.View.GetOverlay<EditorOnBoardingPopup>()!;
-            popup.ManifestHost = $"http://{host.LocalEndpoint}";
-            popup.Run(popup.DownloadPackManifest());
-            editor.Game.Until(() => popup.Dropdown.Options.Count == 1);
-            Assert.Equal("orchard", editor.Grid.CurrentAssetBundle);
-        }
-        await answer;
+        using var host = new LocalServer();
+        host.Answer(EditorOnBoardingPopup.ManifestPath, "{\"packs\":[{\"packName\":\"orchard\"}]}");
+        using var editor = new EditorScreen(newLevel: false);
+        var popup = Services.View.GetOverlay<EditorOnBoardingPopup>()!;
+        popup.ManifestHost = host.Address;
+        popup.Run(popup.DownloadPackManifest());
+        editor.Game.Until(() => popup.Dropdown.Options.Count == 1);
+        Assert.Equal("orchard", editor.Grid.CurrentAssetBundle);
     }
 }

@@ -8,7 +8,7 @@ namespace Zorvane.LevelEditor;
 /// <summary>The editor's first popup: start a new level with a pack and a hero, or load a level file.</summary>
 public sealed partial class EditorOnBoardingPopup : BaseEditorPopup
 {
-    const string ManifestPath = "/dev2/Brisco/editor/AppDataManifest.json";
+    public const string ManifestPath = "/dev2/Brisco/editor/AppDataManifest.json";
 
     public DropDown Dropdown = null!;
 
@@ -117,14 +117,13 @@ public sealed partial class EditorOnBoardingPopup : BaseEditorPopup
     {
         if (!Uri.TryCreate(ManifestHost + ManifestPath, UriKind.Absolute, out var address) || address.IsFile)
             yield break;
-        using var client = new HttpClient();
-        var request = client.GetByteArrayAsync(address);
-        yield return Wait.Until(() => request.IsCompleted);
-        if (!request.IsCompletedSuccessfully)
+        using var request = new WebRequest(address.AbsoluteUri);
+        yield return request.Done;
+        if (request.Error is not null)
             yield break;
         try
         {
-            var packs = AppDataManifest.Parse(Encoding.ASCII.GetString(request.Result)).packs;
+            var packs = AppDataManifest.Parse(Encoding.ASCII.GetString(request.Bytes)).packs;
             World.Log.Info("How many packs are configured online? : " + packs.Count);
             LoadAssetPacks(packs.ConvertAll(static pack => pack.packName!));
         }
