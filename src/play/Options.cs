@@ -23,6 +23,9 @@ sealed record Options
             --vehicle NAME        ... in this vehicle, such as RacingSorvelMarrow
             --driver NAME         ... with this driver, such as RacingTavish
             --powerup NAME        ... and this power-up, such as SpeedBoost
+          --designer PACK/LEVEL   opens the track designer on a pack's track; with a number from 1 to 10 on that
+                                  slot of My Tracks; with neither on the test track, which --dev lets you edit
+            --difficulty NAME     ... on Easy, Medium or Hard
           --size 1280x720         sets the window's initial size
           --touch                 treats the mouse as a touch screen
           --check-levels          plays every level without a window and reports faults
@@ -44,6 +47,7 @@ sealed record Options
     public string? Link { get; private set; }
     public string? Scene { get; private set; }
     public RaceChoice? Race { get; private set; }
+    public DesignerChoice? Designer { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public Device Device { get; private set; } = new();
 
@@ -107,6 +111,22 @@ sealed record Options
                     break;
                 case "--powerup":
                     options.Race = Race() with { Powerup = Value() };
+                    break;
+                case "--designer":
+                    var hasTrack = i + 1 < arguments.Count && !arguments[i + 1].StartsWith('-');
+                    options.Designer = new DesignerChoice(hasTrack ? arguments[++i] : null);
+                    break;
+                case "--difficulty":
+                    options.Designer = (
+                        options.Designer ?? throw new ArgumentException($"{option} belongs after --designer.")
+                    ) with
+                    {
+                        Difficulty =
+                            Enum.TryParse<Difficulty>(Value(), ignoreCase: true, out var difficulty)
+                            && Enum.IsDefined(difficulty)
+                                ? difficulty
+                                : throw new ArgumentException($"{option} is Easy, Medium or Hard."),
+                    };
                     break;
                 case "--size":
                     options.Size = ParseSize(Value());

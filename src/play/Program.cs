@@ -59,15 +59,9 @@ if (!Game.Begin(world, options.Scene, options.Template, options.Level))
     return 2;
 var exitCode = 0;
 if (options.Race is { } race)
-    RaceShortcut.Install(
-        world,
-        race,
-        refused: () =>
-        {
-            exitCode = 2;
-            world.Close();
-        }
-    );
+    RaceShortcut.Install(world, race, Refuse);
+if (options.Designer is { } designer)
+    RaceShortcut.Install(world, designer.Select, TWScene.TrackDesigner, Refuse);
 if (options.Link is { } first)
     DeepLinkService.Deliver(world, first);
 folder.ListenForSecondStart(link =>
@@ -78,3 +72,9 @@ folder.ListenForSecondStart(link =>
 });
 window.Run();
 return exitCode;
+
+void Refuse()
+{
+    exitCode = 2;
+    world.Close();
+}

@@ -78,10 +78,15 @@ public sealed partial class FileManager
     public string? LoadCustomRacingLevel(string fileName) =>
         Parse(SafePath(CustomTracksFolder, fileName), Encoding.UTF8, static text => text);
 
-    public void SaveCustomTrack(string trackName, string track, Texture thumbnail)
+    /// <summary>Writes a custom track and its picture. Without a picture, the old track's is deleted.</summary>
+    public void SaveCustomTrack(string trackName, string track, Texture? thumbnail)
     {
         Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track));
-        Write(SafePath(CustomTracksFolder, trackName + ".jpg"), ImageCodec.EncodeJpeg(thumbnail, quality: 75));
+        var picture = SafePath(CustomTracksFolder, trackName + ".jpg");
+        if (thumbnail is null)
+            Delete(picture);
+        else
+            Write(picture, ImageCodec.EncodeJpeg(thumbnail, quality: 75));
     }
 
     public void DeleteCustomTrack(string trackName)

@@ -32,6 +32,7 @@ public sealed class AllViewsTests
         [typeof(LevelCompleteOverlay)] = trial => trial.Data.AddString("Character", "Rennic"),
         [typeof(Racing.RacingSceneView)] = trial =>
             trial.IsLoaded = () => trial.World.Find<Racing.BaseRacingGameVehicle>() is not null,
+        [typeof(Racing.TrackDesignerView)] = trial => trial.LoadScene(TWScene.TrackDesigner),
         [typeof(SimpleHelpOverlay)] = trial =>
             trial.Data.AddObject(
                 SimpleHelpOverlay.Help,

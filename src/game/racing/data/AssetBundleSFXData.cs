@@ -17,13 +17,17 @@ public readonly record struct AssetBundleSFXData(string? AssetBundle, params str
     }
 
     /// <summary>Plays a clip on the effects channel, if there is one.</summary>
-    public void Play(float delay = 0)
+    public void Play(float delay = 0) => PlayOn(Services.Sound.SFXChannel, delay: delay);
+
+    /// <summary>Plays a clip and returns its name, or null if there is none.</summary>
+    public string? PlayOn(AudioChannel channel, float volume = 1, bool loop = false, float delay = 0)
     {
         if (!CanPlay(out var bundle, out var clip))
-            return;
+            return null;
         if (bundle == CommonBundle)
-            Services.Sound.SFXChannel.Play(clip, delay: delay);
+            channel.Play(clip, volume, loop, delay);
         else
-            Services.Sound.SFXChannel.PlayFromAssetBundle(clip, bundle, "", delay: delay);
+            channel.PlayFromAssetBundle(clip, bundle, "", volume, loop, delay);
+        return clip;
     }
 }

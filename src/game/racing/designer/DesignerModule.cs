@@ -1,7 +1,14 @@
+using Zorvane.Racing;
+
 namespace Zorvane;
 
-/// <summary>Registers the scenes and views of the track designer and the racing menus. There are none yet.</summary>
+/// <summary>Registers the scenes and views of the track designer and the racing menus.</summary>
 public static class DesignerModule
 {
-    public static void Register(World world) { }
+    public static void Register(World world)
+    {
+        world.AddScene<TrackDesignerView>(TWScene.TrackDesigner, () => [TrackDesignerView.Cameras()]);
+        world.AddView<TrackDesignerView>(TrackDesignerView.Template);
+        world.AddView<TrackDesignerAreYouSurePopup>(TrackDesignerAreYouSurePopup.Template);
+    }
 }

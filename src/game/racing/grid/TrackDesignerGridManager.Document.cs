@@ -166,7 +166,7 @@ public sealed partial class TrackDesignerGridManager
     /// <summary>
     /// Calls back with a piece, or with null after logging that it is missing; not if the grid is gone.
     /// </summary>
-    void LoadPiece(string? bundle, string? name, Action<TrackPieceData?> loaded) =>
+    public void LoadPiece(string? bundle, string? name, Action<TrackPieceData?> loaded) =>
         GameService.Resources.LoadAsync<TrackPieceData>(
             bundle ?? "",
             name ?? "",

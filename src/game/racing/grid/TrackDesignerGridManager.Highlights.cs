@@ -19,6 +19,9 @@ public sealed partial class TrackDesignerGridManager
     /// </summary>
     public Signal<bool> OnPiecePlaced { get; } = new();
 
+    /// <summary>True while a dragged piece is over the grid.</summary>
+    public bool IsPieceHovering => _hover is not null;
+
     public (int X, int Y) NextTileCoords => _nextCell;
 
     /// <summary>Marks the cells where a dragged piece would land. Call it in every frame of the drag.</summary>

@@ -18,6 +18,8 @@ public sealed partial class TrackDesignerTileDisplay : Component
     /// <summary>The width of a cell in the UI units in which sprites are sized.</summary>
     public const float SpriteUnitsPerCell = 43.2f;
 
+    const float LandingHeight = 0.09f;
+
     static readonly (float Angle, float Seconds)[] _shake = [(8, 0.1f), (-8, 0.2f), (8, 0.2f), (-8, 0.2f), (0, 0.1f)];
 
     [Authored]
@@ -136,6 +138,16 @@ public sealed partial class TrackDesignerTileDisplay : Component
             return;
         World.Tweens.Stop(mark);
         mark.FadeTo(0, new Motion(0.1f, Ease.InOutQuad) { Done = () => mark.Object.Active = false });
+    }
+
+    /// <summary>Lets the piece fall into its cell and bounce.</summary>
+    public void Land()
+    {
+        var piece = Object.Require("Tile");
+        World.Tweens.Stop(piece);
+        (piece.LocalPosition, piece.LocalScale) = (new Vector3(0, LandingHeight, 0), new Vector3(1.22f, 1.22f, 1));
+        piece.MoveLocalYTo(0, new Motion(0.35f, Ease.OutBounce));
+        piece.ScaleTo(1, new Motion(0.3f, Ease.OutBack));
     }
 
     public void CarCrashOnTile()

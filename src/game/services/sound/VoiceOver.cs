@@ -51,6 +51,27 @@ public static class VoiceOver
             line.OnPlay(onStarted);
     }
 
+    /// <summary>Plays all of the lines in order, in place of the current and the queued ones.</summary>
+    public static void SayInOrder(List<string> lines)
+    {
+        if (lines.Count == 0)
+            return;
+        Channel.ClearQueue();
+        Say(lines[0]);
+        foreach (var line in lines.Skip(1))
+            Queue(line);
+    }
+
+    /// <summary>
+    /// Returns a routine that calls back once nothing is being said and the game is running. Unlike waiting for the end
+    /// of one clip, this also ends if the clip is missing, stopped or replaced.
+    /// </summary>
+    public static IEnumerator<Wait> WhenSilent(Action callback)
+    {
+        yield return Wait.Until(static () => !IsBusy && !Services.State.IsPaused());
+        callback();
+    }
+
     /// <summary>Stops the current voice line and drops all waiting and queued lines.</summary>
     public static void StopAll()
     {

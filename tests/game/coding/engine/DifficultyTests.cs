@@ -85,7 +85,8 @@ public class DifficultyTests
         for (var i = 0; i < 3; i++)
         {
             Assert.Equal("none", Proposal);
-            var engine = new TrackDesignerEngine { AmountOfUsableTiles = tiles };
+            var engine = new TrackDesignerEngine { Grid = new TrackDesignerGridManager() };
+            engine.Grid.UsableTiles.AddRange(new SerializedUsableRacingTile[tiles]);
             GameService.DifficultyManager.SetupRacingEngine(engine);
             Wait(game, seconds);
             for (var j = 0; j < failures; j++)

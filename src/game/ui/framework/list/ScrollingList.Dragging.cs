@@ -32,6 +32,9 @@ public partial class ScrollingList
     /// <summary>The pointer that has pulled an entry out.</summary>
     public int CurrentActivePointerID { get; private set; }
 
+    /// <summary>The copy while the finger holds it; null once it has been dropped, even if it is still moving.</summary>
+    public ScrollingListEntry? HeldEntry => _isDraggingOut ? _copy : null;
+
     public bool IsDraggingItem() => _copy is not null;
 
     public Vector3 GetDraggingItemPosition() => _copy?.Object.Position ?? Vector3.Zero;
@@ -67,10 +70,10 @@ public partial class ScrollingList
             );
     }
 
-    /// <summary>Returns a unit to a limited item. If the copy shows that item, it flies back to its place.</summary>
+    /// <summary>Returns a unit to an item of the list. If the copy shows that item, it flies back to its place.</summary>
     public void PutBack(ScrollingListItem item, bool showErrorAnimation)
     {
-        if (item.AmountInCarousel == ScrollingListItem.Unlimited || IndexOf(item) < 0)
+        if (IndexOf(item) < 0)
             return;
         ReturnUnit(item);
         if (_copy?.Data != item)
@@ -148,12 +151,11 @@ public partial class ScrollingList
         World.Tweens.Stop(Content!);
         if (_selectedIndex < 0)
             _selectedIndex = index;
-        if (_copy is null)
-        {
-            _keepsSelection = false;
-            TakeUnit(_slots[index].Item);
-            DragOutItem(_slots[index].Item, pointer.Id);
-        }
+        // A quick child doesn't have to wait for the last copy to finish its way back.
+        DestroyDroppedItem();
+        _keepsSelection = false;
+        TakeUnit(_slots[index].Item);
+        DragOutItem(_slots[index].Item, pointer.Id);
         return true;
     }
 

@@ -61,8 +61,7 @@ public partial class ScrollingList
 
     public void ScrollPrevious() => ScrollPage(-1, firstCounted: 1);
 
-    /// <summary>Returns true while the list can still scroll forward, despite the name.</summary>
-    public bool IsCarouselAtEnd() => ItemCount > 0 && GetCurrentIndex() < PullBack(ItemCount - 1);
+    public bool CanScrollForward() => ItemCount > 0 && GetCurrentIndex() < PullBack(ItemCount - 1);
 
     /// <summary>Centres an entry without animation.</summary>
     public void JumpToItem(int index)

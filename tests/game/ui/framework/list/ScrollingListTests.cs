@@ -73,7 +73,7 @@ public sealed class ScrollingListTests : IDisposable
         Frames(20);
         Assert.True(_list.CanScroll);
         Assert.Equal(centred, _list.GetCurrentIndex());
-        Assert.False(_list.IsCarouselAtEnd());
+        Assert.False(_list.CanScrollForward());
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class ScrollingListTests : IDisposable
         _list.JumpToEnd();
         _list.ScrollNext();
         _list.RemoveItemFromList(0);
-        Assert.Equal((-1, false), (_list.GetCurrentIndex(), _list.IsCarouselAtEnd()));
+        Assert.Equal((-1, false), (_list.GetCurrentIndex(), _list.CanScrollForward()));
     }
 
     [Fact]

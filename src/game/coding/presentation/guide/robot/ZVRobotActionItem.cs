@@ -23,11 +23,13 @@ public enum ZVRobotAction
 /// <param name="ButtonToPointAt">The control that pulses when it is tapped.</param>
 /// <param name="InstructionName">The tile that a drag carries, if any.</param>
 /// <param name="InstructionRepetitions">The count on that tile, if it is a loop end.</param>
+/// <param name="Picture">The picture that a drag carries instead of a tile, if any.</param>
 readonly record struct ZVRobotActionItem(
     ZVRobotAction Action,
     Vector3 FromPoint = default,
     Vector3 ToPoint = default,
     SceneObject? ButtonToPointAt = null,
     string? InstructionName = null,
-    int InstructionRepetitions = 0
+    int InstructionRepetitions = 0,
+    Sprite? Picture = null
 );

@@ -36,6 +36,9 @@ public sealed partial class ZVRobotController
     [Authored]
     ZivvetFigure _figure = null!;
 
+    [Authored]
+    Image _carriedPicture = null!;
+
     /// <summary>The world point that the fingertip reaches for: on the target, but off its centre.</summary>
     Vector3 _targetToPointAt;
 
@@ -156,6 +159,9 @@ public sealed partial class ZVRobotController
             tile.Object.Position = from;
             tile.SetParent(arm.Object);
         }
+        var picture = _carriedPicture.Object;
+        (_carriedPicture.Sprite, picture.Active) = (item.Picture, item.Picture is not null);
+        (picture.Position, picture.LocalScale) = (from, Vector3.One);
         _lookTarget = to;
         var start = _flightPosition;
         FlyTo(start + to - from, FlightSeconds);
@@ -163,10 +169,13 @@ public sealed partial class ZVRobotController
         {
             yield return Wait.Frame;
             arm.TargetToPointAt = _targetToPointAt + _flightPosition - start;
+            picture.Position = from + _flightPosition - start;
         }
         _targetToPointAt = arm.TargetToPointAt;
         if (hasTile)
             tile.Place();
+        if (picture.Active)
+            yield return picture.ScaleTo(0.75f, new Motion(0.5f, Ease.OutBounce));
     }
 
     IEnumerator<Wait> Celebrate()

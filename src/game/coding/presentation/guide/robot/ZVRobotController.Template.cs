@@ -25,6 +25,11 @@ partial class ZVRobotController
         character.SortingOrder = InstructionArt.LiftedOrder + 1;
         var (left, right) = (Arm(character, "far", side: 1), Arm(character, "near", side: -1));
         var body = new SceneObject("ZVRobot", active: false) { figure, left, right };
+        var picture = new SceneObject("CarriedPicture", angle: -7, active: false)
+        {
+            UiRect.Box(0, 0, 52, 52),
+            new Image { Color = Color.White.WithAlpha(0.9f), BlocksPointers = false },
+        };
         var guide = new SceneObject("Guide")
         {
             new ZVRobotController
@@ -34,10 +39,11 @@ partial class ZVRobotController
                 ZVRobotDraggableInstruction = tile.Require<DraggableInstruction>(),
                 LeftArmTargetController = left.Require<TargetController>(),
                 RightArmTargetController = right.Require<TargetController>(),
+                _carriedPicture = picture.Require<Image>(),
                 _figure = figure.Require<ZivvetFigure>(),
             },
             new SceneObject("ZVRenderCamera", at: new Vector3(0, 0, -canvas.Distance)) { camera },
-            new SceneObject("Canvas") { UiRect.Fill(), canvas, body, tile },
+            new SceneObject("Canvas") { UiRect.Fill(), canvas, body, tile, picture },
         };
         guide.SetLayer(Layer, includeChildren: true);
         return guide;

@@ -78,6 +78,10 @@ public sealed partial class ZVRobotController : VelmoBehaviour
             new(action, points.ElementAtOrDefault(0), points.ElementAtOrDefault(1), null, instruction, repetitions)
         );
 
+    /// <summary>Queues a drag in which he carries a picture, such as a track piece, between two screen points.</summary>
+    public void QueueDrag(Sprite? picture, Vector3 from, Vector3 to) =>
+        Enqueue(new(ZVRobotAction.MoveAndDrag, from, to, Picture: picture));
+
     void Enqueue(ZVRobotActionItem item)
     {
         if (item.InstructionName is { } instruction)
@@ -150,6 +154,7 @@ public sealed partial class ZVRobotController : VelmoBehaviour
         (_pointing, _followOffset) = (false, default);
         LeftArmTargetController.StopPointing(animate: true);
         RightArmTargetController.StopPointing(animate: true);
+        _carriedPicture.Object.Active = false;
         if (ZVRobotDraggableInstruction.IsInHand)
             ZVRobotDraggableInstruction.Hide();
     }

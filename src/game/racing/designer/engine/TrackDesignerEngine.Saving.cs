@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Zorvane.Racing;
+
+// Saves a sandbox track to its slot of My Tracks.
+public sealed partial class TrackDesignerEngine
+{
+    const int ThumbnailHeight = 512;
+
+    [Authored]
+    Camera _thumbnailCamera = null!;
+
+    /// <summary>Returns the track's document.</summary>
+    public string SaveCurrentTrackLayout() => Grid.ExportTrackLayout();
+
+    /// <summary>Saves the track at the end of the frame, and then calls back, whether or not anything was written.</summary>
+    /// <param name="levelName">The slot's file name.</param>
+    public void SaveTrackAsCustomTrack(string levelName, Action callback)
+    {
+        Run(Save());
+
+        IEnumerator<Wait> Save()
+        {
+            yield return Wait.FrameEnd;
+            SaveTrackNow(levelName);
+            callback();
+        }
+    }
+
+    /// <summary>
+    /// Writes a modified track to a slot, or frees the slot if only the start piece is left. An unmodified track leaves
+    /// the files alone, which also protects one that couldn't be read.
+    /// </summary>
+    public void SaveTrackNow(string levelName)
+    {
+        _carousel?.CancelDrag();
+        if (_currentState is null || !Grid.TrackHasBeenModified)
+            return;
+        var name = levelName.Replace(".json", "", StringComparison.Ordinal);
+        if (GridGeometry.Cells.All(cell => Grid.GetDataFromTile(cell.X, cell.Y) is null or { IsStartTile: true }))
+        {
+            GameService.FileManager.DeleteCustomTrack(name);
+            return;
+        }
+        var thumbnail = TakeGridThumbnail();
+        GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
+        thumbnail?.Release();
+    }
+
+    /// <summary>
+    /// Renders the grid with a camera of its own, which sees neither the guide nor a popup. Returns null in a world
+    /// without a window.
+    /// </summary>
+    Texture? TakeGridThumbnail()
+    {
+        var area = GridGeometry.Area;
+        var target = new RenderTexture((int)MathF.Round(area.Width / area.Height * ThumbnailHeight), ThumbnailHeight);
+        (_thumbnailCamera.Target, _thumbnailCamera.Enabled) = (target, true);
+        var picture = World.Rendering.Capture(target);
+        (_thumbnailCamera.Target, _thumbnailCamera.Enabled) = (null, false);
+        target.Release();
+        return picture;
+    }
+
+    static SceneObject ThumbnailCamera() =>
+        new("ThumbnailCamera", at: new Vector3(GridGeometry.Area.Center, -100))
+        {
+            new Camera
+            {
+                HalfHeight = GridGeometry.Area.Height / 2,
+                Order = -1,
+                Enabled = false,
+            },
+        };
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+
+namespace Zorvane.Racing;
+
+// What the guide does for each hint.
+public sealed partial class TrackDesignerView
+{
+    const float ScrollIntoViewSeconds = 0.5f;
+
+    ZVRobotController _zvRobotController = null!;
+    Routine? _demonstration;
+    TrackHelpUI _prevHelpType = TrackHelpUI.ClickAndStick;
+
+    /// <summary>The index of the carousel entry that the guide is demonstrating, or -1.</summary>
+    int _zvHelpTileIndex = -1;
+
+    /// <summary>The two ways of placing a piece are shown in turn.</summary>
+    TrackHelpUI NextDragHint =>
+        _prevHelpType == TrackHelpUI.DragAndDrop ? TrackHelpUI.ClickAndStick : TrackHelpUI.DragAndDrop;
+
+    void SendGuideAway()
+    {
+        _demonstration?.Stop();
+        _zvRobotController.Hide();
+        _zvHelpTileIndex = -1;
+    }
+
+    void HighlightPlayButton()
+    {
+        World.Log.Info("Highlight play button");
+        _zvRobotController.TapOn(_playButton);
+    }
+
+    /// <summary>Shows a hint and has it spoken, unless it has no place to point at.</summary>
+    void PlayHelpForUI(TrackHelpUI hint)
+    {
+        var isScrolled = _list.GetCurrentIndex() >= FirstScrolledIndex;
+        switch (hint)
+        {
+            case TrackHelpUI.DragAndDrop or TrackHelpUI.ClickAndStick:
+                var cell =
+                    _currentTrackType == TrackType.Scenery ? _grid.RandomEmptyTileCoords() : _grid.NextTileCoords;
+                var index = GetTileToShowHelpFor();
+                if (index >= 0 && ScreenPointOf(cell) is { } target)
+                    DemonstratePlacing(index, ScreenPointOfEntry(index), target, hint);
+                return;
+            case TrackHelpUI.ConnectTrack:
+                if (ScreenPointOf(_grid.NextTileCoords) is not { } next)
+                    return;
+                Demonstrate(next, guide => guide.QueueAction(ZVRobotAction.Point, next));
+                break;
+            case TrackHelpUI.ScrollCarousel:
+                var (from, to) = (AlongCarousel(isScrolled ? 0.2f : 0.8f), AlongCarousel(isScrolled ? 0.8f : 0.2f));
+                Demonstrate(from, guide => guide.QueueAction(ZVRobotAction.MoveAndDrag, from, to));
+                break;
+            default:
+                _zvRobotController.TapOn(
+                    hint switch
+                    {
+                        TrackHelpUI.CarouselTab => isScrolled ? _carouselPrevBtn : _carouselNextBtn,
+                        TrackHelpUI.TrackTiles or TrackHelpUI.NewRoadAvailable => _tracksButton,
+                        TrackHelpUI.SceneryTiles or TrackHelpUI.NewSceneryAvailable => _sceneryButton,
+                        TrackHelpUI.ClearTrack => _resetButton,
+                        _ => _playButton,
+                    }
+                );
+                break;
+        }
+        OnUIHelp.Raise(hint);
+    }
+
+    /// <summary>Returns the index of an entry in view, if possible of one that would continue the road; or -1.</summary>
+    int GetTileToShowHelpFor()
+    {
+        var visible = Items.Index().Where(entry => _list.ItemAtIndexVisible(entry.Index)).ToList();
+        return Pick(useNearbyTiles: true) ?? Pick(useNearbyTiles: false) ?? _list.GetCurrentIndex();
+
+        int? Pick(bool useNearbyTiles) =>
+            visible.FindAll(entry => _grid.IsTileValidForPlacement(entry.Item.Data, useNearbyTiles)) is [_, ..] fitting
+                ? fitting[World.Random.Next(fitting.Count)].Index
+                : null;
+    }
+
+    /// <summary>Shows the way of a level's piece into its gap: from the carousel, or from the wrong gap.</summary>
+    IEnumerator<Wait> HighlightTile(int index, SerializedUsableRacingTile gap)
+    {
+        var target = ScreenPointOf((gap.x, gap.y))!.Value;
+        if (Items[index].AmountInCarousel == 0 && Placed(gap).Except(_grid.UsableTiles).ToList() is [var stray, ..])
+        {
+            DemonstratePlacing(index, ScreenPointOf((stray.x, stray.y))!.Value, target, TrackHelpUI.DragAndDrop);
+            yield break;
+        }
+        if (!_list.ItemAtIndexVisible(index) && _list.CanScroll)
+        {
+            _list.ScrollTo(index, ScrollIntoViewSeconds);
+            yield return Wait.Seconds(ScrollIntoViewSeconds);
+        }
+        if (_list.ItemAtIndexVisible(index))
+            DemonstratePlacing(index, ScreenPointOfEntry(index), target, NextDragHint);
+    }
+
+    void DemonstratePlacing(int index, Vector3 from, Vector3 to, TrackHelpUI hint)
+    {
+        World.Log.Info($"HELP From {from} to {to}");
+        Demonstrate(
+            from,
+            guide =>
+            {
+                if (hint == TrackHelpUI.DragAndDrop)
+                {
+                    guide.QueueDrag((_list.GetScrollObject(index) as TrackDesignerScrollingListEntry)?.Icon, from, to);
+                    return;
+                }
+                guide.QueueAction(ZVRobotAction.Point, from);
+                guide.QueueAction(ZVRobotAction.MoveToPoint, to);
+                guide.QueueAction(ZVRobotAction.Point, to);
+            }
+        );
+        (_zvHelpTileIndex, _prevHelpType) = (index, hint);
+        OnUIHelp.Raise(hint);
+    }
+
+    /// <summary>Lets the guide fly to a screen point, do what <paramref name="gesture"/> queues, and leave.</summary>
+    void Demonstrate(Vector3 start, Action<ZVRobotController> gesture)
+    {
+        _zvRobotController.ClearQueue();
+        _zvRobotController.QueueAction(ZVRobotAction.Show, start);
+        gesture(_zvRobotController);
+        _zvRobotController.QueueAction(ZVRobotAction.Hide);
+        _zvRobotController.RunQueue();
+    }
+
+    Vector3? ScreenPointOf((int X, int Y) cell) =>
+        _grid.ConvertGridPositionToScreenPosition(cell.X, cell.Y, out var point) ? point : null;
+
+    Vector3 ScreenPointOfEntry(int index) => ZVRobotController.ScreenPointOf(_list.GetItemAtIndex(index)!);
+
+    Vector3 AlongCarousel(float share) =>
+        Vector3.Lerp(
+            ZVRobotController.ScreenPointOf(_carouselPrevBtn.Object),
+            ZVRobotController.ScreenPointOf(_carouselNextBtn.Object),
+            share
+        );
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Zorvane.Racing;
+
+// Carries pieces between the carousel and the grid.
+public sealed partial class TrackDesignerView
+{
+    /// <summary>The piece that the child has just placed; null after any other edit.</summary>
+    TrackPieceData? _lastPlaced;
+    int _roadPiecesPlaced;
+
+    /// <summary>True if the last road piece that was placed in the sandbox joined the path.</summary>
+    bool _trackConnected;
+
+    /// <summary>Raised in a pack's level when a piece has been put where it belongs.</summary>
+    public Signal OnCorrectPlacement { get; } = new();
+
+    /// <summary>Raised in a pack's level for a misplaced piece, with true if the child is to be told so.</summary>
+    public Signal<bool> OnIncorrectPlacement { get; } = new();
+
+    /// <summary>Raised in the sandbox with true for scenery, and for a road piece that joins the path.</summary>
+    public Signal<bool> OnTilePlaced { get; } = new();
+
+    static void PlaySound(string name) => Services.Sound.UIChannel.Play(name);
+
+    void HandleItemDraggedOut(ScrollingListItem item, int index) => PlaySound(Sounds.UI_PickUp);
+
+    void HandleItemClicked(ScrollingListItem item, int index) => PlaySound(Sounds.UI_PickUp);
+
+    void HandleItemDropped(ScrollingListItem item, Vector3 screenPosition, int index)
+    {
+        if (index == _zvHelpTileIndex)
+            SendGuideAway();
+        Drop(item, screenPosition);
+    }
+
+    /// <summary>Places a piece of the selected entry, if there is one.</summary>
+    public override void HandleInputDown(InputTracker tracker)
+    {
+        if (_engine.IsEditing && !_grid.Editing() && _list.CanClickStickItem())
+            Drop(_list.GetSelectedListItem()!, tracker.Position);
+        base.HandleInputDown(tracker);
+    }
+
+    void Drop(ScrollingListItem item, Vector3 screenPosition) =>
+        _engine.ItemFromCarouselDropped(
+            (TrackDesignerScrollingListItem)item,
+            screenPosition,
+            PlacementChecked,
+            ReplacingItemInGrid,
+            HighlightPossibleConnections
+        );
+
+    void PlacementChecked(
+        TrackDesignerScrollingListItem item,
+        (int X, int Y) cell,
+        bool correctPlacement,
+        bool placedInsideGrid
+    )
+    {
+        if (correctPlacement)
+        {
+            _roadPiecesPlaced += item.Data.TrackType == TrackType.Road ? 1 : 0;
+            Accept(item.Data, cell);
+        }
+        else
+        {
+            if (placedInsideGrid && IsPremade)
+                OnIncorrectPlacement.Raise(Difficulty == Difficulty.Easy);
+            PlaySound(Sounds.UI_Drop_Error);
+            // A tap takes its piece only when the grid accepts it, so it has none to give back.
+            if (_list.IsDraggingItem())
+                _list.PutBack(item, showErrorAnimation: placedInsideGrid);
+        }
+        EnablePlayButton(showRobot: correctPlacement);
+    }
+
+    void ReplacingItemInGrid(TrackPieceData oldPiece, TrackPieceData newPiece, (int X, int Y) cell)
+    {
+        Accept(newPiece, cell);
+        if (
+            Items.Find(item => item.Data.Compare(oldPiece)) is
+            { AmountInCarousel: not ScrollingListItem.Unlimited } home
+        )
+            _list.PutBack(home, showErrorAnimation: false);
+        EnablePlayButton(showRobot: true);
+    }
+
+    void Accept(TrackPieceData piece, (int X, int Y) cell)
+    {
+        _lastPlaced = piece;
+        if (IsPremade)
+            CheckTilePlacement(piece, cell);
+        PlaySound(Sounds.UI_Drop);
+        _board.RaiseDust(cell.X, cell.Y);
+        if (_list.CanClickStickItem())
+            _list.ClickedStickedSelected();
+        ResetIdle();
+    }
+
+    void CheckTilePlacement(TrackPieceData piece, (int X, int Y) cell)
+    {
+        if (!_grid.CorrectPlacement(cell.X, cell.Y, piece))
+        {
+            World.Log.Info("WRONG PLACEMENT");
+            OnIncorrectPlacement.Raise(false);
+            return;
+        }
+        World.Log.Info("CORRECT PLACEMENT");
+        _board.Sparkle(cell.X, cell.Y);
+        OnCorrectPlacement.Raise();
+    }
+
+    void OnGridItemPickedUp(TrackPieceData piece)
+    {
+        ResetIdle();
+        _lastPlaced = null;
+        if (Items.FindIndex(item => item.Data.Compare(piece)) is >= 0 and var index)
+            _list.StartDragExternally(index);
+        else
+            _grid.LoadPiece(
+                piece.AssetBundle,
+                piece.Name,
+                whole => _list.StartDragExternally(new TrackDesignerScrollingListItem(whole ?? piece))
+            );
+        EnablePlayButton(showRobot: true);
+    }
+
+    void HandleTrackTilePlaced(bool connected)
+    {
+        if (_lastPlaced is not { } piece)
+            return;
+        if (piece.TrackType == TrackType.Road)
+            _trackConnected = connected;
+        OnTilePlaced.Raise(connected || piece.TrackType == TrackType.Scenery);
+        HandleTilePlacedPrompt();
+    }
+}

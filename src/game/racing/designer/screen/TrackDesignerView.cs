@@ -1,0 +1,348 @@
+using System.Numerics;
+using static Zorvane.ZorvaneTrackingEvents;
+
+namespace Zorvane.Racing;
+
+/// <summary>
+/// The track designer's screen. It fills the carousel, decides when the track may be tested, lets the guide help, and
+/// hands the finished track to the show room. The rules of editing are in <see cref="TrackDesignerEngine"/>.
+/// </summary>
+public sealed partial class TrackDesignerView : AbstractView
+{
+    /// <summary>A free track can be tested once its path has more points than this.</summary>
+    public const int MIN_SANDBOX_TRACK_LENGTH = 5;
+
+    const float MusicFadeSeconds = 2;
+
+    static readonly Motion _slide = new(0.5f, Ease.InOutQuad);
+
+    /// <summary>The panels that leave for a test drive, with their heights while shown and their way down.</summary>
+    (UiRect Panel, float ShownY, float Drop)[] _panels = [];
+    DesignerBoard _board = null!;
+    TrackDesignerEngine _engine = null!;
+    TrackDesignerGridManager _grid = null!;
+    LattixUGUIButton _playButton = null!;
+    LattixUGUIButton _resetButton = null!;
+
+    /// <summary>The file name of the slot that is being edited; null outside the sandbox.</summary>
+    string? _slot;
+    bool _carouselHidden;
+    bool _recentlyFailed;
+
+    /// <summary>True once the way out has begun, by the back button or with a finished track.</summary>
+    bool _isLeaving;
+
+    /// <summary>Raised when building starts, and again after each refill of the carousel.</summary>
+    public Signal OnGridReady { get; } = new();
+    public Signal OnTestStarted { get; } = new();
+
+    /// <summary>Raised after a test drive. If it succeeded, the screen goes on when the action is called.</summary>
+    public Signal<bool, Action?> OnTestTrackComplete { get; } = new();
+    public Signal OnClearTrackRequest { get; } = new();
+
+    static ZVData Selection => GameService.Data.ZVData;
+
+    static ZVRacingData Racing => Selection.Racing;
+
+    static bool IsPremade => Racing.CurrentMode == RacingEngineMode.Premade;
+
+    static bool IsSandbox => Racing.CurrentMode == RacingEngineMode.Sandbox;
+
+    static Difficulty Difficulty => Selection.SelectedDifficulty;
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        PlayMusic(Sounds.musicSoft);
+        GameService.Data.CurrentGameMode = GameData.GameModes.Racing;
+        base.Setup(manager);
+        // These aren't part of the view's template, all of which is activated, because they have many hidden parts.
+        Object.Add(DesignerBoard.Template().Bind(out _board));
+        Object.Add(TrackDesignerGridManager.Template().Bind(out _grid));
+        Object.Add(TrackDesignerEngine.Template().Bind(out _engine));
+        (_playButton, _resetButton) = (RequireButton("PlayButton"), RequireButton("ResetButton"));
+        _panels = [Panel("HideableBar", 100), Panel("SafeArea/SandboxLeft", 250), Panel("SandboxReset", 60)];
+        SetupCarousel();
+        SetupHelp();
+
+        _engine.OnEnterEditingState.Add(ShowTrackPiecesCarousel);
+        _engine.OnExitEditingState.Add(HideTrackPiecesCarousel);
+        _engine.OnTrackDesignComplete.Add(TrackDesignCompleted);
+        _engine.OnEnterVerificationFailedState.Add(HandleTrackVerificationFailed);
+        _engine.OnEnterVerificationBeginState.Add(OnTestStarted.Raise);
+        _engine.OnPlacedEndTile.Add(() => EnablePlayButton(showRobot: true));
+        World.Quitting.Add(SaveSlotNow);
+        World.PauseChanged.Add(HandleWindowMinimised);
+
+        Racing.GetAllTrackTiles(HandleCatalogueLoaded);
+        Racing.TimeStartedLevel = (float)World.Time.RealNow;
+        RequestOverlay<GameUIOverlay>().EnteredGame(HandleBackButtonPressed);
+
+        (UiRect, float, float) Panel(string path, float drop)
+        {
+            var panel = Object.Require<UiRect>("InstructionBar/UICanvas/" + path);
+            return (panel, panel.AnchoredPosition.Y, drop);
+        }
+    }
+
+    void HandleCatalogueLoaded(TrackPieceData[] pieces)
+    {
+        if (!this.Exists())
+            return;
+        _trackTiles = [.. pieces.OrderBy(static piece => piece.CarouselOrder)];
+        // Either a fresh start, or a replay with its track; coming back from the show room is neither.
+        var startsLevel = Racing.ReplayingLevel != string.IsNullOrEmpty(Racing.CurrentTrack);
+        _engine.Setup(_grid, _list);
+        _slot = IsSandbox ? Selection.SelectedLevel : null;
+        if (startsLevel)
+        {
+            Racing.SectionLevelStartedIn = 1;
+            DesignerAnalytics.Track(EVENT_RACING_LEVEL_STARTED, new TrackingParams(PARAM_SECTION_STARTED_IN, 1));
+            Racing.ReplayingLevel = false;
+        }
+        DesignerAnalytics.Track(EVENT_TRACK_DESIGNER_STARTED);
+    }
+
+    public override void OnShowComplete()
+    {
+        base.OnShowComplete();
+        _playButton.AddButtonPressedHandlerNoButton(HandlePlayButtonPressed);
+        _resetButton.AddButtonPressedHandlerNoButton(HandleClearGrid);
+        AddCarouselHandlers();
+        SetPlayButton(false);
+    }
+
+    public override void OnBackKey() => Services.View.GetOverlay<GameUIOverlay>()?.PressBackButtonIfShown();
+
+    /// <summary>Saves on the ways out that don't ask the screen, such as the pause popup's home button.</summary>
+    public override void OnHideComplete()
+    {
+        SaveSlotNow();
+        base.OnHideComplete();
+    }
+
+    void HandleWindowMinimised(bool isMinimised)
+    {
+        if (isMinimised)
+            SaveSlotNow();
+    }
+
+    void SaveSlotNow()
+    {
+        if (_slot is not null)
+            _engine.SaveTrackNow(_slot);
+    }
+
+    static void PlayMusic(string name)
+    {
+        Services.Sound.BGChannel.FadeOutAndStopExcept(name, MusicFadeSeconds);
+        Services.Sound.BGChannel.FadeInAndPlay(name, MusicFadeSeconds, loop: true);
+    }
+
+    /// <summary>Switches the play button on or off for the track as it is now, and moves a pack's level along.</summary>
+    /// <param name="showRobot">True lets the guide comment once every gap has been filled.</param>
+    public void EnablePlayButton(bool showRobot)
+    {
+        if (IsSettingUp || !_engine.IsEditing || _isLeaving)
+            return;
+        if (!IsPremade)
+        {
+            // Only the sandbox keeps its path up to date while pieces are placed.
+            SetPlayButton(
+                _grid.StartTilePlaced() && (!IsSandbox || _grid.GeneratedPath.Count > MIN_SANDBOX_TRACK_LENGTH)
+            );
+            return;
+        }
+
+        var gaps = _grid.UsableTiles;
+        var filled = gaps.Count(gap => _grid.HasTileBeenPlaced(gap.x, gap.y));
+        var correct =
+            Difficulty == Difficulty.Easy ? gaps.Count(gap => _grid.HasTileBeenPlaced(gap.x, gap.y, gap)) : filled;
+        if (_usableTileIndex < gaps.Count)
+        {
+            SetPlayButton(false);
+            if (correct < _usableTileIndex)
+                return;
+            _usableTileIndex++;
+            LoadUsableTilesIntoCarousel();
+            return;
+        }
+        var isOn = Difficulty == Difficulty.Hard || correct == gaps.Count;
+        World.Log.Info($"Play button active? {isOn}");
+        SetPlayButton(isOn);
+        if (filled == gaps.Count && _list.HeldEntry is null)
+            HandleGapsFilled(showRobot);
+    }
+
+    void HandleGapsFilled(bool showRobot)
+    {
+        World.Log.Info("TRACK COMPLETE");
+        if (!_tutorialComplete)
+        {
+            (_tutorialComplete, _tutorialActive) = (true, true);
+            if (!_recentlyFailed)
+                HighlightPlayButton();
+            _recentlyFailed = false;
+            _tutorial.HandleTrackComplete(ContinueTesting);
+        }
+        if (showRobot && !_zvRobotController.QueueRunning)
+            PlayZVRobotHelp();
+        if (Difficulty == Difficulty.Easy && _list.ItemCount > 0)
+            _list.HideAll(_list.RemoveAll);
+    }
+
+    void SetPlayButton(bool isOn)
+    {
+        if (isOn && !_playButton._enabled)
+            _playButton.Pulse();
+        else if (!isOn)
+            _playButton.StopPulse();
+        _playButton.ToggleButtonInactive(isOn);
+        World.Tweens.Stop(_playButtonGroup);
+        _playButtonGroup.FadeTo(isOn ? 1 : 0.5f, new Motion(0.3f, Ease.InOutQuad));
+    }
+
+    void HandlePlayButtonPressed()
+    {
+        _list.CancelDrag();
+        _list.CancelClickAndStick();
+        SendGuideAway();
+        _engine.PlayButtonPressed();
+        ResetIdle();
+        _grid.ClearIncorrectTileHighlight();
+        _tutorial.ClearTutorial();
+        _tutorialActive = false;
+    }
+
+    void HideTrackPiecesCarousel()
+    {
+        PlayMusic(Sounds.GameplayGeneric);
+        HideTrackDesignUI();
+    }
+
+    void HideTrackDesignUI()
+    {
+        CancelCalls(EnableDesignUI);
+        _carouselHidden = true;
+        _list.DisableScroll();
+        _playButton.ToggleEnabledInput(false);
+        _resetButton.ToggleEnabledInput(false);
+        SlidePanels();
+    }
+
+    void ShowTrackPiecesCarousel()
+    {
+        if (!_carouselHidden)
+            return;
+        PlayMusic(Sounds.musicSoft);
+        _carouselHidden = false;
+        SlidePanels();
+        CallLater(EnableDesignUI, _slide.Seconds);
+    }
+
+    void EnableDesignUI()
+    {
+        _list.EnableScroll();
+        EnablePlayButton(showRobot: false);
+        _resetButton.ToggleEnabledInput(true);
+    }
+
+    void SlidePanels()
+    {
+        foreach (var (panel, shownY, drop) in _panels)
+        {
+            World.Tweens.Stop(panel);
+            panel.MoveTo(new Vector2(panel.AnchoredPosition.X, _carouselHidden ? shownY - drop : shownY), _slide);
+        }
+    }
+
+    void HandleTrackVerificationFailed()
+    {
+        _recentlyFailed = true;
+        if (Difficulty == Difficulty.Medium)
+            _grid.HighlightIncorrectPlacedTiles();
+        OnTestTrackComplete.Raise(false, null);
+    }
+
+    void TrackDesignCompleted()
+    {
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        SendGuideAway();
+        HideTrackDesignUI();
+        Services.View.GetOverlay<GameUIOverlay>()?.ToggleEnabledInputs(false);
+        OnTestTrackComplete.Raise(true, ContinueFromTestTrackSuccess);
+    }
+
+    void ContinueFromTestTrackSuccess()
+    {
+        if (_slot is not null)
+            _engine.SaveTrackAsCustomTrack(_slot, ContinueToVehicleSelector);
+        else if (IsPremade)
+            ContinueToVehicleSelector();
+        else
+        {
+            _isLeaving = false;
+            Services.View.GetOverlay<GameUIOverlay>()?.ToggleEnabledInputs(true);
+            ShowTrackPiecesCarousel();
+        }
+    }
+
+    void ContinueToVehicleSelector()
+    {
+        Racing.CurrentTrack = _engine.SaveCurrentTrackLayout();
+        MoveTo(TWScene.VehicleSelector);
+    }
+
+    void HandleBackButtonPressed()
+    {
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        Services.Tracking.TrackEvent(EVENT_RACING_LEVEL_TRACK_BUILDER_BACK_BUTTON, []);
+        if (_slot is not null)
+            _engine.SaveTrackAsCustomTrack(_slot, () => MoveTo(TWScene.SandboxMenu));
+        else
+            MoveTo(IsSandbox ? TWScene.SandboxMenu : TWScene.LevelSelect);
+    }
+
+    void MoveTo(string scene)
+    {
+        ClearListeners();
+        SendGuideAway();
+        Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+    }
+
+    /// <summary>Keeps the voice from starting a line while the scene changes.</summary>
+    void ClearListeners()
+    {
+        OnIncorrectPlacement.Clear();
+        OnClearTrackRequest.Clear();
+        OnUIHelp.Clear();
+        OnGridReady.Clear();
+        OnCorrectPlacement.Clear();
+        OnReadyToPlay.Clear();
+        _tutorial.ClearTutorial();
+    }
+
+    void HandleClearGrid()
+    {
+        SendGuideAway();
+        OnClearTrackRequest.Raise();
+        var data = new SObject();
+        data.AddAction(AreYouSurePopup.TickCallback, HandleClearGridAccepted);
+        SendDataToView<TrackDesignerAreYouSurePopup>(data);
+        RequestOverlay<TrackDesignerAreYouSurePopup>();
+    }
+
+    void HandleClearGridAccepted()
+    {
+        Services.Tracking.TrackEvent(EVENT_MY_TRACKS_CLEARED, PARAM_LEVEL_NAME, Selection.SelectedLevelIndex);
+        Services.Sound.SFXChannel.Play(Sounds.SndWindGust2);
+        _lastPlaced = null;
+        _engine.ClearGrid();
+        PlaceStartTile();
+        HighlightPossibleConnections();
+        EnablePlayButton(showRobot: false);
+    }
+}
