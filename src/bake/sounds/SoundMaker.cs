@@ -22,6 +22,7 @@ public static class SoundMaker
         .. TreasureSounds.All,
         .. HeroSounds.All,
         .. BumpSounds.All,
+        .. HazardSounds.All,
         .. WindSounds.All,
         .. MachineSounds.All,
         .. RobotSounds.All,

@@ -31,6 +31,9 @@ public sealed record ParticleEffect
     /// <summary>Initial speed, in the direction that the shape gives.</summary>
     public FloatRange Speed { get; set; } = 50;
 
+    /// <summary>Added to the initial velocity. Unlike a shape's directions, it may leave the xy plane.</summary>
+    public Vector3 Velocity { get; set; }
+
     public FloatRange Size { get; set; } = 10;
 
     /// <summary>Initial rotation about the view direction.</summary>

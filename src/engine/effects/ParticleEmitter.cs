@@ -169,7 +169,7 @@ public sealed class ParticleEmitter : Drawable
     void Emit(Vector3 offset, float fraction)
     {
         var (position, direction) = Effect.Shape.Pick(World.Random, fraction);
-        var velocity = direction * Effect.Speed.Pick(World.Random);
+        var velocity = direction * Effect.Speed.Pick(World.Random) + Effect.Velocity;
         if (!Effect.LocalSpace)
         {
             position = Object.PointToWorld(position) + offset;

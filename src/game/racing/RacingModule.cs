@@ -15,5 +15,7 @@ public static class RacingModule
         world.Layers[nameof(RaceLayers.Road)] = RaceLayers.Road;
         TrackTemplates.Register(world.Templates);
         VehicleTemplates.Register(world.Templates);
+        ObstacleTemplates.Register(world.Templates);
+        PowerupTemplates.Register(world.Templates);
     }
 }

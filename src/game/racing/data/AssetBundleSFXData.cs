@@ -8,6 +8,9 @@ public readonly record struct AssetBundleSFXData(string? AssetBundle, params str
     /// <summary>Refers to clips that <see cref="Sounds"/> names.</summary>
     public static AssetBundleSFXData Common(params string[] sounds) => new(CommonBundle, sounds);
 
+    /// <summary>Refers to clips of the bundle that all races share.</summary>
+    public static AssetBundleSFXData Shared(params string[] clips) => new(ZVRacingData.SharedBundle, clips);
+
     /// <summary>Picks a clip. Returns false if there is no bundle or no clip.</summary>
     public bool CanPlay(out string bundle, out string clip)
     {

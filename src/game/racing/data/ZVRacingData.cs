@@ -40,6 +40,9 @@ public sealed partial class ZVRacingData : Component
 
     public bool ShowTutorialHelp => _currentSelectedPack == TUTORIAL_PACK && Selection.SelectedLevelIndex == 0;
 
+    /// <summary>The screen effects of the race that is running; null outside a race.</summary>
+    public ScreenFXManager? ScreenFX => field = field.OrNull() ?? World.Find<ScreenFXManager>();
+
     ZVData Selection => Object.Require<ZVData>();
 
     string PackName => string.IsNullOrEmpty(Selection.SelectedPack) ? _currentSelectedPack : Selection.SelectedPack;

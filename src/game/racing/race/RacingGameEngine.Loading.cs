@@ -113,9 +113,18 @@ public sealed partial class RacingGameEngine
         var camera = car.Object.Require<VehicleCamera>();
         camera.rig = _cameraRig;
         camera.Setup();
+        camera.OnSplatter.Add(Splatter);
+        Object.Require<ImpactFeedbackController>().Setup(camera, car);
         TrackBuilder.SetupTutorialStep(car);
         TrackLooks.Prepare();
         OnTrackLoaded.Raise();
+    }
+
+    void Splatter(Texture texture, float time)
+    {
+        var splatter = Object.GetInChildren<SplatterCameraImageEffect>()!;
+        splatter.StartSplatter(texture);
+        Racing.ScreenFX?.Apply(splatter, time, usesCamera: true);
     }
 
     void SeatDriver(BaseRacingGameVehicle car)

@@ -12,7 +12,12 @@ public sealed partial class RacingGameEngine
         // The rig doesn't pitch with the road, so it stands high enough to stay above a ramp that goes down.
         var rig = new SceneObject("CameraRig", new Vector3(0, 0.55f, 0))
         {
-            new SceneObject("Camera", new Vector3(0, 1, -5.4f), tag: "MainCamera") { camera, EffectLooks.SpeedLines() },
+            new SceneObject("Camera", new Vector3(0, 1, -5.4f), tag: "MainCamera")
+            {
+                camera,
+                new ImageEffectManager(),
+                EffectLooks.SpeedLines(),
+            },
         };
         rig.LocalAngles = new Vector3(15, 0, 0);
         var finishLine = RacingGameFinishLine.Template();
@@ -24,6 +29,22 @@ public sealed partial class RacingGameEngine
             _finishLine = finishLine.Require<RacingGameFinishLine>(),
             _driverCamera = driverCamera,
         };
-        return new SceneObject("GameEngine") { engine, rig, finishLine, driverCamera };
+        var feedback = new ImpactFeedbackController
+        {
+            Config = new(
+                new(ImpactType.Light, 0.1f, 0.4f),
+                new(ImpactType.Normal, 0.25f, 1.5f),
+                new(ImpactType.Heavy, 0.45f, 6)
+            ),
+        };
+        return new SceneObject("GameEngine")
+        {
+            engine,
+            feedback,
+            ScreenLooks.EffectCamera(),
+            rig,
+            finishLine,
+            driverCamera,
+        };
     }
 }

@@ -109,6 +109,7 @@ public sealed partial class RacingGameEngine : VelmoBehaviour
         Car.StopAccelerating();
         Car.SkidToPosition(_finishLine.Object.Position, _finishLine.Object.Angles);
         OnCrossedFinish.Raise();
+        Racing.ScreenFX?.CleanScreen();
 
         var secondsFaster = (int)MathF.Round(EstimatedLapTime - LapTimeSeconds);
         Car.CollectBonusStars(Math.Max(secondsFaster, 0) * ZVRacingData.BONUS_STARS_PER_SECOND_FASTER);

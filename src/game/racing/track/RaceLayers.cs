@@ -39,6 +39,9 @@ public static class RaceLayers
     /// <summary>The volume in which a power-up looks for opponents.</summary>
     public const int Strike = 25;
 
+    /// <summary>What the effect camera draws over the chase view. It has no colliders.</summary>
+    public const int ScreenEffects = 26;
+
     /// <summary>The layers of everything that can be in an item's way.</summary>
     public const uint Crowding = 1u << Walls | 1u << Collectables | 1u << Things;
 

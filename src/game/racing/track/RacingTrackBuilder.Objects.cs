@@ -84,6 +84,7 @@ public sealed partial class RacingTrackBuilder
         if (Racing.CurrentMode != RacingEngineMode.Sandbox)
             yield return WithTemplate(Racing.GetCurrentPackBundle(), TrackTemplates.Objective, PlaceObjectives);
 
+        PlacePads();
         _trackLoadedCallback?.Invoke();
     }
 

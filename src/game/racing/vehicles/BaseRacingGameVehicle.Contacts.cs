@@ -93,6 +93,7 @@ public partial class BaseRacingGameVehicle : IContact
             powerup.Setup();
             powerup.PreLoadVehicle(this);
             powerup.OnActivated.Add(OnPowerupActivated.Raise);
+            powerup.OnActivated.Add(ShowIcon);
         });
         GameService.Resources.LoadAsync<SceneObject>(data.PowerupAssetBundle, data.IconTemplate, "", ParkIcon);
         if (data.UseContinuosly)
@@ -106,6 +107,18 @@ public partial class BaseRacingGameVehicle : IContact
         AutoPowerupIcon = template.Copy(Object);
         AutoPowerupIcon.LocalPosition = Vector3.UnitY * _collectionArea!.UnscaledRadius;
         (AutoPowerupIcon.LocalRotation, AutoPowerupIcon.LocalScale) = (Quaternion.Identity, Vector3.Zero);
+    }
+
+    /// <summary>Pops the icon up over the driver's head for a moment.</summary>
+    void ShowIcon()
+    {
+        if (AutoPowerupIcon is not { } icon)
+            return;
+        _currentPowerup?.IconSFX.Play();
+        World.Tweens.Stop(icon);
+        icon.MoveLocalYTo(1.75f, 0.3f);
+        icon.ScaleTo(0.65f, new Motion(0.3f, Ease.OutBack));
+        icon.ScaleTo(0, new Motion(0.3f, Ease.InBack) { Delay = 1.2f });
     }
 
     /// <summary>Puts a new instance of the race's power-up on the car and activates it.</summary>

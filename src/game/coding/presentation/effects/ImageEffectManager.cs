@@ -10,7 +10,17 @@ public sealed class ImageEffectManager : CameraPass
     /// <summary>Name of the material value that holds the texture's tiling (x, y) and offset (z, w).</summary>
     public const string SplatterTransform = "_SplatterTex_ST";
 
-    public ImageEffectManager() => Enabled = false;
+    public const string SplatterTexture = "_SplatterTex";
+
+    /// <summary>Name of the colour of the splatter and of the tint.</summary>
+    public const string ColorValue = "_Color";
+
+    // Names of values from 0 to 1: the splatter's opacity, how far it is wiped away, and the tint's strength.
+    public const string Alpha = "_Alpha";
+    public const string Wipe = "_Wipe";
+    public const string Tint = "_Tint";
+
+    public ImageEffectManager() => (Enabled, ShaderName) = (false, "Screen/Splatter");
 
     /// <summary>
     /// Returns the tiling and offset that centre the texture and keep it narrower than a wide window.
@@ -23,7 +33,7 @@ public sealed class ImageEffectManager : CameraPass
 
     public void Reset()
     {
-        foreach (var value in (string[])["_Alpha", "_Wipe", "_Tint"])
+        foreach (var value in (string[])[Alpha, Wipe, Tint])
             Material.Set(value, 0);
         Material.Set(SplatterTransform, TilingAndOffset(1, 0));
     }

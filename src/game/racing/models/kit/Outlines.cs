@@ -12,6 +12,12 @@ public static class Outlines
     public const string Wing = "M-46 30C-40-10-4-52 34-48C58-42 54 0 30 20C8 36-30 38-46 30Z";
     public const string Grin = "M-52-26Q0-2 52-26Q44 32 0 34Q-44 32-52-26Z";
 
+    public const string Drop = "M0-62C14-36 40-14 40 14C40 62-40 62-40 14C-40-14-14-36 0-62Z";
+
+    /// <summary>An arrow that points up.</summary>
+    public const string Arrow =
+        "M-5-52Q0-57 5-52L44-8Q48 0 39 0L19 0L19 46Q19 52 13 52L-13 52Q-19 52-19 46L-19 0L-39 0Q-48 0-44-8Z";
+
     /// <summary>A flag of a string of bunting, hanging down.</summary>
     public const string Bunting = "M-42-30Q0-36 42-30Q32 24 8 56Q0 66-8 56Q-32 24-42-30Z";
 

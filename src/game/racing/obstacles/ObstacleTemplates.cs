@@ -1,0 +1,212 @@
+using System.Numerics;
+using static Zorvane.Racing.AssetBundleSFXData;
+using static Zorvane.Racing.ObstacleLooks;
+
+namespace Zorvane.Racing;
+
+/// <summary>Joins each obstacle's look to its trigger, its rules and its sounds.</summary>
+static class ObstacleTemplates
+{
+    /// <summary>Small enough that a car in the middle of the road passes an obstacle in a side lane.</summary>
+    const float TriggerRadius = 0.65f;
+
+    public static void Register(Templates templates)
+    {
+        const string meadow = ZVRacingData.SharedBundle;
+        const string harbour = "racingharbourpack";
+        const string snow = "racingsnowpack";
+        Add(meadow, nameof(OilSlick), OilSlick);
+        Add(meadow, nameof(Barrier), Barrier);
+        Add(meadow, nameof(Crate), Crate);
+        Add(meadow, nameof(MudPuddle), MudPuddle);
+        Add(harbour, nameof(StickySplat), StickySplat);
+        Add(harbour, nameof(SmokeBomb), SmokeBomb);
+        Add(harbour, nameof(MirelMagnet), MirelMagnet);
+        Add(harbour, nameof(OppositeRay), OppositeRay);
+        Add(snow, nameof(FreezeRay), FreezeRay);
+        Add(snow, nameof(GoSlowRay), GoSlowRay);
+        Add(snow, nameof(MothCloud), MothCloud);
+        Add(snow, nameof(TeleportGate), TeleportGate);
+
+        void Add(string bundle, string type, Func<SceneObject> build) =>
+            templates.Add(
+                bundle,
+                type,
+                () =>
+                {
+                    var obstacle = build();
+                    obstacle.Require<BaseRacingObstacle>().ObstacleType = type;
+                    return obstacle;
+                }
+            );
+    }
+
+    /// <summary>Completes an obstacle. Its parts lie in a frame whose z axis runs along the road.</summary>
+    static SceneObject Obstacle(BaseRacingObstacle rules, SceneObject holder, params SceneObject[] effects)
+    {
+        var trigger = new SphereCollider
+        {
+            IsTrigger = true,
+            Radius = TriggerRadius,
+            Center = new Vector3(0, 0.45f, 0),
+        };
+        var obstacle = new SceneObject { rules, trigger, holder.Rotated(0, 90, 0) };
+        return obstacle.With(new SceneObject("Effects").With(effects).Rotated(0, 90, 0)).OnLayer(RaceLayers.Things);
+    }
+
+    /// <summary>Lets a fur ball pop an obstacle.</summary>
+    static SceneObject Smashable(this SceneObject obstacle)
+    {
+        var (rules, poof) = (obstacle.Require<BaseRacingObstacle>(), ObstacleEffects.Poof());
+        (rules.Smashable, rules.ObstacleDestroyedVFX) = (true, poof.Require<BaseVFX>());
+        rules.DestroySFX = Common(Sounds.SndCollide6);
+        obstacle.Require("Effects").Add(poof);
+        return obstacle;
+    }
+
+    static ParticleEmitter Emitter(this SceneObject effect) => effect.Require<ParticleEmitter>();
+
+    static SceneObject OilSlick()
+    {
+        var drops = ObstacleEffects.Spray(Paint.Grape);
+        var rules = new OilSlickObstacle
+        {
+            IgnoredByFlyingVehicles = true,
+            SlickPFX = drops.Emitter(),
+            ApplySFX = Shared("SndSlip"),
+        };
+        return Obstacle(rules, OilCan(), drops);
+    }
+
+    static SceneObject Barrier()
+    {
+        const string trigger = "Topple";
+        var rules = new BarrierObstacle
+        {
+            ObstacleDestroyedAnimationTrigger = trigger,
+            ApplySFX = Common(Sounds.SndCollide1),
+        };
+        return Obstacle(rules, Trestle()).With(Toppling(trigger)).Smashable();
+    }
+
+    static SceneObject Crate()
+    {
+        var (crate, splinters, poof) = (AppleCrate(), ObstacleEffects.Splinters(), ObstacleEffects.Poof());
+        var rules = new BaseSmashableObstacle
+        {
+            Smashable = true,
+            Base = crate,
+            SmashPFX = splinters.Emitter(),
+            SmashVFX = poof.Require<SpriteAnimationVFX>(),
+            DestroySFX = Common(Sounds.SndSmash1),
+            ApplySFX = Common(Sounds.SndCollide3),
+        };
+        return Obstacle(rules, crate, splinters, poof);
+    }
+
+    static SceneObject MudPuddle()
+    {
+        var splash = ObstacleEffects.Splash("Drop", Paint.Clay);
+        var rules = new MudPuddleObstacle
+        {
+            IgnoredByFlyingVehicles = true,
+            AssetBundle = ZVRacingData.SharedBundle,
+            TextureName = "MudSplatter",
+            EffectTime = 1.5f,
+            MudPFX = splash.Emitter(),
+            ApplySFX = Common(Sounds.SndSplat2, Sounds.SndSplat3, Sounds.SndSplat5),
+        };
+        return Obstacle(rules, Puddle(), splash);
+    }
+
+    static SceneObject StickySplat()
+    {
+        var rules = new StickySplatObstacle
+        {
+            IgnoredByFlyingVehicles = true,
+            TriggerSFX = Common(Sounds.SndSplat1),
+            ApplySFX = Shared("SndSticky"),
+        };
+        return Obstacle(rules, BubbleGum(), ObstacleEffects.Strands());
+    }
+
+    static SceneObject SmokeBomb()
+    {
+        var (puffs, screen) = (ObstacleEffects.Splash("Smoke", Paint.White), ScreenLooks.Smoke());
+        var rules = new SmokeBombObstacle
+        {
+            TrackPFX = puffs.Emitter(),
+            ScreenFX = screen.Require<SmokeScreenVFX>(),
+            ApplySFX = Shared("SndFunnel"),
+        };
+        return Obstacle(rules, Funnel(), puffs, screen).Smashable();
+    }
+
+    static SceneObject MirelMagnet()
+    {
+        var magnet = Magnet();
+        var rules = new MirelMagnetObstacle
+        {
+            MagnetStrength = 3,
+            RotateSpeed = 70,
+            Pivot = magnet.Require("Pivot"),
+            MagnetFX = magnet.Require<ParticleEmitter>("Pivot/Field"),
+            TriggerSFX = Shared("SndRayCharge"),
+            ApplySFX = Shared("SndMagnetPull"),
+        };
+        return Obstacle(rules, magnet, ObstacleEffects.MagnetRay()).Smashable();
+    }
+
+    static SceneObject OppositeRay() =>
+        Obstacle(Ray(new OppositeRayObstacle(), Paint.Berry, "SndMuddle"), Signpost(), ObstacleEffects.Muddle())
+            .Smashable();
+
+    static SceneObject FreezeRay()
+    {
+        var ice = ObstacleEffects.IceBlock();
+        var rules = Ray(new FreezeRayObstacle { IceBlock = ice.Require<VehicleFollowVFX>() }, Paint.Sky, "SndFreeze");
+        return Obstacle(rules, Snowflake(), ObstacleEffects.Beam(Paint.Ice, "Flake"), ice).Smashable();
+    }
+
+    static SceneObject GoSlowRay() =>
+        Obstacle(
+            Ray(new GoSlowRayObstacle(), Paint.Leaf, "SndYawn"),
+            Snail(),
+            ObstacleEffects.Beam(Paint.Leaf, "Spiral")
+        );
+
+    static BaseRayObstacle Ray(BaseRayObstacle rules, Paint tint, string sound)
+    {
+        (rules.VehicleBaseColour, rules.VehicleEdgeColour) = (tint.Light.WithAlpha(0.45f), tint.Shadow);
+        (rules.TriggerSFX, rules.ApplySFX) = (Shared("SndRayCharge"), Shared(sound));
+        return rules;
+    }
+
+    static SceneObject MothCloud()
+    {
+        var (moths, screen) = (ObstacleEffects.Moths(), ScreenLooks.Moths());
+        var rules = new MothCloudObstacle
+        {
+            Moths = moths.Emitter(),
+            ScreenFX = screen.Require<SmokeScreenVFX>(),
+            ApplySFX = Shared("SndMoths"),
+        };
+        return Obstacle(rules, Woolball(), moths, screen);
+    }
+
+    static SceneObject TeleportGate()
+    {
+        var (gate, sparks, poof) = (Gate(), ObstacleEffects.Splash("Twinkle", Paint.Grape), ObstacleEffects.Poof());
+        var rules = new TeleportObstacle
+        {
+            TrackPFX = sparks.Emitter(),
+            Model = gate.Require("Orbit"),
+            ModelRotateSpeed = 140,
+            VehicleColour = Paint.Grape.Base,
+            ScreenColor = Paint.Grape.Light,
+            CompleteVFX = poof.Require<SpriteAnimationVFX>(),
+            ApplySFX = Shared("SndRewind"),
+        };
+        return Obstacle(rules, gate, sparks, poof).Smashable();
+    }
+}
