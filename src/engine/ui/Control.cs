@@ -28,6 +28,7 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
     // The number of pointers over the control. Each mouse button is a pointer of its own.
     int _hoverCount;
     bool _isDown;
+    bool _showsPressed;
     float _faceDepth;
     Tween? _faceTween;
 
@@ -73,6 +74,19 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
         }
     }
 
+    /// <summary>Looks pressed for some seconds of game time, without a pointer.</summary>
+    public void ShowPressedFor(float seconds)
+    {
+        ShowPressed(true);
+        CallLater(() => ShowPressed(false), seconds);
+    }
+
+    void ShowPressed(bool pressed)
+    {
+        _showsPressed = pressed;
+        Refresh();
+    }
+
     public virtual void OnPointerEnter(UiPointer pointer)
     {
         _hoverCount++;
@@ -106,7 +120,7 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
 
     internal override void OnActiveChanged(bool on)
     {
-        (_hoverCount, _isDown) = (0, false);
+        (_hoverCount, _isDown, _showsPressed) = (0, false, false);
         Refresh();
         if (on)
             return;
@@ -120,7 +134,7 @@ public abstract class Control : Component, IPointerHover, IPointerDown, IPointer
             return;
         var state =
             !InteractableInTree ? ControlState.Disabled
-            : _isDown && _hoverCount > 0 ? ControlState.Pressed
+            : _showsPressed || (_isDown && _hoverCount > 0) ? ControlState.Pressed
             : _hoverCount > 0 ? ControlState.Hovered
             : ControlState.Normal;
         if (state == State)

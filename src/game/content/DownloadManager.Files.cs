@@ -1,7 +1,6 @@
 namespace Zorvane;
 
-// The queue of pack files from a content server. The game has no such server. A client for one would download the first
-// queued file, save it, and call HandlePackAssetDownloaded or HandleErrorWhileDownloadingPack.
+// The queue of pack files from a content server, which ProcessPackQueue works through. The game has no such server.
 public sealed partial class DownloadManager
 {
     /// <summary>Failures after which a pack is given up until the next <see cref="StartDownloadingPacks"/>.</summary>
@@ -23,11 +22,11 @@ public sealed partial class DownloadManager
     /// </summary>
     public Signal<long> OnPackDownloadError { get; } = new();
 
-    public void AddItemToPackDownloadQueue(DownloadItem item)
+    public void AddItemToPackDownloadQueue(DownloadItem item, bool forceToFront = false, int forceIndex = 0)
     {
         var (done, total) = _fileCounts.GetValueOrDefault(item.PackName);
         _fileCounts[item.PackName] = (done, total + 1);
-        _packAssetsDownloadQueue.Add(item);
+        _packAssetsDownloadQueue.Insert(forceToFront ? forceIndex : _packAssetsDownloadQueue.Count, item);
     }
 
     public bool DoesPackDownloadQueueContainItem(string url) =>

@@ -66,7 +66,7 @@ public sealed partial class DownloadManager : AbstractService
     }
 
     /// <summary>Starts downloading a pack's missing bundles, those of its associated packs first.</summary>
-    void DownloadDataForPack(string packID)
+    public void DownloadDataForPack(string packID)
     {
         var associated = Files.GetPackDataManifest(packID)?.AssociatedPacks ?? [];
         foreach (var other in associated.Select(static pack => pack.packID).Distinct().Reverse())

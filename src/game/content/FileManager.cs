@@ -82,7 +82,7 @@ public sealed partial class FileManager : AbstractService
         _loadedRevision = Revision;
     }
 
-    static PackData? ReadPack(string text) => Json.Read<PackData>(text)?.RemoveNulls();
+    internal static PackData? ReadPack(string text) => Json.Read<PackData>(text)?.RemoveNulls();
 
     /// <summary>Returns a pack's manifest by pack id or name; null if there is no such pack.</summary>
     public PackData? GetPackDataManifest(string? packID)

@@ -235,4 +235,13 @@ public sealed partial class ZVData
         World.Log.Info($"{pack} {level}");
         return GameService.FileManager.GetLevelData(pack, level)?.CharacterType ?? default;
     }
+
+    /// <summary>Returns the hero of the selected level.</summary>
+    public Core.Data.Character GetCharacterForLevel() => GetCharacterForLevel(SelectedPack ?? "", SelectedLevel ?? "");
+
+    public Core.Data.Character GetCharacterForEasterEggLevel(string pack) =>
+        GetCharacterForLevel(
+            pack,
+            GameService.FileManager.GetPackDataManifest(pack)?.EasterEggLevels.FirstOrDefault() ?? ""
+        );
 }

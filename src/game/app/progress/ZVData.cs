@@ -22,6 +22,7 @@ public sealed partial class ZVData : Component
     public const string VERSION_NUMBER_KEY = "VersionNumber";
     public const string PREVIOUS_LAUNCH_VERSION_NUMBER = "PreviousLaunchVersionNumber";
     const string FirstRunKey = "FIRST_RUN";
+    const string AmazonFileSavePermissionKey = "AmazonFileSavePermission";
 
     static readonly int _difficultyCount = Enum.GetValues<Difficulty>().Length;
 
@@ -212,6 +213,14 @@ public sealed partial class ZVData : Component
     public void SetFirstRun()
     {
         World.Preferences.Set(FirstRunKey, 1);
+        World.Preferences.Save();
+    }
+
+    public bool HasAmazonFileSavePermission() => World.Preferences.GetNumber(AmazonFileSavePermissionKey) == 1;
+
+    public void SetAmazonFileSavePermission()
+    {
+        World.Preferences.Set(AmazonFileSavePermissionKey, 1);
         World.Preferences.Save();
     }
 

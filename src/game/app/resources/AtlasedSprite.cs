@@ -63,6 +63,13 @@ public sealed class AtlasedSprite : VelmoBehaviour, IAtlasUser
         OnSpriteChanged.Raise();
     }
 
+    /// <summary>Shows nothing, and forgets the atlas until it is registered again.</summary>
+    public void ClearAllSprites()
+    {
+        _renderer?.Sprite = null;
+        _atlas = null;
+    }
+
     public void SetSprite(string spriteName, string atlasName, string assetBundle)
     {
         if ((atlasName, assetBundle) == (AtlasName, AssetBundleName) && _atlas.Exists())

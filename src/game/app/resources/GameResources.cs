@@ -115,6 +115,14 @@ public sealed class GameResources : AbstractService
             )
         );
 
+    /// <summary>Returns true if a variant of a bundle can be opened. It is left closed.</summary>
+    public bool CheckIfAssetVariantExists(string bundle, string variant)
+    {
+        var exists = AssetBundleExists(bundle + variant) && Open(bundle + variant) is not null;
+        UnloadUnsuedAssets(bundle + variant);
+        return exists;
+    }
+
     /// <summary>Closes all open bundles and destroys the assets loaded from them.</summary>
     public void Unload()
     {

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 namespace Tarnwick.Utils;
 
 /// <summary>Small maths, text and colour helpers shared by several views.</summary>
-public static class TWUtils
+public static partial class TWUtils
 {
     /// <summary>Returns the children that have a tag.</summary>
     /// <param name="recursive">True to include all descendants, each parent before its children.</param>

@@ -137,6 +137,9 @@ public sealed partial class GameEngine
         if (Progress.DebugBalancing)
         {
             Services.View.GetOverlay<StateCompleteTransitionOverlay>()?.ForceHide();
+            Services.ScreenshotManager?.TakeScreenshotWithName(
+                $"L-{Progress.DebugBalancingLevel}_D-{Progress.DebugBalancingDifficulty}_S-{CurrentSection}"
+            );
             World.Time.Scale = BalancingSpeed;
             _instructionBar.AutoFillSlotsWithHelp();
             PlayLevel();

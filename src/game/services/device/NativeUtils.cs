@@ -97,6 +97,26 @@ public sealed class NativeUtils : AbstractService
     public void HasCameraAccess(Action complete, Action? fail) =>
         CheckAccess(TW_AndroidNative.HasCameraAccess, complete, fail);
 
+    /// <summary>Writes a picture or video to a file, replacing any that is there, and calls back with the outcome.</summary>
+    public void SaveToCameraRoll(byte[] bytes, string fileName, Action? complete, Action? fail)
+    {
+        (_completeCallback, _failCallback) = (complete, fail);
+        var isSaved = true;
+        try
+        {
+            World.Files.Write(fileName, bytes);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            World.Log.Error(failure.Message);
+            isSaved = false;
+        }
+        HandleNativeCallback(isSaved ? "true" : "false");
+    }
+
+    /// <summary>Runs the completion callback for the answer "true", and the failure callback for any other.</summary>
+    public void HandleNativeCallback(string answer) => (answer == "true" ? _completeCallback : _failCallback)?.Invoke();
+
     static void CheckAccess(Func<bool> hasAccess, Action complete, Action? fail)
     {
         ArgumentNullException.ThrowIfNull(complete, "complete callback");

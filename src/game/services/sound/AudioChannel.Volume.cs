@@ -40,6 +40,13 @@ public sealed partial class AudioChannel
     public void FadeOut(string name, float fadeTime, float volume = 0, float delay = 0) =>
         FadeAll(sound => sound.ClipName == name, fadeTime, volume, delay);
 
+    /// <summary>Fades the first sound that is playing.</summary>
+    public void FadeOut(float fadeTime, float volume = 0, float delay = 0)
+    {
+        var first = _audioSources.Select(static source => source.Sound).OfType<AudioVO>().FirstOrDefault();
+        FadeAll(sound => sound == first, fadeTime, volume, delay);
+    }
+
     public void FadeOutExcept(string name, float fadeTime, float volume = 0, float delay = 0) =>
         FadeAll(sound => sound.ClipName != name, fadeTime, volume, delay);
 

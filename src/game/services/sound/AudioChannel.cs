@@ -131,6 +131,22 @@ public sealed partial class AudioChannel : Component
             Play(name, volume, loop, delay, pitch);
     }
 
+    /// <summary>Plays a bundle's clip unless it is already playing.</summary>
+    public void PlayOnceFromAssetBundle(
+        string clip,
+        string bundle,
+        string variant,
+        float volume = 1,
+        bool loop = false,
+        float delay = 0,
+        float pitch = 1,
+        Action? onPlay = null
+    )
+    {
+        if (GetAudioForClip(clip) is null)
+            PlayFromAssetBundle(clip, bundle, variant, volume, loop, delay, pitch, onPlay);
+    }
+
     public void PlayRandom(float volume, bool loop, float delay, params string[] names)
     {
         if (names.Length > 0)

@@ -6,4 +6,7 @@ namespace Tarnwick;
 public abstract class TarnwickCMSObjectBase
 {
     public Dictionary<string, string>[] dataArray = [];
+
+    /// <summary>Returns the key of every row that has one, in row order.</summary>
+    public string[] GetAllKeys() => [.. dataArray.Select(static row => row.GetValueOrDefault("KEY")).OfType<string>()];
 }

@@ -103,4 +103,25 @@ public sealed class UtilitiesTests
         Assert.Equal(Ease.InOutQuad, "inoutQUAD".ToEnum<Ease>());
         Assert.Throws<ArgumentException>(() => "unknown".ToEnum<Ease>());
     }
+
+    [Theory]
+    [InlineData("Desktop", "AMZN://apps/android?p=x", "https://www.amazon.com/gp/mas/dl/android?p=x")]
+    [InlineData("Amazon Tablet", "amzn://apps/android?p=x", "amzn://apps/android?p=x")]
+    [InlineData("Desktop", "market://details?id=x", "market://details?id=x")]
+    public void A_store_link_becomes_a_web_address_where_the_store_app_is_missing(
+        string model,
+        string link,
+        string opened
+    )
+    {
+        using var test = new TestWorld(new Device { Model = model });
+        Assert.Equal(opened, TWUtils.ParseAmazonStoreLink(link));
+    }
+
+    [Fact]
+    public void Xml_is_written_with_tabs_and_both_line_end_characters() =>
+        Assert.EndsWith(
+            "utf-8\"?>\r\n<a>\r\n\t<b>x\r\ny</b>\r\n</a>",
+            TWUtils.BeautifyXML(System.Xml.Linq.XDocument.Parse("<a><b>x\ny</b></a>"))
+        );
 }

@@ -228,4 +228,17 @@ public sealed class ChannelTests : IDisposable
         Frames(300);
         Assert.Equal(0, Allocations.Measure(() => Frames(120)));
     }
+
+    [Fact]
+    public void A_clip_is_played_once_and_a_fade_without_a_name_takes_only_the_first_sound()
+    {
+        _stage.Pack("tones", [("low", 2, 500), ("high", 2, 1000)]);
+        foreach (var clip in (string[])["low", "low", "high"])
+            Effects.PlayOnceFromAssetBundle(clip, "tones", "");
+        Effects.FadeOut(0.1f);
+        _stage.Hear(0.3);
+        var heard = _stage.Hear(0.2);
+        Assert.Equal(0, heard.AmplitudeAt(500), 0.02);
+        Assert.Equal(SoundStage.Loud, heard.AmplitudeAt(1000), 0.02);
+    }
 }

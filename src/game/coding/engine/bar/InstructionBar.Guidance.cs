@@ -37,6 +37,14 @@ public sealed partial class InstructionBar
         ShowHighlightBarForSlot(slot);
     }
 
+    /// <summary>Lets only one slot take tiles, and marks it.</summary>
+    public void EnableInteractionOnSlot(int slot)
+    {
+        DisableInteraction();
+        _slots[slot].InteractionEnabled = true;
+        ShowHighlightBarForSlot(slot);
+    }
+
     public void OnlyAcceptCorrectInstruction(int slot) => _slots[slot].OnlyAcceptHelpInstruction = true;
 
     public void OnlyAcceptCorrectInstructionOnAllSlots() =>

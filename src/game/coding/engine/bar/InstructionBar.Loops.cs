@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Instructions;
 
 namespace Zorvane.UI;
@@ -47,7 +48,7 @@ public sealed partial class InstructionBar
         foreach (var (band, loop) in _loopHighlighters.Zip(loops))
         {
             band.Object.SetParent(loop.Start.Object, keepWorldTransform: false);
-            band.Object.Rect!.Size = band.Object.Rect.Size with { X = X(loop.End) - X(loop.Start) + BandOverlap };
+            band.Object.Rect!.Size = BandSize(band, loop);
             FadeBand(band, !loop.End.IsLoopOver);
             if (loop.End.IsLoopOver)
                 loop.Start.ExitedLoop();
@@ -55,6 +56,19 @@ public sealed partial class InstructionBar
                 loop.Start.LoopReset();
         }
     }
+
+    /// <summary>Stretches the loops' bands to their slots, after the slots have moved.</summary>
+    public void AnimateLoopHighlightResize(float time)
+    {
+        foreach (var (band, loop) in _loopHighlighters.Zip(Loops()))
+            band.Object.Rect!.SizeTo(BandSize(band, loop), new Motion(time, Ease.InOutQuad));
+    }
+
+    static Vector2 BandSize(CanvasGroup band, (InstructionSlot Start, InstructionSlot End) loop) =>
+        band.Object.Rect!.Size with
+        {
+            X = X(loop.End) - X(loop.Start) + BandOverlap,
+        };
 
     void FadeBand(CanvasGroup band, bool on)
     {

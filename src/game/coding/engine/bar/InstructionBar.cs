@@ -78,6 +78,21 @@ public sealed partial class InstructionBar : Component, IInstructionBar
     /// <summary>Empties all slots without raising <see cref="OnInstructionChanged"/>.</summary>
     public void Clear() => _slots.ForEach(static slot => slot.ClearInstructions());
 
+    /// <summary>Fills the slots from records. Slots beyond the records become empty and open.</summary>
+    public void Load(IReadOnlyList<InstructionData> instructions)
+    {
+        foreach (var (index, slot) in _slots.Index())
+        {
+            var record = instructions.ElementAtOrDefault(index);
+            slot.SetInstruction(
+                record?.Instruction ?? InstructionManifest.DefaultInstruction,
+                record?.Count ?? 1,
+                noisy: true
+            );
+            slot.SetSlotActive(record?.Enabled ?? true);
+        }
+    }
+
     /// <summary>Puts the solution into every open slot.</summary>
     public void AutoFillSlotsWithHelp()
     {

@@ -59,15 +59,28 @@ public sealed partial class InstructionSelectorBar : Component, IInstructionPale
             Add(instruction, repetitionCount);
     }
 
+    /// <summary>Replaces the items by one for each name, duplicates included, and raises no events.</summary>
+    public void Load(IEnumerable<string> instructions)
+    {
+        ClearInstructions();
+        foreach (var instruction in instructions)
+            CreateItem(instruction, 0);
+    }
+
     void Add(string instruction, int repetitionCount)
+    {
+        CreateItem(instruction, repetitionCount);
+        OnInstructionAdded.Raise(instruction);
+        AmountOfItemsChanged.Raise();
+    }
+
+    void CreateItem(string instruction, int repetitionCount)
     {
         var copy = _templateButton.Copy(Object, instruction);
         copy.Active = true;
         var item = copy.Require<InstructionBarItem>();
         item.Setup(instruction, repetitionCount, _bgManager);
         _items.Add(item);
-        OnInstructionAdded.Raise(instruction);
-        AmountOfItemsChanged.Raise();
     }
 
     /// <summary>Returns the items' instruction names in order. A loop end appears once for each count.</summary>

@@ -114,7 +114,7 @@ public sealed partial class InstructionSlot
             _scaleTween = _socket.ScaleTo(1, new Motion(0.1f) { RealTime = true });
     }
 
-    Tween StartPulseTween(float rest, float scale, float seconds)
+    Tween StartPulseTween(float rest, float scale, float seconds, int loops = Motion.Forever)
     {
         var period = rest + 2 * seconds;
         // A single repeating tween covers both rest and pulse, so that a waiting slot allocates nothing.
@@ -127,7 +127,7 @@ public sealed partial class InstructionSlot
                 socket.LocalScale = new Vector3(float.Lerp(1, scale, swell));
             },
             period,
-            new Motion(period, Ease.Linear) { Loops = Motion.Forever }
+            new Motion(period, Ease.Linear) { Loops = loops }
         );
     }
 

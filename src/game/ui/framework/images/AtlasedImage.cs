@@ -88,6 +88,9 @@ public class AtlasedImage : Image, IAtlasUser
         SetSprite(spriteName);
     }
 
+    /// <summary>Shows nothing, and forgets the atlas until it is registered again.</summary>
+    public void ClearAllSprites() => (Sprite, _atlas) = (null, null);
+
     void Show(Sprite sprite)
     {
         Sprite = sprite;

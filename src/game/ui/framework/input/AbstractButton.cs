@@ -84,6 +84,14 @@ public abstract class AbstractButton : AbstractInput
     public void AddButtonExitHandlerNoButton(Action callback) => _exit.Add(callback);
 
     /// <summary>Pass true to enable the button, or false to disable it and make it look inactive.</summary>
+    /// <summary>Makes a press open a screen, if <see cref="buttonActionType"/> is Open.</summary>
+    public void OpenViewOnPressed<T>()
+        where T : AbstractView => (targetView, openAsScreen) = (typeof(T), true);
+
+    /// <summary>Makes a press open or close an overlay, as <see cref="buttonActionType"/> says.</summary>
+    public void OpenOverlayOnPressed<T>()
+        where T : AbstractView => (targetView, openAsScreen) = (typeof(T), false);
+
     public void ToggleButtonInactive(bool active)
     {
         ToggleEnabledInput(active);
@@ -98,10 +106,12 @@ public abstract class AbstractButton : AbstractInput
         _down.Invoke();
     }
 
+    private protected void RunPressedHandlers() => _pressed.Invoke();
+
     protected virtual void ButtonPressed()
     {
         if (World.Time.RealNow - _buttonDownTime < MaxPressSeconds - Clock.Tolerance)
-            _pressed.Invoke();
+            RunPressedHandlers();
         if (targetView is null)
             return;
         if (buttonActionType == ButtonActionType.Close)

@@ -105,6 +105,14 @@ public class LattixUGUIButton : AbstractButton, IPointerHover, IPointerDown, IPo
             base.ButtonPressed();
     }
 
+    /// <summary>Runs the pressed handlers from code, and shows the button pressed for a moment.</summary>
+    public void AutoPressButton()
+    {
+        Button.Interactable = true;
+        Button.ShowPressedFor(0.3f);
+        RunPressedHandlers();
+    }
+
     /// <summary>Grows and shrinks the button three times to attract attention.</summary>
     public void Pulse() => Pulse(PulseLoops);
 

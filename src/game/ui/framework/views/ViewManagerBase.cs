@@ -25,6 +25,13 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         private set;
     }
 
+    /// <summary>The screen that was current at the last request, until it has closed.</summary>
+    public AbstractView? LastScreen
+    {
+        get => field.OrNull();
+        private set;
+    }
+
     /// <summary>Raised when a screen starts to show.</summary>
     public Signal<AbstractView> ViewOpened { get; } = new();
 
@@ -47,7 +54,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         var target = FindInScene(view) ?? Instantiate(view);
         SetUp(target);
         _lastScreenType = CurrentScreen?.GetType() ?? _lastScreenType;
-        (TargetScreen, _targetScreenData) = (target, data);
+        (LastScreen, TargetScreen, _targetScreenData) = (CurrentScreen, target, data);
         if (CurrentScreen is null)
             ScreenOpen();
         else

@@ -33,6 +33,9 @@ public abstract class ViewRequest : VelmoBehaviour, IRequestable
     public void RemoveDataForView<T>()
         where T : AbstractView => RemoveDataForView(typeof(T));
 
+    /// <summary>Returns the data that is stored for a view, without taking it.</summary>
+    public SObject? GetViewDataForTransition(Type view) => _viewDataforTransitions.GetValueOrDefault(view);
+
     SObject? TakeData(Type view) => _viewDataforTransitions.Remove(view, out var data) ? data : null;
 
     public void RequestScene(LoadSceneType loadType, string sceneName, Type? loadingOverlay) =>
@@ -86,7 +89,7 @@ public abstract class ViewRequest : VelmoBehaviour, IRequestable
 
     /// <inheritdoc cref="ViewManagerBase.TransitionTo"/>
     public void TransitionTo(Type screen, Type transition) =>
-        _manager?.TransitionTo(screen, transition, _viewDataforTransitions.GetValueOrDefault(transition));
+        _manager?.TransitionTo(screen, transition, GetViewDataForTransition(transition));
 
     public void TransitionTo<TScreen, TTransition>()
         where TScreen : AbstractView

@@ -144,4 +144,31 @@ public class BarGuidanceTests
         List<CanvasGroup> Bands() =>
             stage.Bar.Object.GetAllInChildren<CanvasGroup>().FindAll(static group => group.Name == "LoopHighlighter");
     }
+
+    [Fact]
+    public void ALoadedProgramFillsTheSlotsAndOneSlotAloneCanBeOpenedAndPulsed()
+    {
+        using var stage = new BarStage(_loop);
+        stage.Bar.Load([
+            new()
+            {
+                Instruction = "JumpInstruction",
+                Count = 1,
+                Enabled = false,
+            },
+        ]);
+        Assert.Equal("0", Which(stage, slot => slot.HasPlacedInstruction()));
+        Assert.Equal("0", Which(stage, slot => !slot.SlotActive));
+
+        stage.Bar.EnableInteractionOnSlot(3);
+        Assert.Equal("3", Which(stage, slot => slot.InteractionEnabled));
+        stage.Game.Seconds(1);
+        var parts = stage.Slot(3).Object.Children.ToList();
+        var atRest = parts.ConvertAll(part => part.LocalScale);
+        stage.Slot(3).StartSingleHintPulse();
+        stage.Game.Seconds(0.9);
+        Assert.NotEqual(atRest, parts.Select(part => part.LocalScale));
+        stage.Game.Seconds(0.6);
+        Assert.Equal(atRest, parts.Select(part => part.LocalScale));
+    }
 }

@@ -88,4 +88,20 @@ public class HeroCollisionTests
 
         public override void Collision() => Collisions++;
     }
+
+    [Theory]
+    [InlineData(2, 0, false)]
+    [InlineData(5, 0, true)]
+    [InlineData(5, 1, false)]
+    public void AProbeStopsBeforeTheFirstBlockInItsRow(int xDir, int yDir, bool isBlocked)
+    {
+        using var stage = new Stage("#.........", Air, "H..##.....", Ground);
+        var hero = stage.Hero;
+        Assert.Equal(isBlocked, hero.CheckForHorizontalCollisionBeforeMove(xDir, yDir, out var point, out var block));
+        var stop = stage.Grid.GetCellPosition(isBlocked ? 2 : xDir, hero.Y + yDir);
+        Assert.InRange(point.X, stop.X - 0.1f, stop.X + (isBlocked ? 26 : 0.1f));
+        Assert.Equal(isBlocked, block is not null);
+        Assert.False(hero.CheckForVerticalCollisionBeforeMove(1, out _, out _));
+        Assert.True(hero.CheckForVerticalCollisionBeforeMove(2, out _, out _));
+    }
 }

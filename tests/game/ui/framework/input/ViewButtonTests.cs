@@ -81,4 +81,23 @@ public sealed class ViewButtonTests : IDisposable
         Services.State.ToggleMuteAudio();
         Assert.Equal("icon-sound-on", image.Sprite.Name);
     }
+
+    [Fact]
+    public void Code_can_press_a_button_and_give_it_a_view_to_open()
+    {
+        Add<ScreenA>(Widgets.Button("Go", UiRect.Box(0, 0, 60, 60), "next"));
+        var go = Services.View.RequestView<ScreenA>()!.RequireButton("Go");
+        var presses = 0;
+        go.AddButtonPressedHandlerNoButton(() => presses++);
+        _game.Seconds(1);
+        go.AutoPressButton();
+        Assert.Equal((1, ControlState.Pressed), (presses, go.Button.State));
+        _game.Seconds(0.4);
+        Assert.NotEqual(ControlState.Pressed, go.Button.State);
+
+        go.buttonActionType = Open;
+        go.OpenViewOnPressed<ScreenB>();
+        Tap();
+        Assert.True(Services.View.IsViewShowing<ScreenB>());
+    }
 }

@@ -16,6 +16,9 @@ public sealed class ReactsToActorFailing : PlayStateItem
     /// <summary>True to reverse every second transition; false to restart each from the original colour.</summary>
     public bool ErrorAnimBackAndForth = true;
 
+    /// <summary>True to start each transition where the last one ended, so that the colour moves further each time.</summary>
+    public bool ErrorAnimIncremental;
+
     public List<SpriteRenderer> TargetSprites = [];
     public SceneObject? ObjectToEnableOnFailure;
 
@@ -34,7 +37,8 @@ public sealed class ReactsToActorFailing : PlayStateItem
         var motion = new Motion(ErrorAnimTime, Ease.InOutQuad)
         {
             Loops = ErrorAnimLoops,
-            PingPong = ErrorAnimBackAndForth,
+            PingPong = ErrorAnimBackAndForth && !ErrorAnimIncremental,
+            Incremental = ErrorAnimIncremental,
         };
         foreach (var sprite in TargetSprites)
             sprite.ColorTo(ErrorColor, motion);
