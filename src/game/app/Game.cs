@@ -49,6 +49,7 @@ public static class Game
         CodingModule.Register(world);
         MenusModule.Register(world);
         RacingModule.Register(world);
+        RacingMenusModule.Register(world);
         DesignerModule.Register(world);
         CommerceModule.Register(world);
         ToolsModule.Register(world);

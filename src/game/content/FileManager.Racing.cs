@@ -74,6 +74,13 @@ public sealed partial class FileManager
     /// <param name="fileName">The file name as listed by <see cref="GetMyTracksManifest"/>.</param>
     public bool DoesLocalCustomTrackExist(string fileName) => World.Files.Has(SafePath(CustomTracksFolder, fileName));
 
+    /// <summary>Returns a custom track's picture, which the caller must release, or null if it is missing or damaged.</summary>
+    public Texture? LoadCustomTrackThumbnail(string fileName) =>
+        Parse(
+            SafePath(CustomTracksFolder, Path.ChangeExtension(fileName, ".jpg")),
+            bytes => ImageCodec.TryDecode(bytes, fileName)
+        );
+
     /// <summary>Returns the text of one of the active player's custom tracks, or null if it is missing.</summary>
     public string? LoadCustomRacingLevel(string fileName) =>
         Parse(SafePath(CustomTracksFolder, fileName), Encoding.UTF8, static text => text);

@@ -44,4 +44,14 @@ static class MenuPlayerCarousels
         foreach (var level in GameService.FileManager.GetPackDataManifest(pack)!.Pack.Take(levels))
             progress.SaveLevelCompleted(pack, progress.SelectedLevel = level, stars: 2, emblems: 1, keys);
     }
+
+    /// <summary>Records the first tracks of the racing tutorial as completed with 40 stars, as if just raced.</summary>
+    public static void CompleteTracks(int levels, int objectives = 1)
+    {
+        GameService.FileManager.LoadSaveData();
+        var progress = MenuPlayer.Progress;
+        progress.SelectedPack = ZVRacingData.TUTORIAL_PACK;
+        foreach (var level in GameService.FileManager.GetPackDataManifest(progress.SelectedPack)!.Pack.Take(levels))
+            progress.Racing.LevelCompleted(progress.SelectedLevel = level, 40, objectives, 30, static (_, _) => { });
+    }
 }

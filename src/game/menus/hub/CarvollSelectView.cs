@@ -53,17 +53,16 @@ public sealed class CarvollSelectView : HQScreenMenuView
     void BuildMenu()
     {
         var data = new PackSelectMenuData();
-        if (PackSelectView.ScreenFor(GameModes.Racing) is not null)
-            data.DataItems.Add(
-                new CarvollSelectDataItem
-                {
-                    ItemName = Driving,
-                    LocalisedName = Services.CMS.GetText(Strings.carvoll_driving),
-                    IconTexture = "racing_carvoll_icon",
-                    CrestIcon = "driving_carvoll_icon",
-                    TitleVO = VOData.RacingTitle,
-                }
-            );
+        data.DataItems.Add(
+            new CarvollSelectDataItem
+            {
+                ItemName = Driving,
+                LocalisedName = Services.CMS.GetText(Strings.carvoll_driving),
+                IconTexture = "racing_carvoll_icon",
+                CrestIcon = "driving_carvoll_icon",
+                TitleVO = VOData.RacingTitle,
+            }
+        );
         data.DataItems.Add(
             new CarvollSelectDataItem
             {
@@ -155,7 +154,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
             mode == GameModes.Racing ? 2 : 1
         );
         GameService.Data.CurrentGameMode = mode;
-        Leave(PackSelectView.ScreenFor(mode)!);
+        Leave(PackSelectView.ScreenFor(mode));
     }
 
     void OverrideBackButton()

@@ -42,6 +42,9 @@ public sealed class LevelSelectScrollMenuData : BaseScrollMenuDataItem
     /// <summary>The best score or, in the racing mode, the most stars collected.</summary>
     public int LevelScore { get; set; }
 
+    /// <summary>True if this slot of My Tracks holds a track, with or without a picture.</summary>
+    public bool HasTrack { get; set; }
+
     /// <summary>The picture of one of the player's own tracks.</summary>
     public Texture? LevelThumbnail { get; set; }
 }

@@ -24,7 +24,7 @@ partial class LevelSelectScrollMenuItem
             StarRow("StarsHolder", "star_holder"),
             StarRow("Stars", "star"),
             emblem,
-            MenuParts.Group("Title", 0, 0, Number(), key),
+            MenuParts.Group("Title", 0, 0, Number("Text", size: 64), key),
             Padlock.Template("Padlock", 44, -32, 0.85f),
             UnlockEffect(),
         };
@@ -52,15 +52,15 @@ partial class LevelSelectScrollMenuItem
 
     static SceneObject Emblem() => Award("Emblem", "rennic_emblem_holder", 0, -88, 56);
 
-    static SceneObject Number() =>
-        new("Text")
+    internal static SceneObject Number(string name, float size) =>
+        new(name)
         {
-            UiRect.Box(0, -2, 96, 84),
+            UiRect.Box(0, size / -32, size * 1.5f, size * 1.32f),
             new Text
             {
                 Font = Widgets.Style.Font,
-                Size = 64,
-                MinSize = 30,
+                Size = size,
+                MinSize = size / 2,
                 Color = _numberColor,
                 Outline = 0.045f,
                 OutlineColor = _numberColor,
@@ -82,7 +82,7 @@ partial class LevelSelectScrollMenuItem
             new Image { Sprite = Widgets.GetSprite(sprite), BlocksPointers = false },
         };
 
-    static SceneObject UnlockEffect() =>
+    internal static SceneObject UnlockEffect() =>
         new("UnlockVFX", at: new Vector3(0, 10, 0), scale: 1.4f, active: false)
         {
             new SpriteAnimationVFX { Length = 1.2f, BaseSFX = [Sounds.SndCollect3] },

@@ -3,9 +3,6 @@ namespace Zorvane;
 /// <summary>Lists the levels of the selected pack in front of the pack's own picture, in both game modes.</summary>
 public sealed partial class LevelSelectView : AbstractView
 {
-    /// <summary>The resource that racing packs take their tiles' template from.</summary>
-    public const string RacingItemTemplate = "RacingLevelSelectScrollMenuItem";
-
     const float IntroSeconds = 1.5f;
 
     BaseScrollMenu _menu = null!;
@@ -86,7 +83,7 @@ public sealed partial class LevelSelectView : AbstractView
     {
         Progress.Racing.CurrentMode = RacingEngineMode.Premade;
         _list = LevelList.ForRacing(pack, _data);
-        _menu.ItemTemplate = World.Templates.Find("resources", RacingItemTemplate) ?? _menu.ItemTemplate;
+        _menu.ItemTemplate = Racing.RacingLevelSelectScrollMenuItem.Template();
         ShowTiles(PulseSoon);
         ShowKey(null);
         SpeakRacingIntro();

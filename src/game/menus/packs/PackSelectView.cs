@@ -24,9 +24,9 @@ public abstract partial class PackSelectView : HQScreenMenuView
 
     protected static ZVData Progress => GameService.Data.ZVData;
 
-    /// <summary>Returns the pack screen of a game mode, or null if that is not registered.</summary>
-    public static Type? ScreenFor(GameData.GameModes mode) =>
-        mode == GameData.GameModes.Coding ? typeof(CodingPackSelectView) : GameViews.Find("RacingPackSelectView");
+    /// <summary>Returns the pack screen of a game mode.</summary>
+    public static Type ScreenFor(GameData.GameModes mode) =>
+        mode == GameData.GameModes.Coding ? typeof(CodingPackSelectView) : typeof(Racing.RacingPackSelectView);
 
     /// <summary>Returns a pack's translated title, from the text catalogue or else from the shop's texts.</summary>
     public static string TitleOf(string pack) =>

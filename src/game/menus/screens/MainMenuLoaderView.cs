@@ -11,10 +11,10 @@ public sealed class MainMenuLoaderView : AbstractView
     public override void OnShowComplete()
     {
         base.OnShowComplete();
-        RequestView(RequestedScreen() ?? typeof(CarvollSelectView));
+        RequestView(RequestedScreen());
     }
 
-    static Type? RequestedScreen() =>
+    static Type RequestedScreen() =>
         GameService.Data.ZVData switch
         {
             { LoadCarvollSelect: true } => typeof(CarvollSelectView),

@@ -7,7 +7,18 @@ partial class MenuBackgroundOverlay
     /// <summary>A panel is wider than any window and reaches below it, so it is cropped and never scaled.</summary>
     const float PanelWidth = 900;
 
-    internal static SceneObject Template()
+    internal static SceneObject Template() =>
+        new() { new MenuBackgroundOverlay(), Scenery("UICanvas", "menu-panel-0", "menu-panel-1") };
+
+    /// <summary>Builds a canvas with one panel of the backdrop in full sunshine, for a screen of another scene.</summary>
+    internal static SceneObject StillScenery(string name, string panel)
+    {
+        var canvas = Scenery(name, panel, panel);
+        canvas.Require<Image>("Effect").Material!.Set(Height, 1);
+        return canvas;
+    }
+
+    static SceneObject Scenery(string name, string leftPanel, string rightPanel)
     {
         var rays = Layer("Effect", "menu-rays", UiRect.Box(0, -40, 860, 860));
         rays.Require<Image>().Material = MenuArt.CreateMaterial("sunrise");
@@ -33,16 +44,16 @@ partial class MenuBackgroundOverlay
                 "Background",
                 0,
                 0,
-                Layer("Left", "menu-panel-0", UiRect.Box(0, -75, PanelWidth + 2, 360)),
-                Layer("Right", "menu-panel-1", UiRect.Box(PanelWidth, -75, PanelWidth + 2, 360))
+                Layer("Left", leftPanel, UiRect.Box(0, -75, PanelWidth + 2, 360)),
+                Layer("Right", rightPanel, UiRect.Box(PanelWidth, -75, PanelWidth + 2, 360))
             ),
             CornerLeaves(side: 0),
             CornerLeaves(side: 1),
         ];
-        var canvas = Widgets.Canvas("UICanvas", ViewLayers.Backdrop);
+        var canvas = Widgets.Canvas(name, ViewLayers.Backdrop);
         foreach (var layer in layers)
             canvas.Add(layer);
-        return new SceneObject { new MenuBackgroundOverlay(), canvas };
+        return canvas;
     }
 
     static SceneObject Layer(string name, string sprite, UiRect rect) =>
