@@ -60,6 +60,7 @@ public sealed class Baker(string assets, string output, TextWriter report)
         var outputs = copies
             .Select(copy => copy.To)
             .Concat(levels)
+            .Concat(new ShopMaker(_assets, _output, _problems).Make())
             .Concat(bundles.Select(bundle => bundle.To))
             .Select(name => Path.Combine(_output, name))
             .Where(File.Exists)
@@ -148,19 +149,19 @@ public sealed class Baker(string assets, string output, TextWriter report)
             return;
         Directory.CreateDirectory(copy.DirectoryName!);
         if (job.Width > 0)
-            File.WriteAllBytes(to + ".new", RasterizePng(job));
+            File.WriteAllBytes(to + ".new", RasterizePng(job.From, job.Width));
         else
             File.Copy(job.From, to + ".new", overwrite: true);
         File.SetLastWriteTimeUtc(to + ".new", source.LastWriteTimeUtc);
         File.Move(to + ".new", to, overwrite: true);
     }
 
-    static byte[] RasterizePng(CopyJob job)
+    internal static byte[] RasterizePng(string svgFile, int width)
     {
-        var drawing = new SvgFile(job.From);
-        var height = (int)MathF.Round(job.Width * drawing.Box.Height / drawing.Box.Width);
+        var drawing = new SvgFile(svgFile);
+        var height = (int)MathF.Round(width * drawing.Box.Height / drawing.Box.Width);
         var content = drawing.Extract(drawing.Root.Elements(), drawing.Box);
-        return ImageCodec.EncodePng(Rasterizer.Rasterize(content, (job.Width, height))[0]);
+        return ImageCodec.EncodePng(Rasterizer.Rasterize(content, (width, height))[0]);
     }
 
     void DeleteWithEmptyFolders(string file)

@@ -26,6 +26,7 @@ sealed record Options
           --designer PACK/LEVEL   opens the track designer on a pack's track; with a number from 1 to 10 on that
                                   slot of My Tracks; with neither on the test track, which --dev lets you edit
             --difficulty NAME     ... on Easy, Medium or Hard
+          --record DIR SECONDS    lets the level or race play itself, and saves 15 pictures a second in DIR
           --size 1280x720         sets the window's initial size
           --touch                 treats the mouse as a touch screen
           --check-levels          plays every level without a window and reports faults
@@ -48,6 +49,7 @@ sealed record Options
     public string? Scene { get; private set; }
     public RaceChoice? Race { get; private set; }
     public DesignerChoice? Designer { get; private set; }
+    public (string Folder, float Seconds)? Record { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public Device Device { get; private set; } = new();
 
@@ -99,6 +101,13 @@ sealed record Options
                     break;
                 case "--level":
                     options.Level = Value();
+                    break;
+                case "--record":
+                    options.Record = (
+                        Value(),
+                        GameCulture.ParseNumber(Value())
+                            ?? throw new ArgumentException($"{option} needs a folder and a number of seconds.")
+                    );
                     break;
                 case "--race":
                     options.Race = new RaceChoice(Value());

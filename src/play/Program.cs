@@ -62,6 +62,8 @@ if (options.Race is { } race)
     RaceShortcut.Install(world, race, Refuse);
 if (options.Designer is { } designer)
     RaceShortcut.Install(world, designer.Select, TWScene.TrackDesigner, Refuse);
+if (options.Record is var (pictures, seconds))
+    world.Add(new SceneObject(nameof(Recorder)) { new Recorder(pictures, seconds) });
 if (options.Link is { } first)
     DeepLinkService.Deliver(world, first);
 folder.ListenForSecondStart(link =>

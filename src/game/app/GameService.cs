@@ -1,3 +1,5 @@
+using Tarnwick.IAPs;
+
 namespace Zorvane;
 
 /// <summary>The service registry, extended with the services that are specific to this game.</summary>
@@ -36,6 +38,12 @@ public sealed class GameService : Services
         private set => Set(value);
     }
 
+    public static VelmoIAPManager IAPManager
+    {
+        get => Get<VelmoIAPManager>();
+        private set => Set(value);
+    }
+
     protected override void PostServiceSetup()
     {
         base.PostServiceSetup();
@@ -48,6 +56,7 @@ public sealed class GameService : Services
         FileManager.LoadSaveData();
         World.Log.Info("Setup Download Manager");
         DownloadManager = CreateGenericService<DownloadManager>();
+        IAPManager = CreateGenericService<VelmoIAPManager>();
     }
 
     /// <summary>

@@ -1,13 +1,8 @@
-using System.IO.Compression;
-
 namespace Zorvane;
 
 // Downloaded bundles and level archives.
 public sealed partial class FileManager
 {
-    /// <summary>The largest unpacked size of an archive, in bytes. Protects the disk from zip bombs.</summary>
-    const long MaxUnpackedBytes = 500_000_000;
-
     static AssetPacks AssetPacks => World.Current.Singleton<AssetPacks>();
 
     /// <summary>Returns the path of a downloaded bundle, relative to the data folder.</summary>
@@ -78,7 +73,8 @@ public sealed partial class FileManager
         var levels = SafePath(PACK_DIRECTORY, folder, fileName);
         try
         {
-            ExtractZipFile(levels + ".zip", levels);
+            var folderPath = Path.Combine(World.Files.DataFolder, levels);
+            ZipFiles.Extract(folderPath + ".zip", folderPath);
         }
         catch (Exception failure)
         {
@@ -90,27 +86,5 @@ public sealed partial class FileManager
         Delete(levels + ".zip");
         onComplete(packID);
         return true;
-    }
-
-    /// <summary>Extracts an archive into a folder, skipping entries whose paths would escape it.</summary>
-    void ExtractZipFile(string path, string folder)
-    {
-        using var archive = ZipFile.OpenRead(Path.Combine(World.Files.DataFolder, path));
-        if (archive.Entries.Sum(static entry => entry.Length) > MaxUnpackedBytes)
-            throw new InvalidDataException("The archive is too large for a pack.");
-        folder = Path.GetFullPath(Path.Combine(World.Files.DataFolder, folder)) + Path.DirectorySeparatorChar;
-        Directory.CreateDirectory(folder);
-        foreach (var entry in archive.Entries)
-        {
-            var target = Path.GetFullPath(Path.Combine(folder, entry.FullName));
-            if (entry.Name == "" || !target.StartsWith(folder, StringComparison.Ordinal))
-                continue;
-            if (entry.IsEncrypted)
-                throw new InvalidDataException("The archive is password-protected.");
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            using var from = entry.Open();
-            using var to = File.Create(target);
-            from.CopyTo(to);
-        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using Tarnwick.IAPs;
 using Zorvane.Core.Data;
 
 namespace Zorvane;
@@ -131,7 +132,7 @@ public sealed partial class FileManager
 
     /// <summary>Returns the pack's title in the shop, or "" if the shop doesn't list the pack.</summary>
     public string GetLocalisedText(string packID) =>
-        Parse("ShopCopy.json", Encoding.UTF8, Json.ReadFields<VelmoIAPCopyList>)
+        Parse(VelmoIAPDataLoader.SavedCopyFile, Encoding.UTF8, Json.ReadFields<VelmoIAPCopyList>)
             ?.iapCopyList.Find(copy => copy?.packId == packID)
             ?.storeTitle
         ?? "";

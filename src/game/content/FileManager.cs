@@ -95,6 +95,10 @@ public sealed partial class FileManager : AbstractService
 
     public bool DoesPackManifestExist(string packID) => _packManifests.ContainsKey(NameOf(packID));
 
+    /// <summary>Returns true if the list names at least one pack, and each has a manifest. Such packs count as owned.</summary>
+    public bool AreAllPacksInstalled(List<string> packIDs) =>
+        packIDs.Count > 0 && packIDs.TrueForAll(pack => pack is not null && DoesPackManifestExist(pack));
+
     /// <summary>Returns true if a pack or a racing catalogue entry of this name is loaded.</summary>
     public bool DoesManifestExist(string packID) => ManifestsNamed(NameOf(packID)).Any();
 
@@ -121,7 +125,7 @@ public sealed partial class FileManager : AbstractService
     /// Parses a version as a number; null if invalid. A version with a dot at index 2 or later is cut to three
     /// characters, so "1.12.3" counts as 1.1.
     /// </summary>
-    static float? ParseVersion(string text)
+    internal static float? ParseVersion(string text)
     {
         if (text.LastIndexOf('.') >= 2)
             text = text[..3];

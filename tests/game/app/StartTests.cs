@@ -4,8 +4,8 @@ public sealed class StartTests
 {
     const string Always =
         "TW_BuildSettings GameSave SoundManager ViewManager InputManager SceneManager CMS GameState GameData "
-        + "GameResources DifficultyManager FileManager DownloadManager AnalyticsTrackingManager SpriteAtlasService "
-        + "ThermalStateService DeepLinkService NativeUtils ShopSignPostingManager";
+        + "GameResources DifficultyManager FileManager DownloadManager VelmoIAPManager AnalyticsTrackingManager "
+        + "SpriteAtlasService ThermalStateService DeepLinkService NativeUtils ShopSignPostingManager";
 
     [Theory]
     [InlineData(true, "Server " + Always)]

@@ -170,10 +170,7 @@ public sealed partial class ZVData
 
     public bool IsOptionalLevel(List<string>? optionalLevels, string level) => optionalLevels?.Contains(level) == true;
 
-    /// <summary>
-    /// Returns true if a pack is available now: from one hour after its start date until one day after its end date. A
-    /// pack that lacks either date is always available; one with an invalid date never is.
-    /// </summary>
+    /// <summary>Returns true if a pack's <see cref="DateWindow"/> is open, or if the pack is unknown.</summary>
     public bool IsPackWithinExpirationDate(string packID)
     {
         if (GameService.FileManager.GetPackDataManifest(packID) is not { } manifest)
@@ -182,18 +179,7 @@ public sealed partial class ZVData
             return true;
         }
         World.Log.Info($"What is start and end date :{manifest.StartDate} {manifest.EndDate}");
-        if (string.IsNullOrEmpty(manifest.StartDate) || string.IsNullOrEmpty(manifest.EndDate))
-            return true;
-        if (
-            GameCulture.ParseDate(manifest.StartDate) is not { } start
-            || GameCulture.ParseDate(manifest.EndDate) is not { } end
-        )
-        {
-            World.Log.Info("Cant parse date time from string...");
-            return false;
-        }
-        var now = World.Device.Now().UtcDateTime;
-        return now - start >= TimeSpan.FromHours(1) && now - end < TimeSpan.FromDays(1);
+        return DateWindow.IsOpen(manifest.StartDate, manifest.EndDate);
     }
 
     /// <summary>Returns true if a level is still available. It expires one day before its expiry date.</summary>

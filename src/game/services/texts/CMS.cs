@@ -116,7 +116,7 @@ public sealed class CMS : AbstractService
     }
 
     /// <summary>Returns a language's column name: "EnglishUnitedKingdom" gives "Englishunitedkingdom".</summary>
-    static string ColumnOf(string name) =>
+    public static string ColumnOf(string name) =>
         char.ToUpperInvariant(name[0]) + name[1..].ToLowerInvariant().Replace("_", "");
 
     static IEnumerable<TarnwickCMSObjectBase> LoadTexts() =>
