@@ -100,6 +100,9 @@ public sealed partial class ZVData : Component
     public int DebugBalancingDifficulty { get; set; }
     public int DebugBalancingLevel { get; set; }
 
+    /// <summary>True while a developer setting lets the game play itself.</summary>
+    public bool IsAutoPlay => AutoTestEnabled || DebugBalancing;
+
     /// <summary>The app version at the previous launch; on the first launch, the current version.</summary>
     public string? PreviousVersionNumber { get; private set; }
 

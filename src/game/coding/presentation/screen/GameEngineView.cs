@@ -45,7 +45,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     static ZVData Progress => GameService.Data.ZVData;
 
     /// <summary>True in the development modes in which levels play themselves.</summary>
-    internal static bool IsAutoPlay => Progress.AutoTestEnabled || Progress.DebugBalancing;
+    internal static bool IsAutoPlay => Progress.IsAutoPlay;
 
     public override void Setup(ViewManagerBase manager)
     {

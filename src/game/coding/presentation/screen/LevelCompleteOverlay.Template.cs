@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zorvane;
 
 partial class LevelCompleteOverlay
@@ -59,27 +57,4 @@ partial class LevelCompleteOverlay
         holder.Add(PopupTemplate.Image("Emblem", UiRect.Fill(), "rennic_emblem"));
         return holder;
     }
-
-    /// <summary>Builds the image of a character beside the panel, with its feet near the panel's bottom edge.</summary>
-    static SceneObject CharacterImage(string name, float x)
-    {
-        var rect = UiRect.Box(x, -150, 189, 180);
-        rect.Pivot = new Vector2(0.5f, 0);
-        return new SceneObject(name)
-        {
-            rect,
-            new Image { KeepAspect = true, BlocksPointers = false },
-        };
-    }
-
-    /// <summary>Builds the burst of small stars that plays when an award appears.</summary>
-    static SceneObject Sparks() =>
-        new("Sparks")
-        {
-            new ParticleEmitter
-            {
-                Effect = ParticlePresets.StarBurst with { Speed = new FloatRange(160, 340) },
-                Sprites = Widgets.GetSprite("star") is { } star ? [star] : [],
-            },
-        };
 }

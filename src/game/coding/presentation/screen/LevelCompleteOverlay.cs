@@ -13,22 +13,18 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
 
     const string ChangeDifficultyButton = nameof(ChangeDifficultyButton);
 
-    /// <summary>The pitch of each award's sound in semitones, rising along the game's musical scale.</summary>
-    static readonly int[] _awardSemitones = [0, 2, 4, 7];
-
     public Ease StarAwardEase = Ease.OutBack;
     public Ease EmblemAwardEase = Ease.OutBack;
 
     IReadOnlyList<SceneObject> _stars = [];
     Image _emblemHolder = null!;
     Image _emblem = null!;
-    Image _leftCharacter = null!;
-    Image _rightCharacter = null!;
+    SceneObject _leftCharacter = null!;
+    SceneObject _rightCharacter = null!;
     Confetti _awardConfetti = null!;
     int _starsAwarded;
     bool _emblemAwarded;
     Action? _changeDifficultyAction;
-    bool _hasChosen;
 
     public override void Setup(ViewManagerBase manager)
     {
@@ -37,11 +33,11 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         _emblemHolder = _panel.Require<Image>("Awards/Emblem");
         _emblem = _panel.Require<Image>("Awards/Emblem/Emblem");
         _awardConfetti = _panel.Require<Confetti>("Confetti");
-        _leftCharacter = Object.Require<Image>("Canvas/LeftCharacter");
-        _rightCharacter = Object.Require<Image>("Canvas/RightCharacter");
+        _leftCharacter = Object.Require("Canvas/LeftCharacter");
+        _rightCharacter = Object.Require("Canvas/RightCharacter");
         foreach (var award in _stars.Append(_emblem.Object))
             award.LocalScale = default;
-        _leftCharacter.Object.Active = _rightCharacter.Object.Active = false;
+        _leftCharacter.Active = _rightCharacter.Active = false;
         if (!GameService.Data.ZVData.IsEasterEggLevel)
             return;
         // Bonus levels have no stars or emblem.
@@ -85,27 +81,6 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             );
     }
 
-    /// <summary>
-    /// Slides a character in from the bottom of the window and makes it rock. Does nothing without a texture.
-    /// </summary>
-    void SlideUp(Image image, Texture? texture, float delay)
-    {
-        if (texture is null)
-            return;
-        var figure = image.Object;
-        figure.Active = true;
-        image.Sprite = Sprite.FromTexture(texture);
-        var rect = figure.Require<UiRect>();
-        var target = rect.AnchoredPosition;
-        rect.AnchoredPosition = target with { Y = -Object.Require<UiRect>("Canvas").Size.Y / 2 - rect.Size.Y };
-        rect.MoveTo(target, new Motion(0.5f, Ease.InOutQuad) { Delay = delay });
-
-        var rocking = new Motion(0.7f, Ease.InOutSine) { Loops = Motion.Forever, PingPong = true };
-        figure.LocalAngleZ = -3;
-        figure.TurnTo(new Vector3(0, 0, 3), rocking);
-        figure.ScaleTo(new Vector3(1.03f, 0.96f, 1), rocking with { Seconds = 0.35f });
-    }
-
     public override void OnShowComplete()
     {
         base.OnShowComplete();
@@ -142,19 +117,6 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
             );
         else
             HandleAnimationComplete();
-    }
-
-    void Award(SceneObject award, int index, Motion motion)
-    {
-        award.ScaleTo(1, motion with { Started = award.ActiveInTree ? PlayEffects : null });
-
-        void PlayEffects()
-        {
-            Services.Sound.SFXChannel.Play(Sounds.SndCollect1, pitch: MathF.Pow(2, _awardSemitones[index] / 12f));
-            var sparks = Sparks();
-            sparks.LocalPosition = _panel.PointFromWorld(award.Position);
-            _panel.Add(sparks);
-        }
     }
 
     void HandleAnimationComplete()
@@ -198,16 +160,6 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
                         Choose(action);
                 }
             );
-    }
-
-    /// <summary>Runs the chosen action, unless a choice has already been made.</summary>
-    void Choose(Action? action)
-    {
-        if (_hasChosen)
-            return;
-        _hasChosen = true;
-        StopPrompts();
-        action?.Invoke();
     }
 
     /// <summary>Closing without a choice, as the back key does, counts as continue.</summary>

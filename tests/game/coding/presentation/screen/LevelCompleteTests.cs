@@ -62,7 +62,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
             .Where(static part => part.Name.EndsWith("Character", StringComparison.Ordinal));
         Assert.Matches(
             expected,
-            string.Join(" ", figures.Select(static it => it.Active ? it.Require<Image>().Sprite!.Name : ""))
+            string.Join(" ", figures.Select(static it => it.Active ? it.Require<Image>("Picture").Sprite!.Name : ""))
         );
     }
 
