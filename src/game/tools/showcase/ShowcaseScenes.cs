@@ -21,6 +21,8 @@ public static class ShowcaseScenes
         ("Space", SpaceScene.Build),
         ("Shapes", ShapesScene.Build),
         ("Toys", ToysScene.Build),
+        ("Driving", DrivingScene.Build),
+        ("Props", PropsScene.Build),
         ("Film", FilmScene.Build),
         ("Sounds", SoundScene.Build),
     ];
