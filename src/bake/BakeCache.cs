@@ -122,7 +122,8 @@ public sealed class BakeCache
         /// <summary>Returns the file's current size and timestamp, with an empty hash.</summary>
         public static FileStamp Of(string path)
         {
-            var file = new FileInfo(path);
+            // A link changes when its target does.
+            var file = File.ResolveLinkTarget(path, returnFinalTarget: true) as FileInfo ?? new FileInfo(path);
             return new FileStamp(file.Length, file.LastWriteTimeUtc.Ticks, "");
         }
     }
