@@ -17,6 +17,7 @@ public sealed class DependencyTests
         "coding/presentation/guide/",
         "coding/presentation/effects/",
         "coding/engine/DifficultyManager.",
+        "coding/presentation/screen/DifficultyChangePopup.",
     ];
 
     /// <summary>The files that register every folder's content and create the services.</summary>

@@ -28,6 +28,7 @@ public static class SoundMaker
         .. RobotSounds.All,
         .. RivalSounds.All,
         .. HarbourSounds.All,
+        .. VehicleSounds.All,
     ];
 
     /// <summary>

@@ -176,7 +176,10 @@ public sealed class PieceSet
                 .. Enumerable.Range(1, entry.Variants).Select(i => $"{entry.Name}-{i}"),
             ];
         if (entry.Reward > 0)
+        {
             (piece.UnlockTileWithPack, piece.UnlockAtFullyCompletedLevel) = (_settings.Pack, entry.Reward);
+            piece.TrackingID = _settings.CarouselOrder + entry.Reward;
+        }
         return piece;
     }
 

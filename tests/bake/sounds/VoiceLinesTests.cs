@@ -45,6 +45,8 @@ public sealed partial class VoiceLinesTests
         Assert.True(empty.Count == 0, $"assets/voices/en has no lines for: {string.Join(", ", empty)}");
     }
 
-    [GeneratedRegex("""\bVOData\.(?<list>[A-Z]\w+)|VoiceLines\.Of\((?:"(?<list>\w+)"|nameof\((?<list>\w+)\))\)""")]
+    [GeneratedRegex(
+        """\bVOData\.(?<list>[A-Z]\w+)\b(?!\()|VoiceLines\.Of\((?:"(?<list>\w+)"|nameof\((?<list>\w+)\))\)"""
+    )]
     private static partial Regex ListName();
 }

@@ -30,6 +30,13 @@ public sealed class AllViewsTests
         [typeof(GameUIOverlay)] = trial =>
             trial.AfterRequest = view => ((GameUIOverlay)view).EnteredMissionSelect(Strings.difficulty_easy, null),
         [typeof(LevelCompleteOverlay)] = trial => trial.Data.AddString("Character", "Rennic"),
+        [typeof(Racing.SandboxRewardOverlay)] = trial =>
+        {
+            var piece = RandomTracks.Meadow["Pond"];
+            trial.Data.AddString(Racing.SandboxRewardOverlay.RewardedTileAssetBundle, piece.AssetBundle);
+            trial.Data.AddString(Racing.SandboxRewardOverlay.RewardedTileAtlas, piece.AtlasName);
+            trial.Data.AddString(Racing.SandboxRewardOverlay.RewardedTileName, piece.CarouselIconSprite!);
+        },
         [typeof(Racing.RacingSceneView)] = trial =>
             trial.IsLoaded = () => trial.World.Find<Racing.BaseRacingGameVehicle>() is not null,
         [typeof(Racing.TrackDesignerView)] = trial => trial.LoadScene(TWScene.TrackDesigner),

@@ -51,6 +51,9 @@ public sealed class MenuPlayer : IDisposable, IAnalytics
     public World World => Game.World;
     public List<Uri> OpenedPages { get; } = [];
 
+    /// <summary>The parameters that each analytics event last had, as "Name=Value Name=Value".</summary>
+    public Dictionary<string, string> EventParameters { get; } = [];
+
     /// <summary>The lists of the voice lines that have started.</summary>
     public List<string> Said { get; } = [];
 
@@ -154,8 +157,11 @@ public sealed class MenuPlayer : IDisposable, IAnalytics
 
     Task<AnalyticsStatus> IAnalytics.CheckAsync() => Task.FromResult(AnalyticsStatus.Available);
 
-    void IAnalytics.Log(string eventName, IReadOnlyList<KeyValuePair<string, object>> parameters) =>
+    void IAnalytics.Log(string eventName, IReadOnlyList<KeyValuePair<string, object>> parameters)
+    {
         _events.Add(eventName);
+        EventParameters[eventName] = string.Join(" ", parameters.Select(static each => $"{each.Key}={each.Value}"));
+    }
 
     public void Dispose() => Game.Dispose();
 }

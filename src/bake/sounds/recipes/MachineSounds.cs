@@ -65,7 +65,7 @@ static class MachineSounds
     ];
 
     /// <summary>Returns an engine loop of <paramref name="bangs"/> slightly varied exhaust pulses per period.</summary>
-    static Wave Engine(double period, int bangs, double pipe, double body, double rattle, uint seed)
+    public static Wave Engine(double period, int bangs, double pipe, double body, double rattle, uint seed)
     {
         var random = new SeededRandom(seed);
         var once = Wave.Sum(

@@ -22,6 +22,9 @@ public sealed partial class ZVRacingData : Component
 
     public RacingEngineMode CurrentMode { get; set; }
 
+    /// <summary>True for a child's own track, which has neither objectives nor a next level.</summary>
+    public bool IsSandbox => CurrentMode == RacingEngineMode.Sandbox;
+
     /// <summary>
     /// The level that the racing menus chose last. Progress is stored for <see cref="ZVData.SelectedLevel"/>.
     /// </summary>

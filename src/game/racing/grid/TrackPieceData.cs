@@ -33,6 +33,9 @@ public sealed class TrackPieceData
 
     /// <summary>The number of that pack's levels that must be completed with all objectives.</summary>
     public int UnlockAtFullyCompletedLevel;
+
+    /// <summary>The number by which analytics name a reward.</summary>
+    public int TrackingID;
     public int CarouselOrder;
     public bool UseInCarousel = true;
 

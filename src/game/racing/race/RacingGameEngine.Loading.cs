@@ -14,7 +14,7 @@ public sealed partial class RacingGameEngine
     RacingGameFinishLine _finishLine = null!;
 
     [Authored]
-    SceneObject _driverCamera = null!;
+    DriverWindow? _driverWindow;
 
     PowerupData? _currentPowerup;
 
@@ -41,18 +41,19 @@ public sealed partial class RacingGameEngine
             "",
             PowerupLoaded
         );
-        resources.LoadAsync<SceneObject>(
-            Racing.GetCurrentDriverAssetBundle(),
-            Racing.GetCurrentDriver(),
-            "",
-            DriverDisplayLoaded
-        );
+        if (_driverWindow is not null)
+            resources.LoadAsync<SceneObject>(
+                Racing.GetCurrentDriverAssetBundle(),
+                Racing.GetCurrentDriver(),
+                "",
+                DriverDisplayLoaded
+            );
     }
 
     void DriverDisplayLoaded(SceneObject? template)
     {
         if (!IsDestroyed)
-            template?.Copy(_driverCamera);
+            _driverWindow!.Show(template, this);
     }
 
     void PowerupLoaded(PowerupData? powerup)
@@ -115,7 +116,7 @@ public sealed partial class RacingGameEngine
         camera.Setup();
         camera.OnSplatter.Add(Splatter);
         Object.Require<ImpactFeedbackController>().Setup(camera, car);
-        TrackBuilder.SetupTutorialStep(car);
+        Object.GetInChildren<RacingCollisionVFX>()?.Init(car);
         TrackLooks.Prepare();
         OnTrackLoaded.Raise();
     }

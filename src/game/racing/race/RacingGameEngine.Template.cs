@@ -4,8 +4,9 @@ namespace Zorvane.Racing;
 
 public sealed partial class RacingGameEngine
 {
-    /// <summary>Builds the controller's object, with the chase camera, the finish line and the driver's window.</summary>
-    internal static SceneObject Template()
+    /// <summary>Builds the controller's object, with the chase camera and the finish line.</summary>
+    /// <param name="extras">What only a race with a screen has: the driver's window and the collision effect.</param>
+    internal static SceneObject Template(params SceneObject[] extras)
     {
         var camera = new Camera { FieldOfView = 45 };
         TrackLooks.SetUpCamera(camera);
@@ -22,12 +23,14 @@ public sealed partial class RacingGameEngine
         rig.LocalAngles = new Vector3(15, 0, 0);
         var finishLine = RacingGameFinishLine.Template();
         finishLine.Active = false;
-        var driverCamera = new SceneObject("DriverCamera");
         var engine = new RacingGameEngine
         {
             _cameraRig = rig,
             _finishLine = finishLine.Require<RacingGameFinishLine>(),
-            _driverCamera = driverCamera,
+            _driverWindow = extras
+                .Select(static extra => extra.Get<DriverWindow>())
+                .OfType<DriverWindow>()
+                .FirstOrDefault(),
         };
         var feedback = new ImpactFeedbackController
         {
@@ -37,14 +40,8 @@ public sealed partial class RacingGameEngine
                 new(ImpactType.Heavy, 0.45f, 6)
             ),
         };
-        return new SceneObject("GameEngine")
-        {
-            engine,
-            feedback,
-            ScreenLooks.EffectCamera(),
-            rig,
-            finishLine,
-            driverCamera,
-        };
+        return new SceneObject("GameEngine") { engine, feedback, ScreenLooks.EffectCamera(), rig, finishLine }.With(
+            extras
+        );
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class RacingGameEngine : VelmoBehaviour
 
     void CompleteLap()
     {
-        _driverCamera.Active = false;
+        _driverWindow?.Object.Active = false;
         OnLapComplete.Raise();
     }
 

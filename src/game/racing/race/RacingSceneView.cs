@@ -1,7 +1,11 @@
+using static Zorvane.ZorvaneTrackingEvents;
+
 namespace Zorvane.Racing;
 
-/// <summary>The screen of a race. It keeps the cover up until the track stands, counts down, and saves the result.</summary>
-public sealed class RacingSceneView : AbstractView
+/// <summary>
+/// The screen of a race. It keeps the cover up until the track stands, counts down, saves the result and shows it.
+/// </summary>
+public sealed partial class RacingSceneView : AbstractView
 {
     public const float CountdownSeconds = 4;
 
@@ -12,13 +16,7 @@ public sealed class RacingSceneView : AbstractView
 
     static ZVData Progress => GameService.Data.ZVData;
 
-    internal static SceneObject Template() =>
-        new()
-        {
-            new RacingSceneView(),
-            RacingGameEngine.Template(),
-            new SceneObject("Track") { new RacingTrackBuilder() },
-        };
+    static ZVRacingData Racing => Progress.Racing;
 
     public override void Setup(ViewManagerBase manager)
     {
@@ -37,35 +35,57 @@ public sealed class RacingSceneView : AbstractView
     public override void OnShowStart(SObject? data)
     {
         base.OnShowStart(data);
+        // The HUD comes first, because it must hear which power-up is loaded.
+        RequestOverlay<RacingUIOverlay>().SetEngine(_gameEngine);
         _gameEngine.Setup(_trackBuilder);
+        if (Racing.ReplayingLevel)
+        {
+            (Racing.SectionLevelStartedIn, Racing.ReplayingLevel) = (RacingAnalytics.RaceStage, false);
+            RacingAnalytics.Track(EVENT_RACING_LEVEL_STARTED, SectionStartedIn);
+        }
+        RacingAnalytics.Track(EVENT_DRIVING_STARTED);
     }
+
+    static TrackingParams SectionStartedIn => new(PARAM_SECTION_STARTED_IN, Racing.SectionLevelStartedIn);
 
     /// <summary>Does nothing: the screen has shown only when the track has loaded.</summary>
     public override void OnShowComplete() { }
 
     void HandleTrackLoaded()
     {
+        _trackBuilder.SetupTutorialStep(_gameEngine.Vehicle!);
         base.OnShowComplete();
         Services.View.GetOverlay<StateCompleteTransitionOverlay>()?.HideLoading();
+        RequestOverlay<RacingCountdownOverlay>().CountdownComplete = _gameEngine.StartDriving;
         _gameEngine.StartCountdown(CountdownSeconds);
-        CallLater(_gameEngine.StartDriving, CountdownSeconds);
     }
 
-    void HandleOnLapComplete() =>
-        Progress.Racing.LevelCompleted(
+    public override void OnBackKey()
+    {
+        if (!IsSettingUp)
+            Services.View.GetOverlay<RacingUIOverlay>()?.Pause();
+    }
+
+    void HandleOnLapComplete()
+    {
+        RequestOverlayClose<RacingUIOverlay>();
+        var rival = _trackBuilder.Opponents is [var first, ..] ? first.Vehicle : null;
+        Racing.SetSelectedOpponent(rival?.AssetBundle, rival?.Object.Root.Name);
+        Racing.LevelCompleted(
             Progress.SelectedLevel,
             _gameEngine.Score,
             _gameEngine.ObjectivesCollected,
             _gameEngine.LapTimeSeconds,
-            (_, _) => HandleMenu()
+            HandleLevelCompleteDataSaved
         );
-
-    void HandleMenu() =>
-        Services.Scene.MoveToScene(
-            Progress.Racing.CurrentMode == RacingEngineMode.Sandbox ? TWScene.SandboxMenu : TWScene.LevelSelect,
-            immediateLoad: false,
-            manuallyHideLoadingOverlay: false
+        RacingAnalytics.Track(
+            EVENT_RACING_LEVEL_COMPLETED,
+            new(PARAM_STARS_COLLECTED, _gameEngine.Score),
+            new(PARAM_MISSION_TARGETS_COLLECTED, _gameEngine.ObjectivesCollected),
+            new(PARAM_LEVEL_DURATION, (int)Math.Round(World.Time.RealNow - Racing.TimeStartedLevel)),
+            SectionStartedIn
         );
+    }
 
     public override void OnHideStart()
     {

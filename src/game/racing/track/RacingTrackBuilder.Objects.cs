@@ -183,8 +183,25 @@ public sealed partial class RacingTrackBuilder
         _AIVehicles.Add(driver);
     }
 
-    /// <summary>Creates the object that holds the track's driving lesson or idle help.</summary>
-    public void SetupTutorialStep(BaseRacingGameVehicle vehicle) => World.Create("Tutorial", Object);
+    /// <summary>Starts the driving lesson that the track names, or else the idle help.</summary>
+    public void SetupTutorialStep(BaseRacingGameVehicle vehicle)
+    {
+        var holder = World.Create("Tutorial", Object);
+        switch (_grid.TutorialStepToUse)
+        {
+            case nameof(RacingTutorialStep1):
+                holder.GetOrAdd<RacingTutorialStep1>().SetupTutorial(Objectives, vehicle);
+                break;
+            case nameof(RacingTutorialStep2):
+                holder.GetOrAdd<RacingTutorialStep2>().SetupTutorial(TrackPath, vehicle);
+                break;
+            default:
+                holder.GetOrAdd<RacingIdleHelp>();
+                break;
+        }
+        holder.Get<RacingTutorialStep>()?.OnHelpStarted.Add(OnTutorialTriggered.Raise);
+        OnRaceComplete.Add(holder.Require<SteeringHelp>().StopTutorial);
+    }
 
     public void SetTrackIndexForAIVehicle(int playerIndex)
     {

@@ -92,6 +92,7 @@ public partial class BaseRacingGameVehicle : Component
     {
         (_trackBuilder, _currentPowerup, AssetBundle) = (trackBuilder, powerup, assetBundle);
         FindParts();
+        Object.GetOrAdd<RacingVehicleSFXPlayer>().Init(assetBundle);
         _steeringBounds = RacingGameVehicleSettings.ByDifficulty(
             STEERING_ASSIST_BOUNDS_EASY,
             STEERING_ASSIST_BOUNDS_MEDIUM,

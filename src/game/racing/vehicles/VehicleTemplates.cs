@@ -20,6 +20,9 @@ static class VehicleTemplates
         TrailWidth = 0.9f,
         BodyCenter = new(0, 0.55f, 0),
         BodySize = new(1.2f, 1.4f, 1.7f),
+        EngineRevSFX = "CarRev",
+        DriveLoopSFX = "CarEngine",
+        BrakeSFX = "CarSkid",
     };
 
     /// <summary>The tub: the fastest, but slow to get going. It leans, and slides wide in bends.</summary>
@@ -31,6 +34,9 @@ static class VehicleTemplates
         steering = 88,
         drift = 0.95f,
         strength = 0.7f,
+        EngineRevSFX = "TubRev",
+        DriveLoopSFX = "TubEngine",
+        BrakeSFX = "TubSkid",
     };
 
     /// <summary>The marrow: slow and light, but it turns on the spot, sails off jumps and hovers over puddles.</summary>
@@ -44,6 +50,9 @@ static class VehicleTemplates
         gravity = 0,
         drift = 0.4f,
         strength = 0.5f,
+        EngineRevSFX = "MarrowRev",
+        DriveLoopSFX = "MarrowEngine",
+        BrakeSFX = "MarrowSkid",
     };
 
     static readonly RacingGameVehicleSettings _opponent = _car with
@@ -51,6 +60,9 @@ static class VehicleTemplates
         steering = 100,
         AISpeedWhenBehind = 1.3f,
         AISpeedWhenAhead = 0.7f,
+        EngineRevSFX = "RivalRev",
+        DriveLoopSFX = null,
+        BrakeSFX = null,
     };
 
     public static void Register(Templates templates)

@@ -15,7 +15,7 @@ sealed class TrackDesignerTestDriveState(TrackDesignerEngine engine, TrackDesign
 
     public override void Enter()
     {
-        DesignerAnalytics.Track(EVENT_TRACK_BUILDER_TEST_DRIVE_STARTED);
+        RacingAnalytics.Track(EVENT_TRACK_BUILDER_TEST_DRIVE_STARTED);
         MoveCamera(RaisedCameraY);
         mark.Hide();
         engine.Grid.ValidateTrack(HandleTrackValidationFailed, HandleTrackValidationSuccess);
@@ -40,7 +40,7 @@ sealed class TrackDesignerTestDriveState(TrackDesignerEngine engine, TrackDesign
     )
     {
         World.Current.Log.Info($"Track verification failed: {failedMissingInstruction}");
-        DesignerAnalytics.Track(
+        RacingAnalytics.Track(
             failedMissingInstruction
                 ? EVENT_TRACK_BUILDER_FAILED_IN_LEVEL_MISSING_INSTRUCTION
                 : EVENT_TRACK_BUILDER_FAILED_IN_LEVEL_INCORRECT_INSTRUCTION

@@ -96,10 +96,10 @@ public sealed partial class TrackDesignerView : AbstractView
         if (startsLevel)
         {
             Racing.SectionLevelStartedIn = 1;
-            DesignerAnalytics.Track(EVENT_RACING_LEVEL_STARTED, new TrackingParams(PARAM_SECTION_STARTED_IN, 1));
+            RacingAnalytics.Track(EVENT_RACING_LEVEL_STARTED, new TrackingParams(PARAM_SECTION_STARTED_IN, 1));
             Racing.ReplayingLevel = false;
         }
-        DesignerAnalytics.Track(EVENT_TRACK_DESIGNER_STARTED);
+        RacingAnalytics.Track(EVENT_TRACK_DESIGNER_STARTED);
     }
 
     public override void OnShowComplete()
