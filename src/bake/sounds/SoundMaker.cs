@@ -29,6 +29,7 @@ public static class SoundMaker
         .. RivalSounds.All,
         .. HarbourSounds.All,
         .. VehicleSounds.All,
+        .. SnowSounds.All,
     ];
 
     /// <summary>

@@ -6,7 +6,8 @@ namespace Zorvane;
 public abstract partial class AbstractCharacterDisplay
 {
     const string GhostShader = "Unlit/GhostShader";
-    const string GhostAlpha = "_Alpha";
+    protected const string GhostAlpha = "_Alpha";
+    protected const string GhostRim = "_RimEffect";
     const float GhostFadeSeconds = 0.2f;
 
     /// <summary>Strength of the glow around the ghost's rim.</summary>
@@ -15,10 +16,13 @@ public abstract partial class AbstractCharacterDisplay
     /// <summary>True while the actor is a ghost, even if it has no model to copy.</summary>
     protected bool _ghostMode;
 
-    List<Material> _ghostMaterials = [];
+    protected List<Material> _ghostMaterials = [];
     Vector3 _originalPlayerLocalScale;
     SceneObject? _originalPlayer;
     bool _createOnlyGhost;
+
+    /// <summary>A ghost that stands in for the model appears at once; one that leaves it behind, after a second.</summary>
+    protected Motion GhostFadeIn => _createOnlyGhost ? 0 : new Motion(GhostFadeSeconds, Ease.InOutQuad) { Delay = 1 };
 
     /// <summary>Replaces the model with a ghost copy, and detaches the model so that it stays behind.</summary>
     /// <param name="createOnlyGhost">True to hide the model, and to destroy the actor along with the ghost.</param>
@@ -39,13 +43,9 @@ public abstract partial class AbstractCharacterDisplay
         foreach (var material in _ghostMaterials)
         {
             material.Shader = World.Resource<Shader>(GhostShader);
-            material.Set("_RimEffect", GhostRimAmount);
+            material.Set(GhostRim, GhostRimAmount);
             material.Set(GhostAlpha, 0);
-            material.ValueTo(
-                GhostAlpha,
-                1,
-                createOnlyGhost ? 0 : new Motion(GhostFadeSeconds, Ease.InOutQuad) { Delay = 1 }
-            );
+            material.ValueTo(GhostAlpha, 1, GhostFadeIn);
         }
         _originalPlayerLocalScale = model.LocalScale;
         model.SetParent(Object.Parent);

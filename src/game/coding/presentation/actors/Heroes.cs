@@ -8,7 +8,7 @@ namespace Zorvane;
 public static class Heroes
 {
     // The "jump" clip takes off after 1/7 s but the hero only after 1/2 s, so "ready" plays first.
-    static readonly AnimationGraph _graph = new(
+    internal static readonly AnimationGraph Graph = new(
         new AnimationState("idle"),
         new AnimationState("walk", new AnimationTransition("idle", Unless: nameof(ActorState.Move)))
         {
@@ -50,14 +50,19 @@ public static class Heroes
     /// Template for a hero: one cell high and half a cell wide, with its feet at the bottom of the cell.
     /// </summary>
     /// <param name="display">A variant of the usual display, or null.</param>
-    public static SceneObject Template(Hero hero, SideOnPlatformerCharacterDisplay? display = null)
+    /// <param name="model">A variant of the usual model, whose animator plays <see cref="Graph"/>, or null.</param>
+    public static SceneObject Template(
+        Hero hero,
+        SideOnPlatformerCharacterDisplay? display = null,
+        SceneObject? model = null
+    )
     {
         display ??= new SideOnPlatformerCharacterDisplay();
         display.Config = (World.Current.Resource<ActorConfiguration>("Actors/hero") ?? new()) with
         {
             SFXData = Sounds(hero),
         };
-        var model = Model(hero, _graph, feet: -0.5f);
+        model ??= Model(hero, Graph, feet: -0.5f);
         model.Add(
             new SceneObject("Shadow")
             {

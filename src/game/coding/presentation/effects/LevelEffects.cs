@@ -100,6 +100,10 @@ public static class LevelEffects
 
     /// <summary>Builds the effect of breaking wood: splinters and a flash.</summary>
     public static SceneObject Splinters(string name = "splinters") =>
+        Debris(name, LevelArt.Sprite("Splinter1"), LevelArt.Sprite("Splinter2"));
+
+    /// <summary>Builds the effect of breaking something: flying pieces and a flash.</summary>
+    public static SceneObject Debris(string name, params Sprite?[] pieces) =>
         new(name, active: false)
         {
             new SpriteAnimationVFX { Length = 0.8f },
@@ -118,7 +122,7 @@ public static class LevelEffects
                     Spin = new FloatRange(-500, 500),
                     SizeOverLifetime = [1, 1, 1, 0.9f, 0],
                 },
-                ["Splinter1", "Splinter2"]
+                pieces
             ),
             Flare(
                 "Flash",
@@ -181,13 +185,13 @@ public static class LevelEffects
         };
 
     internal static ParticleEmitter Particles(ParticleEffect effect, string sprite, int order = SortingOrder) =>
-        Particles(effect, [sprite], order);
+        Particles(effect, [LevelArt.Sprite(sprite)], order);
 
-    static ParticleEmitter Particles(ParticleEffect effect, string[] sprites, int order = SortingOrder) =>
+    internal static ParticleEmitter Particles(ParticleEffect effect, Sprite?[] sprites, int order = SortingOrder) =>
         new()
         {
             Effect = effect,
-            Sprites = [.. sprites.Select(sprite => LevelArt.Sprite(sprite)).OfType<Sprite>()],
+            Sprites = [.. sprites.OfType<Sprite>()],
             SortingOrder = order,
         };
 }

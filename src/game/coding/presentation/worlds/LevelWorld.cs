@@ -28,6 +28,7 @@ public abstract class LevelWorld(string bundle)
         CountryWorld.Meadow,
         CountryWorld.Orchard,
         new HarbourWorld(),
+        new SnowWorld(),
     ];
 
     /// <summary>The bundle names of all level worlds.</summary>
@@ -96,6 +97,13 @@ public abstract class LevelWorld(string bundle)
                 }
             );
         return land;
+    }
+
+    /// <summary>Creates a moving part of a backdrop from the atlas "scenery", at a position in world units.</summary>
+    protected SceneObject Swaying(string sprite, Vector2 at, int order, SwayingSprite motion, float scale = 1)
+    {
+        (motion.Sprite, motion.SortingOrder) = (LevelArt.Sprite(sprite, Bundle, "scenery"), order);
+        return new SceneObject(sprite, new Vector3(at, 0), scale: scale) { motion };
     }
 
     /// <summary>Creates the part of a backdrop on which the level's rival stands, at a position in world units.</summary>

@@ -57,7 +57,7 @@ sealed class HarbourWorld() : LevelWorld(Name)
         }
         foreach (var hero in Enum.GetValues<Hero>())
         {
-            add($"{hero}Boat", () => Boat.Template(hero));
+            add($"{hero}Boat", () => Boats.Template(hero));
             add($"{hero}OnQuay", () => VehicleActors.Walker(hero, new TopDownCharacterDisplay(), feet: -0.38f));
         }
         add("Rock", HarbourItems.Rock);
@@ -146,11 +146,5 @@ sealed class HarbourWorld() : LevelWorld(Name)
                 },
                 0.8f
             );
-    }
-
-    SceneObject Swaying(string sprite, Vector2 at, int order, SwayingSprite motion, float scale = 1)
-    {
-        (motion.Sprite, motion.SortingOrder) = (LevelArt.Sprite(sprite, Bundle, "scenery"), order);
-        return new SceneObject(sprite, new Vector3(at, 0), scale: scale) { motion };
     }
 }

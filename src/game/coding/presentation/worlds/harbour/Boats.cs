@@ -3,7 +3,7 @@ using Hero = Zorvane.Core.Data.Character;
 
 namespace Zorvane;
 
-partial class Boat
+static class Boats
 {
     /// <summary>Template for a hero's own boat: Rennic's wind-up toy, Tavish's washtub or Sorvel's pea pod.</summary>
     internal static SceneObject Template(Hero hero)
@@ -19,7 +19,7 @@ partial class Boat
     static SceneObject Model(Hero hero)
     {
         var wake = Part("Wake");
-        var boat = new Boat
+        var boat = new RideModel
         {
             Animator = HeroArt.CreateAnimator(VehicleActors.Rider),
             Rider = HeroArt.CreateCharacter(Heroes.ArtName(hero)),
@@ -43,7 +43,10 @@ partial class Boat
         boat.Hull.Add(new SceneObject("Rider", at: new Vector3(-1, seat, 0), scale: 0.95f) { boat.Rider });
         boat.Hull.Add(Part($"{hero}Front"));
         if (hero != Hero.Rennic)
-            boat.Hull.Add(boat.Wheel = Part($"{hero}Wheel", at: new Vector3(-16.5f, -14, 0)));
+        {
+            boat.Wheels.Add(Part($"{hero}Wheel", at: new Vector3(-16.5f, -14, 0)));
+            boat.Hull.Add(boat.Wheels[0]);
+        }
         return new SceneObject("Model", scale: 1.07f / LevelArt.CellSize)
         {
             boat.Animator,

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Zorvane.Core.Actors;
+using Zorvane.Core.Items;
+
+namespace Zorvane;
+
+/// <summary>
+/// Displays a walking hero who starts in an ice cube. Each zap under a <see cref="Zapper"/> melts one stage. A loop
+/// fails if it leaves the hero partly thawed, and a zap too many fails at once.
+/// </summary>
+public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisplay
+{
+    /// <summary>Number of zaps that free the hero.</summary>
+    public int FrozenAmount;
+    public SceneObject? IceCube;
+
+    /// <summary>Trigger of the cube's animator that makes the cube whole.</summary>
+    public string IdleAnimation = "";
+
+    /// <summary>Triggers of the cube's animator, indexed by the number of zaps still needed.</summary>
+    public List<string> IceCubeAnimationsToPlay = [];
+    public BaseVFX? ThawVFX;
+
+    /// <summary>Number of zaps still needed.</summary>
+    int _frozenAmount;
+    Animator? _iceCubeAnimator;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _frozenAmount = FrozenAmount;
+        var actor = (CharacterActor)_actor;
+        actor.OnCharacterZap.Add(HandleCharacterZapped);
+        actor.OnCharacterFall.Add(HandleCharacterFall);
+        _anim?.Speed = 0;
+        _iceCubeAnimator = IceCube?.Get<Animator>();
+    }
+
+    protected override void HandleReset(int section)
+    {
+        base.HandleReset(section);
+        Trigger(ActorState.Idle);
+        // A stopped animator keeps its triggers, and would play the last failure when the hero thaws.
+        _anim?.ClearTrigger(Disappointed);
+        _anim?.Speed = 0;
+        foreach (var trigger in IceCubeAnimationsToPlay)
+            _iceCubeAnimator?.ClearTrigger(trigger);
+        _frozenAmount = FrozenAmount;
+        _iceCubeAnimator?.Trigger(IdleAnimation);
+    }
+
+    protected override void CreateGhost(bool createOnlyGhost)
+    {
+        base.CreateGhost(createOnlyGhost);
+        _anim?.Speed = 0;
+    }
+
+    void HandleCharacterFall(Vector3 target, int cells, Action? next)
+    {
+        if (_anim is { Speed: 0 })
+            PlaySFX(ActorState.AlternateLand);
+    }
+
+    void HandleCharacterZapped(Vector3 position, int cells, Action? next)
+    {
+        if (_ghostMode)
+            return;
+        if (World.Physics.Raycast(Object.Position, Vector3.UnitY)?.Object.Get<Zapper>() is null)
+        {
+            _actor.ActorFailedInLoop();
+            return;
+        }
+        StandStill();
+        if (--_frozenAmount < 0)
+        {
+            _frozenAmount = FrozenAmount;
+            _actor.ActorFailed();
+        }
+        _anim?.Speed = _frozenAmount == 0 ? 1 : 0;
+        ShowIce();
+        ThawVFX?.Play(0);
+        if (_frozenAmount == 0)
+            _actor.ResetActorFailedInLoop();
+        else
+            _actor.ActorFailedInLoop();
+    }
+
+    /// <summary>Leaves only the idle animation pending, even while the animator is stopped.</summary>
+    void StandStill()
+    {
+        Set(ActorState.Move, false);
+        foreach (var state in (ReadOnlySpan<ActorState>)[ActorState.Move, ActorState.Land, ActorState.Fall])
+            _anim?.ClearTrigger(Config.GetActorAnimation(state));
+        _anim?.Trigger(Config.GetActorAnimation(ActorState.Idle));
+    }
+
+    void ShowIce()
+    {
+        if (_frozenAmount >= IceCubeAnimationsToPlay.Count)
+            return;
+        if (_frozenAmount >= 1)
+            _iceCubeAnimator?.ClearTrigger(IceCubeAnimationsToPlay[_frozenAmount - 1]);
+        _iceCubeAnimator?.Trigger(IceCubeAnimationsToPlay[_frozenAmount]);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Zorvane.Tests;
+
+/// <summary>The level check proves that the solutions get through; these prove that the wrong size doesn't.</summary>
+public sealed class SnowItemsTests
+{
+    /// <summary>Each case replaces one tile of a Medium solution with a step, and gives the column where the hero stops.</summary>
+    [Theory]
+    [InlineData("Level1", 3, 4)]
+    [InlineData("Level2", 2, 3)]
+    [InlineData("Level5", 5, 5)]
+    [InlineData("Level3", 1, 1)]
+    public void AHeroWhoSkipsAResizeOrAZapIsStopped(string level, int slot, int column)
+    {
+        using var screen = new GameScreen($"SnowPack/{level}.json", Difficulty.Medium);
+        screen.PlaceSolution();
+        screen.Slot(slot).SetInstruction("ForwardInstruction", 1, noisy: true);
+        screen.Engine.PlayLevel();
+        var hero = screen.Engine.Actors[0];
+        screen.Until(() => hero.Failed || hero.StageComplete);
+        Assert.Equal((true, column), (hero.Failed, hero.X));
+    }
+
+    [Theory]
+    [InlineData(Difficulty.Medium, true)]
+    [InlineData(Difficulty.Hard, false)]
+    public void AGiantBurstsTheSnowballAndARewindRestoresItWithItsSign(Difficulty difficulty, bool hasSign)
+    {
+        using var screen = new GameScreen("SnowPack/Level1.json", difficulty);
+        var ball = screen.World.Find<Snowball>()!.Ball;
+        screen.PlaceSolution();
+        Assert.True(ball.Active);
+        screen.Engine.PlayLevel();
+        screen.Until(() => !ball.Active);
+        screen.Engine.ManualStopAndRewind();
+        screen.Until(screen.Engine.CanExitLevel);
+        Assert.Equal((true, hasSign), (ball.Active, ball.Require("GrowSign").Active));
+    }
+}
