@@ -42,6 +42,8 @@ static class SnowActors
             SFXData = new() { SFXData = [.. sounds, new(ActorState.AlternateLand, [Sounds.SndClang3])] },
         };
         var drops = LevelEffects.Debris("Thaw", SnowItems.Sprite("Drop"), SnowItems.Sprite("Shard2"));
+        // Small and low, so that the hero's face stays visible.
+        (drops.LocalPosition, drops.LocalScale) = (new Vector3(0, -0.2f, 0), new Vector3(0.7f));
         display.ThawVFX = Sounding(HeroEffects.Attach(actor, drops), "IceThaw");
         return actor;
     }

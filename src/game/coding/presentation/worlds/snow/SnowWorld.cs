@@ -117,7 +117,7 @@ sealed class SnowWorld() : LevelWorld(Name)
             Layer("Tree", 0, TreeOrder),
             Land("Drifts", 0, LanternOrder),
             Snowfall(),
-            Perch(298, -12),
+            Perch(305, -12),
         };
         if (time != "Dawn")
             backdrop.Add(Land("Stars", 800, SkyOrder));
