@@ -36,6 +36,15 @@ Figure[] menuFigures =
 if (args is ["menus"])
     return Report(menuFigures);
 
+var designer = Designer.Measure();
+Figure[] designerFigures =
+[
+    new("full designer grid, the game's own work in a frame", "ms", 1, designer.Milliseconds),
+    new("bytes allocated in its steady frame", "bytes", 0, designer.Bytes),
+];
+if (args is ["designer"])
+    return Report(designerFigures);
+
 var coding = CodingScreen.Measure();
 Figure[] figures =
 [
@@ -47,6 +56,7 @@ Figure[] figures =
     new("all levels played, game seconds in a real second", "s", 300, LevelCheck.Run("baked").Speed, AtLeast: true),
     .. menuFigures,
     .. raceFigures,
+    .. designerFigures,
     new("start to first frame, against an empty window", "times", 3, StartUp.Measure()),
     new("clean bake", "s", 60, Bakes.Clean()),
     new("bake with nothing changed", "s", 1, Bakes.Unchanged()),

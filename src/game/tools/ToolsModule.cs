@@ -10,5 +10,6 @@ public static class ToolsModule
     {
         ShowcaseScenes.Register(world);
         EditorModule.Register(world);
+        world.Templates.Add("resources", Racing.TrackDesignerView.EditorTemplate, TrackDesignerEditor.Template);
     }
 }

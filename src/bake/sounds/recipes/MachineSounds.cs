@@ -29,6 +29,7 @@ static class MachineSounds
                         .Envelope(Curve.Swell(0.04, 0.5, 0.4))
                         .At(0.3)
         ),
+        new("SFX/Driving/TestCarHorn", Level.Play, () => Beep(0.09) + Beep(0.2).At(0.15)),
         new("SFX/General/SndMagnet1", Level.Play, Magnet),
         new("SFX/General/SndZap1", Level.Play, Zap),
         new(
@@ -63,6 +64,12 @@ static class MachineSounds
                 + 0.35 * Debris(Percussion.Plank, 4, 260, 700, 0.16, 116)
         ),
     ];
+
+    /// <summary>Returns a beep of a toy car's two-note horn.</summary>
+    static Wave Beep(double seconds) =>
+        (Tone.Reed(Note.Hertz("B4"), seconds, 1.2) + 0.8 * Tone.Reed(Note.Hertz("D5"), seconds, 1.2))
+            .Envelope(Curve.Swell(0.01, seconds * 0.6, seconds * 0.3))
+            .LowPass(3000);
 
     /// <summary>Returns an engine loop of <paramref name="bangs"/> slightly varied exhaust pulses per period.</summary>
     public static Wave Engine(double period, int bangs, double pipe, double body, double rattle, uint seed)

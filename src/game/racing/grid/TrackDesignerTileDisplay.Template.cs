@@ -14,6 +14,10 @@ public sealed partial class TrackDesignerTileDisplay
         var hover = Mark("HoverSprite", "cell_hover", Color.Clear);
         var warning = Mark("HighlightSprite", "cell_warning", new Color(1, 0, 0, 0));
         var next = Mark("HighlightNextSprite", "cell_next", Color.Clear);
+        // A steady rim, so that the cell stays marked between pulses.
+        var rim = Mark("Rim", "cell_next_rim", Color.White);
+        (rim.Active, rim.LocalScale) = (true, Vector3.One);
+        next.Add(rim);
         var flag = Mark("EndFlag", "end_flag", Color.White);
         return new SceneObject("Tile", at: GridGeometry.MasterCell, active: false)
         {

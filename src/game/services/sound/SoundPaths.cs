@@ -17,6 +17,7 @@ public static class SoundPaths
             .. In(
                 "Audio/SFX/Driving/",
                 Sounds.SndCarouselSelect1,
+                Sounds.TestCarHorn,
                 Sounds.SndRaceComplete,
                 Sounds.SndVehicleJump1,
                 Sounds.SndVehicleJump2,

@@ -13,6 +13,7 @@ public static class Sounds
     public const string oops_01 = nameof(oops_01);
 
     public const string SndCarouselSelect1 = nameof(SndCarouselSelect1);
+    public const string TestCarHorn = nameof(TestCarHorn);
     public const string SndRaceComplete = nameof(SndRaceComplete);
     public const string SndVehicleJump1 = nameof(SndVehicleJump1);
     public const string SndVehicleJump2 = nameof(SndVehicleJump2);

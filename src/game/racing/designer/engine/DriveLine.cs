@@ -65,9 +65,9 @@ sealed class DriveLine
         // A jump is highest beyond its cell's centre.
         if (previous.Z < here.Z && next.Z < here.Z)
             knot.X += Math.Sign(here.X - previous.X) * here.Z / 2;
-        // A ramp's point has the height of its upper end, which the car has yet to climb.
-        if (previous.Z < here.Z && next.Z == here.Z)
-            knot.Y = here.Y;
+        // A ramp's point has the height of its far end, but lies halfway along.
+        if (MathF.Abs(here.Z - previous.Z) >= 1)
+            knot.Y += (previous.Z - here.Z) / 2 * GridGeometry.RisePerLevel;
         return knot + (Towards(previous) + Towards(next)) * BendInset * GridGeometry.TILE_WIDTH;
 
         Vector2 Towards(Vector3 neighbour) => ((neighbour - here) with { Z = 0 }).Unit().AsVector2();

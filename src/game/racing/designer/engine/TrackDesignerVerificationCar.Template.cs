@@ -8,7 +8,7 @@ partial class TrackDesignerVerificationCar
     {
         var car = new TrackDesignerVerificationCar
         {
-            StartSFX = AssetBundleSFXData.Common(Sounds.SndWindGust1),
+            StartSFX = AssetBundleSFXData.Common(Sounds.TestCarHorn),
             EngineSFX = AssetBundleSFXData.Common(Sounds.GenericEngine),
             SuccessSFX = AssetBundleSFXData.Common(Sounds.zv_sting1),
             _exhaust = LevelEffects.Particles(

@@ -18,17 +18,17 @@ public sealed class DesignerBoard : Component
     /// <summary>Where the scenery stands. Some of it shows only on wide screens, and some only on tall ones.</summary>
     static readonly (int Kind, float X, float Y, float Scale)[] _scenery =
     [
-        (0, 3.23f, 0.45f, 1.7f),
-        (2, 3.25f, -0.3f, 1.25f),
-        (1, -3.22f, 0.55f, 1.5f),
+        (0, 3.19f, 0.45f, 1.55f),
+        (2, 3.2f, -0.3f, 1.2f),
+        (1, -3.19f, 0.5f, 1.45f),
         (0, -4.05f, 0.9f, 1.7f),
         (2, -4.2f, 0.25f, 1.2f),
         (1, 4.1f, 0.85f, 1.6f),
         (2, 4.15f, -0.1f, 1.1f),
-        (0, -1.9f, 1.98f, 1.2f),
-        (2, -0.9f, 2.05f, 1),
-        (1, 0.5f, 2, 1.2f),
-        (0, 1.9f, 2.02f, 1.1f),
+        (0, -1.9f, 1.93f, 0.75f),
+        (2, -0.9f, 1.95f, 0.75f),
+        (1, 0.5f, 1.94f, 0.75f),
+        (0, 1.9f, 1.93f, 0.7f),
     ];
 
     static readonly (string Sprite, float X, float Y, float Tilt, float Scale)[] _plants =

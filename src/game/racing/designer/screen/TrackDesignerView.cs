@@ -12,6 +12,9 @@ public sealed partial class TrackDesignerView : AbstractView
     /// <summary>A free track can be tested once its path has more points than this.</summary>
     public const int MIN_SANDBOX_TRACK_LENGTH = 5;
 
+    /// <summary>The name of the template of the developer's panel, which the tools register.</summary>
+    public const string EditorTemplate = "TrackDesignerEditor";
+
     const float MusicFadeSeconds = 2;
 
     static readonly Motion _slide = new(0.5f, Ease.InOutQuad);
@@ -59,6 +62,8 @@ public sealed partial class TrackDesignerView : AbstractView
         Object.Add(DesignerBoard.Template().Bind(out _board));
         Object.Add(TrackDesignerGridManager.Template().Bind(out _grid));
         Object.Add(TrackDesignerEngine.Template().Bind(out _engine));
+        if (World.Device.Development && string.IsNullOrEmpty(Selection.SelectedLevel))
+            World.Templates.Find(EditorTemplate)?.Copy(Object);
         (_playButton, _resetButton) = (RequireButton("PlayButton"), RequireButton("ResetButton"));
         _panels = [Panel("HideableBar", 100), Panel("SafeArea/SandboxLeft", 250), Panel("SandboxReset", 60)];
         SetupCarousel();
@@ -70,8 +75,7 @@ public sealed partial class TrackDesignerView : AbstractView
         _engine.OnEnterVerificationFailedState.Add(HandleTrackVerificationFailed);
         _engine.OnEnterVerificationBeginState.Add(OnTestStarted.Raise);
         _engine.OnPlacedEndTile.Add(() => EnablePlayButton(showRobot: true));
-        World.Quitting.Add(SaveSlotNow);
-        World.PauseChanged.Add(HandleWindowMinimised);
+        World.PauseChanged.Add(HandleWindowGone);
 
         Racing.GetAllTrackTiles(HandleCatalogueLoaded);
         Racing.TimeStartedLevel = (float)World.Time.RealNow;
@@ -120,9 +124,10 @@ public sealed partial class TrackDesignerView : AbstractView
         base.OnHideComplete();
     }
 
-    void HandleWindowMinimised(bool isMinimised)
+    /// <summary>Saves when the window is minimised or closed.</summary>
+    void HandleWindowGone(bool isGone)
     {
-        if (isMinimised)
+        if (isGone)
             SaveSlotNow();
     }
 

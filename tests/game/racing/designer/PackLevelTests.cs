@@ -1,0 +1,177 @@
+using System.Numerics;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+/// <summary>Completes the tracks of packs on the real screen.</summary>
+public sealed class PackLevelTests
+{
+    /// <summary>A straight road along row 3, with gaps in the columns 3 and 7 and an upright straight as decoy.</summary>
+    const string Straight = "RacingTutorialPack/Level1";
+
+    [Theory]
+    [InlineData(Difficulty.Easy, 4)]
+    [InlineData(Difficulty.Medium, 5)]
+    [InlineData(Difficulty.Hard, int.MaxValue)]
+    public void The_carousel_completes_every_shipped_track(Difficulty difficulty, int maxGaps)
+    {
+        using var player = new DesignerPlayer(Straight, difficulty);
+        foreach (var pack in GameService.FileManager.GetAllRacingPackManifests())
+        foreach (var level in pack.Pack)
+        {
+            player.Open($"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}", difficulty);
+            Assert.InRange(player.Grid.UsableTiles.Count, 1, maxGaps);
+            player.Solve();
+            Assert.True(player.CanPlay, $"{pack.PackName}/{level}");
+            player.Grid.ValidateTrack((_, cell, _) => Assert.Fail($"{pack.PackName}/{level}: {cell}"), _ => { });
+        }
+    }
+
+    [Theory]
+    [InlineData(Difficulty.Easy, "RoadH 1", false, "RoadH 1", false)]
+    [InlineData(Difficulty.Medium, "RoadH 2", false, "RoadH 1", true)]
+    [InlineData(Difficulty.Hard, "RoadH, RoadV", true, "RoadH, RoadV", true)]
+    public void The_difficulty_decides_what_is_offered_and_what_can_be_moved(
+        Difficulty difficulty,
+        string offered,
+        bool canPlayAtOnce,
+        string offeredAfterOne,
+        bool canMove
+    )
+    {
+        using var player = new DesignerPlayer(Straight, difficulty);
+        Assert.Equal((offered, canPlayAtOnce), (player.Offered, player.CanPlay));
+        player.Place("RoadH", 3, 3);
+        player.Game.Seconds(1);
+        Assert.Equal((offeredAfterOne, canPlayAtOnce), (player.Offered, player.CanPlay));
+
+        player.Drag(player.Cell(2, 3), player.Outside);
+        player.Drag(player.Cell(3, 3), player.Outside);
+        Assert.True(player.Grid.HasTileBeenPlaced(2, 3));
+        Assert.Equal(!canMove, player.Grid.HasTileBeenPlaced(3, 3));
+        Assert.Equal(offered, player.Offered);
+    }
+
+    [Theory]
+    [InlineData("outside the window")]
+    [InlineData("on the carousel")]
+    [InlineData("on locked cells")]
+    [InlineData("pause")]
+    [InlineData("resize")]
+    public void A_piece_that_is_lost_goes_home(string how)
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Medium);
+        var home = player.Entry("RoadH");
+        player.Hold(home, player.Cell(3, 3));
+        Assert.Equal(("RoadH 1", true), (player.Offered, player.Grid[3, 3].Object.Require("Hover/HoverSprite").Active));
+        Assert.True(
+            Vector2.Distance(
+                player.Cell(3, 3),
+                ZVRobotController.ScreenPointOf(player.List.HeldEntry!.Object).AsVector2()
+            ) < 1
+        );
+
+        if (how == "pause")
+            Services.State.PauseGame(true);
+        else if (how == "resize")
+            player.World.Display.Resize(1024, 768);
+        else
+            player.Move(
+                how == "on the carousel" ? home
+                : how == "on locked cells" ? player.Cell(10, 0)
+                : new(-50, 900)
+            );
+        player.Game.Frames(2);
+        player.Release();
+        Services.State.PauseGame(false);
+        player.Game.Seconds(1);
+
+        Assert.Equal(("RoadH 2", false), (player.Offered, player.List.IsDraggingItem()));
+        Assert.False(player.Grid.HasTileBeenPlaced(3, 3));
+        Assert.False(player.Grid[3, 3].Object.Require("Hover/HoverSprite").Active);
+    }
+
+    [Fact]
+    public void Tapping_places_one_piece_for_each_accepted_tap()
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Medium);
+        var lifts = 0;
+        player.Engine.OnGridItemPickedUp.Add(_ => lifts++);
+        player.Tap(player.Entry("RoadH"));
+        player.Tap(player.Cell(3, 3));
+        player.Tap(player.Cell(10, 0));
+        Assert.Equal("RoadH 1", player.Offered);
+        player.Tap(player.Cell(7, 3));
+        Assert.Equal(("RoadH 0", true, 0), (player.Offered, player.CanPlay, lifts));
+    }
+
+    [Theory]
+    [InlineData(null, "TrackBuilderMissingInstruction")]
+    [InlineData("RoadV", "TrackBuilderIncorrectInstruction")]
+    public void The_test_car_crashes_where_the_road_is_broken(string? piece, string reported)
+    {
+        using var player = new DesignerPlayer(Straight);
+        if (piece is not null)
+            player.Place(piece, 3, 3);
+        var (car, mark) = (player.Engine.Object.Require("Car"), player.Engine.Object.Require("CrashMark"));
+        player.Menus.TakeEvents();
+        player.Menus.Tap("PlayButton");
+        player.Game.Seconds(0.9);
+        Assert.False(mark.Active);
+        player.Game.Seconds(0.2);
+        Assert.Equal((true, (3, 3)), (mark.Active, GridGeometry.CellAt(mark.Position)));
+        Assert.Equal((2, 3), GridGeometry.CellAt(car.Position));
+        player.Game.Seconds(1.6);
+
+        Assert.Equal($"TrackBuilderTestDriveStarted {reported}", player.Menus.TakeEvents());
+        Assert.Equal((0, 3), GridGeometry.CellAt(car.Position));
+        Assert.Contains("TestFailed", player.Menus.Said);
+        // On Hard, a wrong piece turns red only from the second failure on.
+        var warning = player.Grid[3, 3].Object.Require("Highlight/HighlightSprite");
+        Assert.False(warning.Active);
+        Assert.False(player.TestDrive());
+        Assert.Equal(piece is not null, warning.Active);
+
+        player.Solve();
+        Assert.False(mark.Active);
+        Assert.True(player.TestDrive());
+    }
+
+    [Theory]
+    [InlineData(Difficulty.Easy, false, "RacingLevelStarted TrackDesignerStarted")]
+    [InlineData(Difficulty.Medium, true, "TrackDesignerStarted")]
+    public void Coming_back_from_the_show_room_keeps_the_work_above_easy(
+        Difficulty difficulty,
+        bool isKept,
+        string events
+    )
+    {
+        using var player = new DesignerPlayer(Straight, difficulty);
+        Assert.Equal("RacingLevelStarted TrackDesignerStarted", player.Menus.TakeEvents());
+        player.Solve();
+        Assert.True(player.TestDrive());
+        player.Reopen();
+
+        Assert.Equal(events, player.Menus.TakeEvents());
+        Assert.Equal((isKept, isKept), (player.Grid.HasTileBeenPlaced(3, 3), player.CanPlay));
+        player.Drag(player.Cell(3, 3), player.Outside);
+        Assert.Equal(("RoadH 1", false), (player.Offered, player.CanPlay));
+    }
+
+    [Fact]
+    public void Three_quick_tracks_propose_a_harder_difficulty()
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Medium);
+        for (var round = 0; round < 3; round++)
+        {
+            Assert.False(MenuPlayer.Progress.RequestChangeDifficulty);
+            player.Open(Straight, Difficulty.Medium);
+            player.Solve();
+            Assert.True(player.TestDrive());
+        }
+        Assert.Equal(
+            (true, Difficulty.Hard),
+            (MenuPlayer.Progress.RequestChangeDifficulty, MenuPlayer.Progress.DifficultyToChangeTo)
+        );
+    }
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+/// <summary>Lays free tracks on the real screen.</summary>
+public sealed class SandboxTests
+{
+    [Fact]
+    public void The_fourth_road_piece_allows_a_test_drive()
+    {
+        using var player = new DesignerPlayer("1");
+        Assert.DoesNotContain("Start", player.Offered, StringComparison.Ordinal);
+        player.LayStraight(3);
+        Assert.False(player.CanPlay);
+        player.Place("AutoRoadH", 4, 3);
+        Assert.True(player.CanPlay);
+        player.Drag(player.Cell(2, 3), player.Outside);
+        Assert.False(player.CanPlay);
+    }
+
+    [Fact]
+    public void The_start_piece_can_be_moved_but_not_lost()
+    {
+        using var player = new DesignerPlayer("1");
+        player.Drag(player.Cell(0, 3), player.Cell(2, 1));
+        player.Drag(player.Cell(2, 1), player.Outside);
+        player.Place("AutoRoadH", 2, 1);
+        Assert.True(player.Grid.GetDataFromTile(2, 1)!.IsStartTile);
+        Assert.Equal((2, 1), GridGeometry.CellAt(player.Engine.Object.Require("Car").Position));
+    }
+
+    [Fact]
+    public void With_an_entry_selected_a_tap_places_and_a_drag_lifts()
+    {
+        using var player = new DesignerPlayer("1");
+        player.Tap(player.Entry("Cross"));
+        player.Tap(player.Cell(5, 1));
+        player.Drag(player.Cell(0, 3), player.Cell(0, 0));
+        Assert.Equal(
+            ("Cross", "Start"),
+            (player.Grid.GetDataFromTile(5, 1)?.Name, player.Grid.GetDataFromTile(0, 0)?.Name)
+        );
+    }
+
+    [Fact]
+    public void Rims_mark_the_pieces_that_fit_also_after_scrolling()
+    {
+        using var player = new DesignerPlayer("1");
+        player.Place("AutoLeftLU", 1, 3);
+        foreach (
+            var (piece, fits) in new[] { ("JumpU", true), ("JumpL", false), ("AutoRoadH", true), ("RampR", false) }
+        )
+        {
+            player.Entry(piece);
+            var entry = player.List.GetScrollObject(player.Items.FindIndex(item => item.Data.Name == piece))!;
+            Assert.Equal((piece, fits), (piece, entry.Object.Require("SuggestedHighlight").Active));
+        }
+    }
+
+    [Fact]
+    public void A_reward_is_starred_until_its_tab_has_shown_it()
+    {
+        using var player = new DesignerPlayer("1");
+        player.Menus.Tap("SceneryButton");
+        player.Game.Seconds(1);
+        Assert.DoesNotContain("Pond", player.Offered, StringComparison.Ordinal);
+
+        player.Open("RacingTutorialPack/Level1");
+        MenuPlayer.Progress.Racing.LevelCompleted("Level1.json", 1, ZVRacingData.ObjectivesPerLevel, 1, (_, _) => { });
+        player.Open("1");
+        var badge = player.Menus.Button("SceneryButton")!.Object.Require("Look/Highlight");
+        Assert.True(badge.Active);
+        player.Menus.Tap("SceneryButton");
+        player.Game.Seconds(1);
+        Assert.Equal("Pond", Assert.Single(player.Items, item => item.Unseen).Data.Name);
+        player.Menus.Tap("TracksButton");
+        Assert.False(badge.Active);
+    }
+
+    [Fact]
+    public void Random_tracks_that_pass_the_test_drive_can_be_raced_to_their_end()
+    {
+        using var player = new DesignerPlayer("1");
+        var tracks = new List<string>();
+        for (var seed = 1; seed <= 8; seed++)
+        {
+            player.Open($"{seed}");
+            LayAtRandom(player, new Random(seed));
+            if (player.CanPlay && player.TestDrive())
+                tracks.Add(MenuPlayer.Progress.Racing.CurrentTrack!);
+        }
+        Assert.InRange(tracks.Count, 5, 8);
+        player.Dispose();
+
+        using var race = new RaceWorld();
+        foreach (var track in tracks)
+        {
+            race.Load(track, RacingEngineMode.Sandbox).Start();
+            race.Finish();
+        }
+    }
+
+    /// <summary>Mostly puts a rimmed piece where the road goes on, and now and then any piece anywhere.</summary>
+    static void LayAtRandom(DesignerPlayer player, Random random)
+    {
+        for (var move = 0; move < 24; move++)
+        {
+            var (x, y) = player.Grid.NextTileCoords;
+            var pieces = player.Items.FindAll(item => item.Suggested);
+            var isWild = pieces.Count == 0 || !GridGeometry.Contains(x, y) || random.Next(8) == 0;
+            if (isWild)
+                (x, y, pieces) = (
+                    random.Next(GridGeometry.MAX_X_TILES),
+                    random.Next(GridGeometry.MAX_Y_TILES),
+                    player.Items
+                );
+            player.Place(pieces[random.Next(pieces.Count)].Data.Name, x, y);
+        }
+    }
+
+    [Fact]
+    public void A_steady_frame_with_a_piece_in_the_hand_allocates_nothing()
+    {
+        using var player = new DesignerPlayer("1");
+        player.LayStraight(3);
+        player.Hold(player.Entry("Cross"), player.Cell(5, 1));
+        player.Game.Seconds(6);
+        var centre = player.Cell(5, 1);
+        Assert.Equal(0, Allocations.Measure(Carry));
+
+        void Carry()
+        {
+            for (var frame = 0; frame < 30; frame++)
+            {
+                player.Move(centre + new Vector2(frame % 10, 0));
+                player.World.Rendering.BuildDrawList();
+            }
+        }
+    }
+}
