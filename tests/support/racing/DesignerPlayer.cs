@@ -61,7 +61,7 @@ public sealed class DesignerPlayer : IDisposable
         Menus.TakeEvents();
         Menus.Said.Clear();
         Services.Scene.MoveToScene(TWScene.TrackDesigner, immediateLoad: false, manuallyHideLoadingOverlay: false);
-        Menus.UntilSettled();
+        Menus.Until(() => Services.View.CurrentScreen != View);
         View = Menus.UntilShown<TrackDesignerView>();
         Menus.Until(() => List is { ItemCount: > 0, CanScroll: true });
         Game.Seconds(0.6);

@@ -81,12 +81,36 @@ public sealed class TrackCheck : PackCheck
             return "it has no start piece";
         if (BreakIn(grid) is null)
             return "the road is complete before the child has placed a piece";
-        grid.UsableTiles.ForEach(grid.PlaceAUsableTileOnGrid);
+        LevelPieces.PlaceSurplus(grid);
+        if (GapWithoutPiece(grid) is { } gap)
+            return $"no piece on offer fills the gap at {gap.x},{gap.y}";
         if (BreakIn(grid) is { } cell)
             return $"with all pieces in place, the road breaks off at {cell.x},{cell.y}";
         return grid.GeneratedPath.Select(static item => item.GridPoint).SequenceEqual(track.GeneratedPath ?? [])
             ? null
             : "the stored path differs from the road";
+    }
+
+    /// <summary>Fills the gaps as the child does, and returns the first for which she finds no piece.</summary>
+    static SerializedUsableRacingTile? GapWithoutPiece(TrackDesignerGridManager grid)
+    {
+        grid.PlaceUsableTiles(true);
+        foreach (var wrong in grid.PrePlacedTiles.Except(grid.UsableTiles).ToList())
+            if (!grid.IsTileLocked(wrong.x, wrong.y))
+                grid.ClearTile(wrong.x, wrong.y);
+        var isOneByOne = GameService.Data.ZVData.SelectedDifficulty == Difficulty.Easy;
+        foreach (var (i, gap) in grid.UsableTiles.Index())
+        {
+            var piece = GameService.Resources.Load<TrackPieceData>(gap.AssetBundle ?? "", gap.TileDataName ?? "");
+            var isOffered = LevelPieces
+                .OnOffer(grid, isOneByOne ? i + 1 : grid.UsableTiles.Count)
+                .Exists(offer => offer.Count != 0 && offer.Kind.Matches(piece));
+            if (isOffered && piece is { UseInCarousel: true })
+                grid.DroppedTileOnGrid(gap.x, gap.y, piece, out _, out _);
+            if (!grid.HasTileBeenPlaced(gap.x, gap.y, gap))
+                return gap;
+        }
+        return null;
     }
 
     static RacingTrackPoint? BreakIn(TrackDesignerGridManager grid)

@@ -26,7 +26,7 @@ public interface ITrackCells
 public sealed class PathCheck
 {
     /// <summary>The greatest height that a car may drop from one piece to the next.</summary>
-    const float MaxDrop = 0.5f;
+    public const float MaxDrop = 0.5f;
     const int Right = 2;
 
     readonly ITrackCells _cells;

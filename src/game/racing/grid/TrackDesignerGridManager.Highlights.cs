@@ -117,7 +117,7 @@ public sealed partial class TrackDesignerGridManager
     public bool IsTileValidForPlacement(TrackPieceData piece, bool useNearbyTiles)
     {
         var (x, y) = _expectedCell;
-        if (!Contains(x, y))
+        if (!Contains(x, y) || !MeetsHeightOfRoad(piece))
             return false;
         if (DisplayAt((x - 1, y))?.Data is { IsStartTile: true } && piece.IsOpen(0))
             return true;
@@ -142,6 +142,15 @@ public sealed partial class TrackDesignerGridManager
 
         bool HasLoosePiece(int side) =>
             DisplayAt(Neighbour(side))?.Data is not null && !IsTileAlreadyInPath(Neighbour(side).X, Neighbour(side).Y);
+    }
+
+    bool MeetsHeightOfRoad(TrackPieceData piece)
+    {
+        // A self-turning piece is level, but isn't facing the road yet.
+        var entry = piece.AutoDetectOrientation
+            ? piece.Height?.Max() ?? 0
+            : piece.HeightAt(_arrival is { } heading ? Opposite(heading) : 0);
+        return GeneratedPath.LastOrDefault().ExitHeight - entry is >= 0 and <= PathCheck.MaxDrop;
     }
 
     /// <summary>Draws an empty cell other than the road's next. On a nearly full grid the cell may be taken.</summary>

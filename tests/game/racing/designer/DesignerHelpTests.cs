@@ -84,7 +84,7 @@ public sealed class DesignerHelpTests
 
         hints.Clear();
         player.LayStraight(6);
-        player.Place("Cross", 9, 0);
+        player.Place("Cross", 9, 2);
         player.Menus.Until(() => hints.Count == 2);
         Assert.Equal([TrackHelpUI.TestTrack, TrackHelpUI.ConnectTrack], hints);
     }

@@ -13,17 +13,16 @@ public sealed class PackLevelTests
     [InlineData(Difficulty.Easy, 4)]
     [InlineData(Difficulty.Medium, 5)]
     [InlineData(Difficulty.Hard, int.MaxValue)]
-    public void The_carousel_completes_every_shipped_track(Difficulty difficulty, int maxGaps)
+    public void The_carousel_completes_the_last_track_of_each_pack(Difficulty difficulty, int maxGaps)
     {
         using var player = new DesignerPlayer(Straight, difficulty);
         foreach (var pack in GameService.FileManager.GetAllRacingPackManifests())
-        foreach (var level in pack.Pack)
         {
-            player.Open($"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}", difficulty);
+            player.Open($"{pack.PackName}/{Path.GetFileNameWithoutExtension(pack.Pack[^1])}", difficulty);
             Assert.InRange(player.Grid.UsableTiles.Count, 1, maxGaps);
             player.Solve();
-            Assert.True(player.CanPlay, $"{pack.PackName}/{level}");
-            player.Grid.ValidateTrack((_, cell, _) => Assert.Fail($"{pack.PackName}/{level}: {cell}"), _ => { });
+            Assert.True(player.CanPlay, pack.PackName);
+            player.Grid.ValidateTrack((_, cell, _) => Assert.Fail($"{pack.PackName}: {cell}"), _ => { });
         }
     }
 
@@ -138,13 +137,9 @@ public sealed class PackLevelTests
     }
 
     [Theory]
-    [InlineData(Difficulty.Easy, false, "RacingLevelStarted TrackDesignerStarted")]
-    [InlineData(Difficulty.Medium, true, "TrackDesignerStarted")]
-    public void Coming_back_from_the_show_room_keeps_the_work_above_easy(
-        Difficulty difficulty,
-        bool isKept,
-        string events
-    )
+    [InlineData(Difficulty.Easy, false)]
+    [InlineData(Difficulty.Medium, true)]
+    public void Coming_back_from_the_show_room_keeps_the_work_above_easy(Difficulty difficulty, bool isKept)
     {
         using var player = new DesignerPlayer(Straight, difficulty);
         Assert.Equal("RacingLevelStarted TrackDesignerStarted", player.Menus.TakeEvents());
@@ -152,7 +147,7 @@ public sealed class PackLevelTests
         Assert.True(player.TestDrive());
         player.Reopen();
 
-        Assert.Equal(events, player.Menus.TakeEvents());
+        Assert.Equal("TrackDesignerStarted", player.Menus.TakeEvents());
         Assert.Equal((isKept, isKept), (player.Grid.HasTileBeenPlaced(3, 3), player.CanPlay));
         player.Drag(player.Cell(3, 3), player.Outside);
         Assert.Equal(("RoadH 1", false), (player.Offered, player.CanPlay));

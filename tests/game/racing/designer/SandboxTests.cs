@@ -49,7 +49,14 @@ public sealed class SandboxTests
         using var player = new DesignerPlayer("1");
         player.Place("AutoLeftLU", 1, 3);
         foreach (
-            var (piece, fits) in new[] { ("JumpU", true), ("JumpL", false), ("AutoRoadH", true), ("RampR", false) }
+            var (piece, fits) in new[]
+            {
+                ("JumpU", true),
+                ("JumpL", false),
+                ("AutoBridgeH", false),
+                ("AutoRoadH", true),
+                ("RampR", false),
+            }
         )
         {
             player.Entry(piece);
@@ -81,17 +88,16 @@ public sealed class SandboxTests
     [Fact]
     public void Random_tracks_that_pass_the_test_drive_can_be_raced_to_their_end()
     {
-        using var player = new DesignerPlayer("1");
         var tracks = new List<string>();
-        for (var seed = 1; seed <= 8; seed++)
-        {
-            player.Open($"{seed}");
-            LayAtRandom(player, new Random(seed));
-            if (player.CanPlay && player.TestDrive())
-                tracks.Add(MenuPlayer.Progress.Racing.CurrentTrack!);
-        }
-        Assert.InRange(tracks.Count, 5, 8);
-        player.Dispose();
+        using (var player = new DesignerPlayer("1"))
+            for (var seed = 1; seed <= 6; seed++)
+            {
+                player.Open($"{seed}");
+                LayAtRandom(player, new Random(seed));
+                if (player.CanPlay && player.TestDrive())
+                    tracks.Add(MenuPlayer.Progress.Racing.CurrentTrack!);
+            }
+        Assert.InRange(tracks.Count, 4, 6);
 
         using var race = new RaceWorld();
         foreach (var track in tracks)

@@ -30,12 +30,15 @@ partial class TrackDesignerVerificationCar
         var sprite = DesignerArt.Sprite("Sprite", "car", car.SortingOrderOffset).Bind(out car._spriteRenderer);
         // It trembles like a car whose engine is running.
         sprite.Add(new Swaying { Swell = new Vector2(0.02f, -0.025f), Seconds = 0.4f });
+        var flash = DesignerArt.Sprite("Flash", "car_flash", order: 0).Bind(out car._flash);
+        car._flash.Color = Color.White.WithAlpha(0);
         var finish = HeroEffects.Celebration().Bind(out car._finishEffect);
         finish.Require<SpriteAnimationVFX>().DeparentOnPlay = true;
         return new SceneObject("Car")
         {
             car,
             sprite,
+            flash,
             // Effects are sized in cells.
             new SceneObject("Effects", scale: GridGeometry.TILE_WIDTH)
             {

@@ -19,6 +19,10 @@ public sealed partial class TrackDesignerVerificationCar : Component
     [Authored]
     SpriteRenderer _spriteRenderer = null!;
 
+    /// <summary>A red shape over the body. Tinting the blue car red would turn it black.</summary>
+    [Authored]
+    SpriteRenderer _flash = null!;
+
     [Authored]
     ParticleEmitter _exhaust = null!;
 
@@ -64,7 +68,8 @@ public sealed partial class TrackDesignerVerificationCar : Component
 
         Services.Sound.SFXChannel.PlayRandom(1, false, 0, Sounds.SndCollide1, Sounds.SndCollide2, Sounds.SndCollide3);
         Channel.Play(Sounds.UI_Drop_Error, delay: 0.75f);
-        _spriteRenderer.ColorTo(new Color(1, 0, 0), new Motion(0.1f) { Loops = 6, PingPong = true });
+        _flash.SortingOrder = _spriteRenderer.SortingOrder + 1;
+        _flash.FadeTo(0.8f, new Motion(0.1f) { Loops = 6, PingPong = true });
         Object.MoveTo(Object.PointToWorld(new Vector3(-Recoil, 0, 0)), new Motion(0.4f, Ease.OutQuint));
         _crashEffect.Play();
         crashed();

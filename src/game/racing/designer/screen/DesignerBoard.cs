@@ -21,10 +21,10 @@ public sealed class DesignerBoard : Component
         (0, 3.19f, 0.45f, 1.55f),
         (2, 3.2f, -0.3f, 1.2f),
         (1, -3.19f, 0.5f, 1.45f),
-        (0, -4.05f, 0.9f, 1.7f),
-        (2, -4.2f, 0.25f, 1.2f),
-        (1, 4.1f, 0.85f, 1.6f),
-        (2, 4.15f, -0.1f, 1.1f),
+        (0, -3.85f, 0.55f, 1.6f),
+        (2, -4.05f, -0.15f, 1.2f),
+        (1, 3.9f, 0.5f, 1.6f),
+        (2, 4, -0.25f, 1.1f),
         (0, -1.9f, 1.93f, 0.75f),
         (2, -0.9f, 1.95f, 0.75f),
         (1, 0.5f, 1.94f, 0.75f),
@@ -41,9 +41,9 @@ public sealed class DesignerBoard : Component
         ("NearLeaf", -2.85f, -2.25f, -12, 0.55f),
         ("NearLeaf", 4.1f, -2.1f, -10, 0.7f),
         ("NearLeaf", -4.1f, -2.1f, 14, 0.7f),
-        ("NearLeaf", -1.6f, -2.4f, 20, 0.5f),
-        ("NearFern", -0.4f, -2.4f, -10, 0.5f),
-        ("NearLeaf", 1.3f, -2.4f, -24, 0.5f),
+        ("NearLeaf", -1.6f, -2.75f, 20, 0.7f),
+        ("NearFern", -0.4f, -2.75f, -10, 0.7f),
+        ("NearLeaf", 1.3f, -2.75f, -24, 0.7f),
     ];
 
     [Authored]
@@ -73,9 +73,13 @@ public sealed class DesignerBoard : Component
         );
         board._dust.PlayOnEnable = false;
         var (x, y) = (area.Center.X, area.Center.Y);
+        var gaps = new SceneObject("Gaps");
+        for (var row = 0; row < GridGeometry.MAX_Y_TILES; row++)
+            gaps.Add(DesignerArt.Sprite("Row", "board_gaps", TrayOrder + 1, x, GridGeometry.Centre(0, row).Y));
         return new SceneObject("Board")
         {
             board,
+            gaps,
             DesignerArt.Sprite("Tray", "tray", TrayOrder, x, y),
             DesignerArt.Sprite("Lawn", "board_lawn", TrayOrder + 1, x, y, area.Size + new Vector2(0.04f)),
             new SceneObject("Effects", scale: GridGeometry.TILE_WIDTH)
@@ -90,7 +94,8 @@ public sealed class DesignerBoard : Component
     public void Show(TrackDesignerGridManager grid)
     {
         // A pack's level covers the board except for its gaps, which have to stand out.
-        Object.Require("Lawn").Active = GameService.Data.ZVData.Racing.CurrentMode == RacingEngineMode.Sandbox;
+        var isSandbox = GameService.Data.ZVData.Racing.CurrentMode == RacingEngineMode.Sandbox;
+        (Object.Require("Lawn").Active, Object.Require("Gaps").Active) = (isSandbox, !isSandbox);
         var start = grid.FindStartTile(out var column, out var row) ? grid.GetDataFromTile(column, row) : null;
         var (look, bundle, atlas) = start?.AssetBundle switch
         {
@@ -110,8 +115,16 @@ public sealed class DesignerBoard : Component
         };
         foreach (var (i, (kind, x, y, scale)) in _scenery.Index())
             _landscape.Add(Standing(look.Scenery[kind], atlas, bundle, LandOrder + 1, new(x, y, y), 0, scale, i));
-        foreach (var (i, (sprite, x, y, tilt, scale)) in (look == _snow ? [] : _plants).Index())
-            _landscape.Add(Standing(sprite, "world", "shared", LandOrder + 3, new(x, y, 0), tilt, scale, i));
+        // No leaves grow in the snow, so dark trees stand in their places.
+        foreach (var (i, (sprite, x, y, tilt, scale)) in _plants.Index())
+            _landscape.Add(
+                look == _snow
+                    ? Tinted(
+                        Standing(look.Scenery[0], atlas, bundle, LandOrder + 3, new(x, y, y), 0, 4 * scale, i),
+                        "#8484D0"
+                    )
+                    : Standing(sprite, "world", "shared", LandOrder + 3, new(x, y, 0), tilt, scale, i)
+            );
         Object.Add(_landscape);
     }
 

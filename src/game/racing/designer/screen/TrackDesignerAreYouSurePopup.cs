@@ -23,14 +23,14 @@ public sealed class TrackDesignerAreYouSurePopup : BaseTarnwickView
                 PopupTemplate
                     .Title("Title", UiRect.Box(0, 92, 330, 40))
                     .With(new LocalisedText { cmsKeyString = Strings.clear_track_title }),
-                DesignerArt.Image("Road", UiRect.Box(-78, 22, 70, 70), "track_tab_btn"),
-                PopupTemplate.Image("Arrow", UiRect.Box(0, 22, 44, 44), "icon-next"),
+                DesignerArt.Image("Road", UiRect.Box(-78, 26, 70, 70), "track_tab_btn"),
+                PopupTemplate.Image("Arrow", UiRect.Box(0, 26, 44, 44), "icon-next"),
                 PopupTemplate
-                    .Image("Bin", UiRect.Box(78, 22, 84, 84), "icon-bin")
+                    .Image("Bin", UiRect.Box(78, 26, 84, 84), "icon-bin")
                     .With(new Swaying { Rock = 5, Seconds = 1.2f }),
                 MenuParts.Sprigs(),
-                Widgets.Button("NoButton", UiRect.Box(-58, -76, 70, 70), "close", color: "coral"),
-                Widgets.Button("YesButton", UiRect.Box(58, -76, 70, 70), "tick", color: "leaf")
+                Widgets.Button("NoButton", UiRect.Box(-58, -68, 70, 70), "close", color: "coral"),
+                Widgets.Button("YesButton", UiRect.Box(58, -68, 70, 70), "tick", color: "leaf")
             )
         );
 

@@ -3,11 +3,6 @@ namespace Zorvane.Racing;
 // What the carousel offers, and the sandbox's tabs.
 public sealed partial class TrackDesignerView
 {
-    // The most pieces that the child places in a pack's level; the game places the rest.
-    const int MaxPiecesOnEasy = 4;
-    const int MaxPiecesOnMedium = 5;
-
-    const int ShuffleSeed = 1234;
     const int VisibleSlots = 7;
 
     /// <summary>The index of the centred entry from which some entries are out of sight to the left.</summary>
@@ -74,17 +69,9 @@ public sealed partial class TrackDesignerView
             return;
         }
 
-        var gaps = _grid.UsableTiles;
-        var placedByGame = Difficulty switch
-        {
-            Difficulty.Easy => Math.Max(0, gaps.Count - MaxPiecesOnEasy),
-            Difficulty.Medium => Math.Max(0, gaps.Count - MaxPiecesOnMedium),
-            _ => 0,
-        };
-        foreach (var gap in gaps.Take(placedByGame))
-            _grid.PlaceAUsableTileOnGrid(gap);
-        gaps.RemoveRange(0, placedByGame);
-        _usableTileIndex = Difficulty == Difficulty.Easy ? Math.Min(1, gaps.Count) : gaps.Count;
+        LevelPieces.PlaceSurplus(_grid);
+        var gaps = _grid.UsableTiles.Count;
+        _usableTileIndex = Difficulty == Difficulty.Easy ? Math.Min(1, gaps) : gaps;
         if (Difficulty == Difficulty.Medium)
             _grid.HighlightIncorrectPlacedTiles();
         LoadUsableTilesIntoCarousel();
@@ -103,7 +90,7 @@ public sealed partial class TrackDesignerView
     {
         _list.RemoveAll();
         _list.DisableScroll();
-        var offers = PiecesOnOffer();
+        var offers = LevelPieces.OnOffer(_grid, _usableTileIndex);
         var pieces = new TrackPieceData?[offers.Count];
         var pending = offers.Count;
         if (pending == 0)
@@ -124,36 +111,6 @@ public sealed partial class TrackDesignerView
             AllItemsAddedToList();
         }
     }
-
-    /// <summary>Returns each kind of piece to offer, with how many are in the carousel and how many there are.</summary>
-    List<(SerializedUsableRacingTile Kind, int Count, int Max)> PiecesOnOffer()
-    {
-        var offered = _grid.UsableTiles.Take(_usableTileIndex);
-        if (Difficulty == Difficulty.Easy)
-            return [.. offered.TakeLast(1).Select(static kind => (kind, 1, 1))];
-        var isHard = Difficulty == Difficulty.Hard;
-        var random = new Random(ShuffleSeed);
-        return
-        [
-            .. offered
-                .Concat(isHard ? _grid.RedHerringTiles : [])
-                .CountBy(static piece => piece with { x = -1, y = -1 })
-                .Select(kind =>
-                    (
-                        kind.Key,
-                        isHard ? ScrollingListItem.Unlimited : Math.Max(0, kind.Value - Placed(kind.Key).Count()),
-                        kind.Value
-                    )
-                )
-                .OrderBy(_ => random.Next()),
-        ];
-    }
-
-    /// <summary>Returns the movable pieces of a kind that lie on the grid.</summary>
-    IEnumerable<SerializedUsableRacingTile> Placed(SerializedUsableRacingTile kind) =>
-        _grid.PrePlacedTiles.Where(placed =>
-            _grid.HasTileBeenPlaced(placed.x, placed.y, kind) && !_grid.IsTileLocked(placed.x, placed.y)
-        );
 
     void AllItemsAddedToList()
     {

@@ -85,7 +85,10 @@ public sealed partial class TrackDesignerView
     IEnumerator<Wait> HighlightTile(int index, SerializedUsableRacingTile gap)
     {
         var target = ScreenPointOf((gap.x, gap.y))!.Value;
-        if (Items[index].AmountInCarousel == 0 && Placed(gap).Except(_grid.UsableTiles).ToList() is [var stray, ..])
+        if (
+            Items[index].AmountInCarousel == 0
+            && LevelPieces.Movable(_grid, gap).Except(_grid.UsableTiles).ToList() is [var stray, ..]
+        )
         {
             DemonstratePlacing(index, ScreenPointOf((stray.x, stray.y))!.Value, target, TrackHelpUI.DragAndDrop);
             yield break;
