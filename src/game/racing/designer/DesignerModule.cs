@@ -2,7 +2,7 @@ using Zorvane.Racing;
 
 namespace Zorvane;
 
-/// <summary>Registers the scenes and views of the track designer and the racing menus.</summary>
+/// <summary>Registers the track designer's scene and views.</summary>
 public static class DesignerModule
 {
     public static void Register(World world)

@@ -49,7 +49,7 @@ public sealed partial class TrackDesignerView : AbstractView
 
     static bool IsPremade => Racing.CurrentMode == RacingEngineMode.Premade;
 
-    static bool IsSandbox => Racing.CurrentMode == RacingEngineMode.Sandbox;
+    static bool IsSandbox => Racing.IsSandbox;
 
     static Difficulty Difficulty => Selection.SelectedDifficulty;
 
