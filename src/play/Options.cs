@@ -23,6 +23,7 @@ sealed record Options
             --vehicle NAME        ... in this vehicle, such as RacingSorvelMarrow
             --driver NAME         ... with this driver, such as RacingTavish
             --powerup NAME        ... and this power-up, such as SpeedBoost
+            --show-room           ... after choosing them in the show room
           --designer PACK/LEVEL   opens the track designer on a pack's track; with a number from 1 to 10 on that
                                   slot of My Tracks; with neither on the test track, which --dev lets you edit
             --difficulty NAME     ... on Easy, Medium or Hard
@@ -111,6 +112,9 @@ sealed record Options
                     break;
                 case "--race":
                     options.Race = new RaceChoice(Value());
+                    break;
+                case "--show-room":
+                    options.Race = Race() with { StartsInShowRoom = true };
                     break;
                 case "--vehicle":
                     options.Race = Race() with { Vehicle = Value() };

@@ -8,8 +8,12 @@ public static class RacingMenusModule
     public static void Register(World world)
     {
         world.AddScene<SandboxLevelSelectView>(TWScene.SandboxMenu, () => [GameScenes.Cameras()]);
+        world.AddScene<RacingVehicleSelectionView>(TWScene.VehicleSelector, ShowRoomStage.Cameras);
 
+        world.AddView<RacingVehicleSelectionView>(RacingVehicleSelectionView.Template);
         world.AddView<RacingPackSelectView>(RacingPackSelectView.Template);
         world.AddView<SandboxLevelSelectView>(SandboxLevelSelectView.Template);
+
+        Exhibits.Register(world.Templates);
     }
 }

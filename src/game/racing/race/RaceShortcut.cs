@@ -5,7 +5,7 @@ public sealed class RaceShortcut(Func<string?> select, string scene, Action refu
 {
     /// <summary>Makes the game's start-up lead to a race, or to a logged error and a callback if there is none.</summary>
     public static void Install(World world, RaceChoice choice, Action refused) =>
-        Install(world, choice.Select, TWScene.RacingScene, refused);
+        Install(world, choice.Select, choice.StartsInShowRoom ? TWScene.VehicleSelector : TWScene.RacingScene, refused);
 
     /// <summary>Makes the game's start-up lead to any scene.</summary>
     /// <param name="select">Makes the choices that the scene needs, and returns null or what is wrong.</param>

@@ -59,7 +59,7 @@ public sealed record RacingGameVehicleSettings
     /// <summary>The name of the texture that the show room uses as the vehicle's badge.</summary>
     public string? Badge { get; init; }
 
-    /// <summary>The badge's offset in the show room.</summary>
+    /// <summary>The badge's offset from the centre of the show room, in UI units.</summary>
     public Vector2 CenterOffset { get; init; }
 
     public bool IsFlying => FloorOffset <= 0;

@@ -23,6 +23,8 @@ static class VehicleTemplates
         EngineRevSFX = "CarRev",
         DriveLoopSFX = "CarEngine",
         BrakeSFX = "CarSkid",
+        Badge = "Badge_2x",
+        CenterOffset = new(-140, 72),
     };
 
     /// <summary>The tub: the fastest, but slow to get going. It leans, and slides wide in bends.</summary>
