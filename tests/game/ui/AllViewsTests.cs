@@ -40,6 +40,11 @@ public sealed class AllViewsTests
         [typeof(Racing.RacingSceneView)] = trial =>
             trial.IsLoaded = () => trial.World.Find<Racing.BaseRacingGameVehicle>() is not null,
         [typeof(Racing.TrackDesignerView)] = trial => trial.LoadScene(TWScene.TrackDesigner),
+        [typeof(Racing.RacingVehicleSelectionView)] = trial =>
+        {
+            GameService.Data.ZVData.Racing.CurrentTrack = trial.World.Resource<string>("TestRacingData");
+            trial.LoadScene(TWScene.VehicleSelector);
+        },
         [typeof(SimpleHelpOverlay)] = trial =>
             trial.Data.AddObject(
                 SimpleHelpOverlay.Help,

@@ -31,7 +31,7 @@ public sealed partial class RacingVehicleSelectionView
 
         (var tilt, _carousel.RotationOffset, _carousel.ContainerOffset) = step switch
         {
-            SelectionStep.Vehicle => (0, VehicleYaw, 0),
+            SelectionStep.Vehicle => (0f, VehicleYaw, 0f),
             SelectionStep.Driver => (Exhibits.DriverTilt, 0, Exhibits.DriverOffset),
             _ => (0, 5, 0),
         };
