@@ -126,7 +126,7 @@ public sealed partial class RacingVehicleSelectionView
         }
 
         void Track(string name, string parameter) =>
-            DesignerAnalytics.Track(name, new TrackingParams(parameter, entry.TrackingID));
+            RacingAnalytics.Track(name, new TrackingParams(parameter, entry.TrackingID));
     }
 
     void FlyToBox(Texture picture)

@@ -20,9 +20,6 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
     const float FirstHintSeconds = 6;
     const float NextHintSeconds = 7;
 
-    /// <summary>The number of this screen in <see cref="ZVRacingData.SectionLevelStartedIn"/>.</summary>
-    const int Section = 2;
-
     SelectorCarousel _carousel = null!;
     List<SelectionBox> _boxes = [];
     List<StatBox> _statBoxes = [];
@@ -100,10 +97,11 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
     {
         if (Racing.ReplayingLevel)
         {
-            DesignerAnalytics.Track(EVENT_RACING_LEVEL_STARTED, new TrackingParams(PARAM_SECTION_STARTED_IN, Section));
+            const int Section = RacingAnalytics.VehicleStage;
+            RacingAnalytics.Track(EVENT_RACING_LEVEL_STARTED, new TrackingParams(PARAM_SECTION_STARTED_IN, Section));
             (Racing.SectionLevelStartedIn, Racing.ReplayingLevel) = (Section, false);
         }
-        DesignerAnalytics.Track(EVENT_VEHICLE_SELECTION_STARTED);
+        RacingAnalytics.Track(EVENT_VEHICLE_SELECTION_STARTED);
     }
 
     void HidePowerupBox()

@@ -44,7 +44,7 @@ public sealed class ShowRoomStage : Component
             height: 0,
             new Camera
             {
-                HalfHeight = 0.9f,
+                HalfHeight = 0.98f,
                 Near = 1,
                 Far = 20,
                 Order = -1,
@@ -101,7 +101,7 @@ public sealed class ShowRoomStage : Component
             Sparkle(196, 84, 1),
             Sparkle(-178, 10, 0.5f),
             Sparkle(172, 6, 0.6f),
-            RacingMenuParts.Mirrored(Picture("Floor", "stage-floor", 0, -30)),
+            RacingMenuParts.Mirrored(Picture("Floor", "stage-floor", 0, -14)),
             Beam(side: -1),
             Beam(side: 1)
         );
@@ -154,7 +154,12 @@ public sealed class ShowRoomStage : Component
     }
 
     /// <summary>Builds the shadow on the podium of something that hovers over it.</summary>
-    public static SceneObject Shadow(float radius) => Toy.Shadow(radius, radius).OnLayer(SceneryLayer);
+    public static SceneObject Shadow(float radius)
+    {
+        var shadow = Toy.Shadow(radius, radius);
+        shadow.Layer = SceneryLayer;
+        return shadow;
+    }
 
     /// <summary>Gives a model finer meshes than a race can afford, and returns it.</summary>
     public static SceneObject InCloseUp(SceneObject model)
