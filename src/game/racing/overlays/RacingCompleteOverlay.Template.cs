@@ -23,7 +23,7 @@ partial class RacingCompleteOverlay
                     Arch("Stars").Bind(out view._stars)
                 )
                 .Bind(out view._awards),
-            RaceArt.Picture("Cup", "cup", y: 130, scale: 1.25f).With(new Swaying { Rock = 5 }).Bind(out view._cup),
+            RaceArt.Picture("Cup", "cup", y: 138, scale: 1.2f).With(new Swaying { Rock = 5 }).Bind(out view._cup),
             Counter("Score", UiRect.Box(6, 38, 150, 52), Widgets.GetSprite("star"), out view._scoreText),
             Counter("Time", UiRect.Box(-76, -20, 132, 38), RaceArt.Get("stopwatch"), out view._timeText),
             Counter("HiScore", UiRect.Box(86, -20, 132, 38), RaceArt.Get("cup"), out view._hiScoreText),
@@ -33,6 +33,7 @@ partial class RacingCompleteOverlay
             Confetti.Template(below: 240, aside: 330).Bind(out view._awardConfetti)
         );
         var overlay = PopupTemplate.Create("Canvas", view, panel);
+        overlay.Require<Image>("Canvas/Overlay").Color = Color.Hex("#7B4FE0").WithAlpha(0.72f);
         // The backdrop's children fade in with it.
         overlay
             .Require("Canvas/Overlay")
@@ -41,7 +42,7 @@ partial class RacingCompleteOverlay
         overlay
             .Require("Canvas")
             .With(
-                CharacterImage("LeftCharacter", -246, seat).Bind(out view._leftCharacter),
+                CharacterImage("LeftCharacter", -244, seat).Bind(out view._leftCharacter),
                 CharacterImage("RightCharacter", 240).Bind(out view._rightCharacter)
             );
         return overlay;
@@ -69,7 +70,7 @@ partial class RacingCompleteOverlay
     static SceneObject Rays()
     {
         var rays = RaceArt.Picture("Rays", "starburst", scale: 4.4f).With(new Turning { DegreesPerSecond = -9 });
-        rays.Require<Image>().Color = Color.White.WithAlpha(0.45f);
+        rays.Require<Image>().Color = Color.White.WithAlpha(0.6f);
         return rays;
     }
 

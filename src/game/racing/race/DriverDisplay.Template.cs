@@ -32,12 +32,12 @@ partial class DriverDisplay
 
     internal static void Register(Templates templates)
     {
-        templates.Add("racing_driver_rennic", "RacingRennic", () => Template("rennic", new(-2, -31)));
-        templates.Add("racing_driver_tavish", "RacingTavish", () => Template("tavish", new(-4, -38)));
-        templates.Add("racing_driver_sorvel", "RacingSorvel", () => Template("sorvel", new(-3, -36)));
+        templates.Add("racing_driver_rennic", "RacingRennic", () => Template("rennic", new(-2, -31), cushion: 5));
+        templates.Add("racing_driver_tavish", "RacingTavish", () => Template("tavish", new(-4, -38), cushion: 0));
+        templates.Add("racing_driver_sorvel", "RacingSorvel", () => Template("sorvel", new(-3, -36), cushion: 11));
     }
 
-    static SceneObject Template(string hero, Vector2 offset)
+    static SceneObject Template(string hero, Vector2 offset, float cushion)
     {
         var character = HeroArt.CreateCharacter(hero);
         var display = new DriverDisplay
@@ -47,6 +47,7 @@ partial class DriverDisplay
             FailTriggers = ["Ouch"],
             FailFaceAnimations = [FaceAnimationLibrary.Ouch],
             DrivingCameraOffset = new Vector3(offset, 0),
+            CushionHeight = cushion,
             _animator = HeroArt.CreateAnimator(_graph),
             _faceAnimator = new CharacterFaceAnimator { Character = character, AnimationLibrary = _faces },
         };

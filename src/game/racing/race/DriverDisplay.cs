@@ -17,6 +17,9 @@ public sealed partial class DriverDisplay : Component
     /// <summary>Moves the driver so that the face is in the middle of the window.</summary>
     public Vector3 DrivingCameraOffset;
 
+    /// <summary>How far a short driver is raised to look over a vehicle's hull in the result.</summary>
+    public float CushionHeight;
+
     [Authored]
     Animator _animator = null!;
 
@@ -32,8 +35,12 @@ public sealed partial class DriverDisplay : Component
         engine.OnVehicleHitObject.Add(Dismay);
     }
 
-    /// <summary>Makes the driver jump for joy from now on.</summary>
-    public void Celebrate() => _animator.Set(Celebrating, true);
+    /// <summary>Makes the driver, seated in the result's vehicle, jump for joy from now on.</summary>
+    public void Celebrate()
+    {
+        Object.LocalPosition += Vector3.UnitY * CushionHeight;
+        _animator.Set(Celebrating, true);
+    }
 
     void HandleCollected(int total) => Cheer();
 

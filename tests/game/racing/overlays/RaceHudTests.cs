@@ -96,6 +96,22 @@ public sealed class RaceHudTests : IDisposable
     }
 
     [Fact]
+    public void The_power_up_icon_shows_for_two_seconds_after_its_latest_use()
+    {
+        var panel = Hud.Object.Require<UiRect>("UICanvas/Powerup/Mask/Holder");
+        bool ShowsAfter(double seconds)
+        {
+            _race.Seconds(seconds);
+            return panel.AnchoredPosition.Y < 20;
+        }
+        Assert.False(ShowsAfter(0.1));
+        _race.Engine.OnPowerupActivated.Raise();
+        Assert.True(ShowsAfter(1.5));
+        _race.Engine.OnPowerupActivated.Raise();
+        Assert.Equal((true, false), (ShowsAfter(1.9), ShowsAfter(0.7)));
+    }
+
+    [Fact]
     public void The_driver_cheers_at_big_finds_and_winces_at_a_wall_which_also_sparks()
     {
         var driver = _race.World.Find<DriverDisplay>()!.Object.Require<Animator>();
