@@ -161,11 +161,14 @@ public sealed class RaceHudTests : IDisposable
         Assert.False(Effects.IsPlaying("CarEngine") || Effects.IsPlaying("CarSkid"));
     }
 
-    [Fact]
-    public void A_steady_frame_with_the_HUD_allocates_nothing()
+    [Theory]
+    [InlineData(6.05f, false)]
+    [InlineData(12.05f, true)]
+    public void A_steady_frame_with_the_HUD_allocates_nothing(float lapTime, bool showsHand)
     {
         _race.World.RenderBackend = new NoScreen();
-        _race.Player.Until(() => _race.Engine.ExactLapTime > 6.05f);
+        _race.Player.Until(() => _race.Engine.ExactLapTime > lapTime);
+        Assert.Equal(showsHand, Overlay<SimpleHelpOverlay>() is not null);
         Assert.Equal(0, Allocations.Measure(() => _race.Player.Game.Frames(5)));
     }
 

@@ -91,8 +91,14 @@ public sealed class ViewManager : ViewManagerBase
 
     /// <summary>Returns the open overlay of this class or of a direct subclass, or null.</summary>
     public T? GetOverlay<T>()
-        where T : AbstractView =>
-        (T?)_currentOverlays.Values.FirstOrDefault(overlay => IsOrExtends(overlay.GetType(), typeof(T)));
+        where T : AbstractView
+    {
+        // Some callers ask in every frame, so this must not allocate.
+        foreach (var overlay in _currentOverlays.Values)
+            if (IsOrExtends(overlay.GetType(), typeof(T)))
+                return (T)overlay;
+        return null;
+    }
 
     static bool IsOrExtends(Type type, Type wanted) => type == wanted || type.BaseType == wanted;
 
