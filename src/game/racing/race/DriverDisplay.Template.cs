@@ -34,7 +34,7 @@ partial class DriverDisplay
     {
         templates.Add("racing_driver_rennic", "RacingRennic", () => Template("rennic", new(-2, -31), cushion: 5));
         templates.Add("racing_driver_tavish", "RacingTavish", () => Template("tavish", new(-4, -38), cushion: 0));
-        templates.Add("racing_driver_sorvel", "RacingSorvel", () => Template("sorvel", new(-3, -36), cushion: 11));
+        templates.Add("racing_driver_sorvel", "RacingSorvel", () => Template("sorvel", new(-3, -36), cushion: 8));
     }
 
     static SceneObject Template(string hero, Vector2 offset, float cushion)
