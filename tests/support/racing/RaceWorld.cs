@@ -28,6 +28,35 @@ public sealed class RaceWorld : IDisposable
     public static void SelectVehicle(string name) =>
         Progress.Racing.SetSelectedVehicle("racing_vehicle_" + name.ToLowerInvariant(), "Racing" + name);
 
+    /// <summary>Selects a power-up, such as "Shrink", for the next races.</summary>
+    public static void SelectPowerup(string name) =>
+        Progress.Racing.SetSelectedPowerup("racing_powerups_" + name.ToLowerInvariant(), name + "Data");
+
+    /// <summary>Downloads the racing packs, whose bundles hold their obstacles.</summary>
+    public void DownloadPacks()
+    {
+        GameService.Data.CurrentGameMode = GameData.GameModes.Racing;
+        GameService.DownloadManager.StartDownloadingPacks();
+        foreach (var pack in GameService.FileManager.GetAllRacingPackManifests())
+            Game.Until(() => !GameService.DownloadManager.IsDownloadingPack(pack.PackName));
+    }
+
+    /// <summary>Returns the bundle that holds an obstacle's template; "shared" for one that no pack has.</summary>
+    public static string BundleOf(string obstacle)
+    {
+        var templates = new Templates();
+        ObstacleTemplates.Register(templates);
+        return Enum.GetValues<RaceTheme>()
+            .Select(ObstacleTemplates.BundleOf)
+            .FirstOrDefault(bundle => templates.Has(bundle, obstacle), ZVRacingData.SharedBundle);
+    }
+
+    /// <summary>Returns the templates of all worlds' obstacles.</summary>
+    public IEnumerable<SceneObject> ObstacleKinds() =>
+        Enum.GetValues<RaceTheme>()
+            .SelectMany(theme => World.Templates.InBundle(ObstacleTemplates.BundleOf(theme)))
+            .Where(template => template.Get<BaseRacingObstacle>() is not null);
+
     /// <summary>Replaces the race with one on another track, which waits for its countdown.</summary>
     public RaceTrial Load(string json, RacingEngineMode mode = RacingEngineMode.Premade)
     {
@@ -72,11 +101,11 @@ public sealed class RaceWorld : IDisposable
         return track;
     }
 
-    /// <summary>Adds an obstacle from the shared bundle on the first straight.</summary>
+    /// <summary>Adds an obstacle on the first straight.</summary>
     public static SerializedRacingGrid WithObstacle(SerializedRacingGrid track, string template, float x)
     {
         (track.RacingObstaclesData.ObstaclesData ??= []).Add(
-            new(At(track, x).position.Vector(), Vector3.UnitX, template, "shared")
+            new(At(track, x).position.Vector(), Vector3.UnitX, template, BundleOf(template))
         );
         return track;
     }

@@ -29,7 +29,7 @@ public static class RandomTracks
     /// cref="RacingEngineMode.Premade"/>. False for an open-ended one as the sandbox makes it.
     /// </param>
     /// <param name="withOpponent">True adds one "AICar".</param>
-    /// <param name="obstacles">The templates in "shared" to use as obstacles; none by default.</param>
+    /// <param name="obstacles">The templates to use as obstacles; none by default.</param>
     public static SerializedRacingGrid Document(
         int seed,
         bool withFinish = true,
@@ -44,7 +44,7 @@ public static class RandomTracks
         obstacles ??= [];
         items.PlaceAll(
             [.. obstacles.Select(name => new ObstacleDataVO { ObstacleName = name })],
-            [.. obstacles.Select(_ => ZVRacingData.SharedBundle)]
+            [.. obstacles.Select(RaceWorld.BundleOf)]
         );
         track.StarData.StarData = items.Stars;
         track.MegaStarData.StarData = items.MegaStars;

@@ -117,7 +117,7 @@ static class ObstacleEffects
     public static SceneObject Beam(Paint paint, string sprite)
     {
         var (line, tip) = (
-            Line(paint.Base.WithAlpha(0.35f), 1.3f),
+            Line(paint.Light.WithAlpha(0.3f), 1.1f),
             Waiting(sprite, _aura with { Colors = [paint.Shadow, paint.Base] })
         );
         var ray = new RayVFX { Line = line, End = tip.Require<ParticleEmitter>() };
@@ -136,7 +136,7 @@ static class ObstacleEffects
         {
             Rate = 5,
             Bursts = [new(0, 2)],
-            Shape = EmitterShape.Box(2.6f, 0.2f),
+            Shape = EmitterShape.Circle(1.7f),
             Speed = 0,
             Velocity = new Vector3(0, 0, 1.3f),
             Lifetime = 1,

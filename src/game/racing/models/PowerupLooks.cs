@@ -20,7 +20,7 @@ static class PowerupLooks
                 ),
         };
 
-    /// <summary>Creates "Emblem", "Glow" and a beam for each difficulty, whose ring shows the trigger's reach.</summary>
+    /// <summary>Creates "Emblem", "Glow" and a beam for each difficulty, whose disc grows with the trigger.</summary>
     public static SceneObject Pad(Action<Pen> model, Paint paint)
     {
         var emblem = Emblem(model).Scaled(1.25f);
@@ -34,7 +34,7 @@ static class PowerupLooks
         {
             emblem,
             glow,
-            Beam(Difficulty.Easy, 1.7f, paint),
+            Beam(Difficulty.Easy, 1.6f, paint),
             Beam(Difficulty.Medium, 1.2f, paint),
             Beam(Difficulty.Hard, 0.7f, paint),
         };
@@ -66,13 +66,13 @@ static class PowerupLooks
         var mat = Toy.Part("Mat", PowerupModels.BoostMat, ToyRole.Item).Rotated(0, 90, 0);
         for (var i = 0; i < arrows; i++)
             mat.Add(
-                Toy.Part("Arrow", PowerupModels.BoostArrow, ToyRole.Item, new(0, 0.3f, -2.7f))
+                Toy.Part("Arrow", PowerupModels.BoostArrow, ToyRole.Item, new(0, 0.42f, (i - 1) * 1.75f))
                     .With(
                         new IdleMotion
                         {
-                            Drift = new(0, 0, 5.2f),
-                            Period = 1.5f,
-                            Phase = (float)i / arrows,
+                            Bob = new(0, 0.06f, 0.14f),
+                            Period = 0.6f,
+                            Phase = (float)-i / arrows,
                         }
                     )
             );

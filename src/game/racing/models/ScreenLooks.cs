@@ -49,7 +49,7 @@ public static class ScreenLooks
             Rate = 13,
             Bursts = [new Burst(0, 9)],
             Lifetime = new FloatRange(1.1f, 1.5f),
-            Size = new FloatRange(0.4f, 0.7f),
+            Size = new FloatRange(0.35f, 0.6f),
             Spin = new FloatRange(-25, 25),
             Acceleration = new Vector3(0, 0.5f, 0),
             Colors = [Color.White, Paint.Lilac.Light, Paint.Stone.Light],

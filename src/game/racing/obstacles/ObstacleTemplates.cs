@@ -5,32 +5,38 @@ using static Zorvane.Racing.ObstacleLooks;
 namespace Zorvane.Racing;
 
 /// <summary>Joins each obstacle's look to its trigger, its rules and its sounds.</summary>
-static class ObstacleTemplates
+public static class ObstacleTemplates
 {
     /// <summary>Small enough that a car in the middle of the road passes an obstacle in a side lane.</summary>
     const float TriggerRadius = 0.65f;
 
+    /// <summary>Returns the bundle with a world's obstacles.</summary>
+    public static string BundleOf(RaceTheme theme) =>
+        theme switch
+        {
+            RaceTheme.Harbour => "racingharbourpack",
+            RaceTheme.Snow => "racingsnowpack",
+            _ => ZVRacingData.SharedBundle,
+        };
+
     public static void Register(Templates templates)
     {
-        const string meadow = ZVRacingData.SharedBundle;
-        const string harbour = "racingharbourpack";
-        const string snow = "racingsnowpack";
-        Add(meadow, nameof(OilSlick), OilSlick);
-        Add(meadow, nameof(Barrier), Barrier);
-        Add(meadow, nameof(Crate), Crate);
-        Add(meadow, nameof(MudPuddle), MudPuddle);
-        Add(harbour, nameof(StickySplat), StickySplat);
-        Add(harbour, nameof(SmokeBomb), SmokeBomb);
-        Add(harbour, nameof(MirelMagnet), MirelMagnet);
-        Add(harbour, nameof(OppositeRay), OppositeRay);
-        Add(snow, nameof(FreezeRay), FreezeRay);
-        Add(snow, nameof(GoSlowRay), GoSlowRay);
-        Add(snow, nameof(MothCloud), MothCloud);
-        Add(snow, nameof(TeleportGate), TeleportGate);
+        Add(RaceTheme.Meadow, nameof(OilSlick), OilSlick);
+        Add(RaceTheme.Meadow, nameof(Barrier), Barrier);
+        Add(RaceTheme.Meadow, nameof(Crate), Crate);
+        Add(RaceTheme.Meadow, nameof(MudPuddle), MudPuddle);
+        Add(RaceTheme.Harbour, nameof(StickySplat), StickySplat);
+        Add(RaceTheme.Harbour, nameof(SmokeBomb), SmokeBomb);
+        Add(RaceTheme.Harbour, nameof(MirelMagnet), MirelMagnet);
+        Add(RaceTheme.Harbour, nameof(OppositeRay), OppositeRay);
+        Add(RaceTheme.Snow, nameof(FreezeRay), FreezeRay);
+        Add(RaceTheme.Snow, nameof(GoSlowRay), GoSlowRay);
+        Add(RaceTheme.Snow, nameof(MothCloud), MothCloud);
+        Add(RaceTheme.Snow, nameof(TeleportGate), TeleportGate);
 
-        void Add(string bundle, string type, Func<SceneObject> build) =>
+        void Add(RaceTheme theme, string type, Func<SceneObject> build) =>
             templates.Add(
-                bundle,
+                BundleOf(theme),
                 type,
                 () =>
                 {
@@ -165,7 +171,7 @@ static class ObstacleTemplates
     {
         var ice = ObstacleEffects.IceBlock();
         var rules = Ray(new FreezeRayObstacle { IceBlock = ice.Require<VehicleFollowVFX>() }, Paint.Sky, "SndFreeze");
-        return Obstacle(rules, Snowflake(), ObstacleEffects.Beam(Paint.Ice, "Flake"), ice).Smashable();
+        return Obstacle(rules, Snowflake(), ObstacleEffects.Beam(Paint.Snow, "Flake"), ice).Smashable();
     }
 
     static SceneObject GoSlowRay() =>
@@ -177,7 +183,7 @@ static class ObstacleTemplates
 
     static BaseRayObstacle Ray(BaseRayObstacle rules, Paint tint, string sound)
     {
-        (rules.VehicleBaseColour, rules.VehicleEdgeColour) = (tint.Light.WithAlpha(0.45f), tint.Shadow);
+        (rules.VehicleBaseColour, rules.VehicleEdgeColour) = (tint.Light.WithAlpha(0.3f), tint.Shadow);
         (rules.TriggerSFX, rules.ApplySFX) = (Shared("SndRayCharge"), Shared(sound));
         return rules;
     }

@@ -6,21 +6,26 @@ namespace Zorvane.Racing;
 /// <summary>
 /// The templates of each power-up NAME: its model NAME, its behaviour NAME + "Powerup" and its pad NAME + "Pad".
 /// </summary>
-static class PowerupTemplates
+public static class PowerupTemplates
 {
+    static readonly (string Name, Action<Pen> Model, Paint? PadPaint, Func<SceneObject> Behaviour)[] _kinds =
+    [
+        ("RennicFurBall", PowerupModels.FurBall, Paint.Ember, FurBall),
+        ("SpeedBoost", PowerupModels.Bolt, Paint.Sun, SpeedBoost),
+        ("StarMagnet", PowerupModels.StarMagnet, Paint.Sky, StarMagnet),
+        ("Shrink", PowerupModels.Potion, Paint.Leaf, Shrink),
+        ("Teleport", PowerupModels.Door, Paint.Lagoon, Teleport),
+        ("AutoClean", PowerupModels.Sponge, null, AutoClean),
+        ("SorvelBlast", PowerupModels.Pinwheel, null, Blast),
+        ("TavishTailWhip", PowerupModels.Splash, null, TailWhip),
+    ];
+
+    public static IEnumerable<string> Names => _kinds.Select(static kind => kind.Name);
+
     public static void Register(Templates templates)
     {
-        Add("RennicFurBall", PowerupModels.FurBall, Paint.Ember, FurBall);
-        Add("SpeedBoost", PowerupModels.Bolt, Paint.Sun, SpeedBoost);
-        Add("StarMagnet", PowerupModels.StarMagnet, Paint.Sky, StarMagnet);
-        Add("Shrink", PowerupModels.Potion, Paint.Leaf, Shrink);
-        Add("Teleport", PowerupModels.Door, Paint.Lagoon, Teleport);
-        Add("AutoClean", PowerupModels.Sponge, null, AutoClean);
-        Add("SorvelBlast", PowerupModels.Pinwheel, null, Blast);
-        Add("TavishTailWhip", PowerupModels.Splash, null, TailWhip);
         templates.Add(ZVRacingData.SharedBundle, nameof(SpeedBoostArea), BoostArea);
-
-        void Add(string name, Action<Pen> model, Paint? padPaint, Func<SceneObject> behaviour)
+        foreach (var (name, model, padPaint, behaviour) in _kinds)
         {
             var bundle = "racing_powerups_" + name.ToLowerInvariant();
             templates.Add(bundle, name, () => PowerupLooks.Emblem(model));
@@ -110,16 +115,16 @@ static class PowerupTemplates
 
     static SceneObject Blast() =>
         Attack(
-            new RadialBlastPowerup { VehicleColor = Paint.Grape.Base, TriggerSFX = Common(Sounds.supersorvelgust_01) },
+            new RadialBlastPowerup { VehicleColor = Paint.Lilac.Base, TriggerSFX = Common(Sounds.supersorvelgust_01) },
             PowerupLooks.Burst("Petal", Paint.Lilac, plays: false).With(PowerupLooks.Waves(Paint.Grape, plays: false))
         );
 
     static SceneObject TailWhip()
     {
-        var trail = PowerupLooks.Trail(Paint.Lagoon, blendTime: 0.125f);
+        var trail = PowerupLooks.Trail(Paint.Sky, blendTime: 0.125f);
         var powerup = new TailWhipPowerup
         {
-            VehicleColor = Paint.Lagoon.Base,
+            VehicleColor = Paint.Sky.Light,
             Trail = trail.Require<PowerupTrail>(),
             TriggerSFX = Shared("SndTailWhip"),
         };
@@ -129,7 +134,7 @@ static class PowerupTemplates
     /// <summary>It strikes all round, because a rival that is alongside or behind is the one that a blast sets back.</summary>
     static SceneObject Attack(RadialBlastPowerup powerup, SceneObject blast)
     {
-        (powerup.Arc, powerup.Delay, powerup.BlastForce) = (360, 0.3f, 8);
+        (powerup.Arc, powerup.Delay, powerup.BlastForce) = (360, 0.3f, 5);
         powerup.BlastPFX = blast.Require<ParticleEmitter>();
         var volume = new SphereCollider { IsTrigger = true, Radius = 1.9f };
         return new SceneObject { powerup, volume, blast }.OnLayer(RaceLayers.Strike);

@@ -109,15 +109,15 @@ public partial class BaseRacingGameVehicle : IContact
         (AutoPowerupIcon.LocalRotation, AutoPowerupIcon.LocalScale) = (Quaternion.Identity, Vector3.Zero);
     }
 
-    /// <summary>Pops the icon up over the driver's head for a moment.</summary>
+    /// <summary>Pops the icon up for a moment, high enough to leave the road ahead in view.</summary>
     void ShowIcon()
     {
         if (AutoPowerupIcon is not { } icon)
             return;
         _currentPowerup?.IconSFX.Play();
         World.Tweens.Stop(icon);
-        icon.MoveLocalYTo(1.75f, 0.3f);
-        icon.ScaleTo(0.65f, new Motion(0.3f, Ease.OutBack));
+        icon.MoveLocalYTo(2.7f, 0.3f);
+        icon.ScaleTo(0.85f, new Motion(0.3f, Ease.OutBack));
         icon.ScaleTo(0, new Motion(0.3f, Ease.InBack) { Delay = 1.2f });
     }
 

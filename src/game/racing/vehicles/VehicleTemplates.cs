@@ -60,6 +60,8 @@ static class VehicleTemplates
     static readonly RacingGameVehicleSettings _opponent = _car with
     {
         steering = 100,
+        // At 1, a blast would push it ahead without costing it any drive.
+        strength = 0.8f,
         AISpeedWhenBehind = 1.3f,
         AISpeedWhenAhead = 0.7f,
         EngineRevSFX = "RivalRev",

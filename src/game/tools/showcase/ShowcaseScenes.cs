@@ -18,6 +18,7 @@ public static class ShowcaseScenes
         ("Flow", FlowScene.Build),
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
+        ("Confetti", ConfettiScene.Build),
         ("Space", SpaceScene.Build),
         ("Shapes", ShapesScene.Build),
         ("Toys", ToysScene.Build),

@@ -75,6 +75,37 @@ sealed class ToysScene : Component
                 name is "Lake" or "Lighthouse" or "Mill" ? 14 : 9,
                 theme => TrackLooks.Piece(theme, name)!
             );
+        yield return ("SpeedBoostArea", 5, theme => OnRoad(theme, Copy("SpeedBoostArea").Rotated(0, -90, 0), 0));
+        yield return ("Pad", 3.5f, theme => OnRoad(theme, Pad(), 0));
+        yield return ("Power-ups", 3.2f, theme => OnRoad(theme, Rows(PowerupTemplates.Names.Select(Copy), 1.3f), 0.8f));
+        yield return ("Obstacles", 3, theme => OnRoad(theme, Rows(Obstacles(theme), 2.2f).Scaled(0.65f), 0.05f));
+    }
+
+    static SceneObject Pad()
+    {
+        var pad = PowerupLooks.Pad(PowerupModels.FurBall, Paint.Ember);
+        pad.Require("Medium").Active = pad.Require("Hard").Active = false;
+        return pad;
+    }
+
+    static SceneObject Copy(string template) => World.Current.Templates.Find(template)!.Copy(new SceneObject());
+
+    static IEnumerable<SceneObject> Obstacles(RaceTheme theme) =>
+        World
+            .Current.Templates.InBundle(ObstacleTemplates.BundleOf(theme))
+            .Where(template => template.Get<BaseRacingObstacle>() is not null)
+            .Select(template => Copy(template.Name).Rotated(0, -90, 0));
+
+    /// <summary>Lines models up in rows of four, one above the other, with their -z sides to the camera.</summary>
+    static SceneObject Rows(IEnumerable<SceneObject> models, float spacing)
+    {
+        var rows = new SceneObject().Rotated(0, 170, 0);
+        foreach (var (i, model) in models.Index())
+        {
+            model.LocalPosition = new Vector3(i % 4 - 1.5f, i / 4, 0) * spacing;
+            model.SetParent(rows, keepWorldTransform: false);
+        }
+        return rows;
     }
 
     static SceneObject OnRoad(RaceTheme theme, SceneObject model, float height)

@@ -160,22 +160,30 @@ public sealed class RandomRacesTests : IDisposable
     public void A_sloppy_player_in_any_vehicle_arrives_among_obstacles_after_steering_at_random()
     {
         string[] vehicles = ["RennicCar", "TavishTub", "SorvelMarrow"];
-        var obstacles = _race
-            .World.Templates.InBundle(ZVRacingData.SharedBundle)
-            .Where(template => template.Get<BaseRacingObstacle>() is not null)
-            .Select(template => template.Name);
+        var powerups = PowerupTemplates.Names.ToList();
+        _race.DownloadPacks();
+        var obstacles = _race.ObstacleKinds().Select(template => template.Name).ToList();
+        var met = new HashSet<string>();
         Assert.Empty(
             Failures(
-                Documents(withOpponent: true, [nameof(LooseScenery), .. obstacles]),
+                Documents(withOpponent: true, [nameof(LooseScenery), nameof(SpeedBoostArea), .. obstacles]),
                 seed =>
                 {
                     RaceWorld.SelectVehicle(vehicles[(seed + 1) % vehicles.Length]);
+                    RaceWorld.SelectPowerup(powerups[seed / 2 % powerups.Count]);
                     _race.Trial.Start(countdown: 0);
                     var good = new ScriptedDriver(_race.Car, _race.Track);
-                    return Drive(Sloppy(good, new Random(seed), randomFrames: 600), pars: 4, extraSeconds: 30);
+                    var arrived = Drive(Sloppy(good, new Random(seed), randomFrames: 600), pars: 4, extraSeconds: 30);
+                    met.UnionWith(
+                        _race
+                            .Track.Obstacles.Where(item => item.Get<Collider>() is { Enabled: false })
+                            .Select(item => item.Name)
+                    );
+                    return arrived;
                 }
             )
         );
+        Assert.Empty(obstacles.Except(met));
     }
 
     /// <summary>Steers at random first. Then it reacts 0.35 s late, and is idle or random for 40 % of the time.</summary>

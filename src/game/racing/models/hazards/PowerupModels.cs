@@ -10,17 +10,14 @@ static class PowerupModels
 
     public static void FurBall(Pen pen)
     {
-        var ball = pen.Ink(0.7).Ball(Ember, 0.38);
-        const int tufts = 26;
+        var ball = pen.Ink(0.7).Ball(Ember.Matt, 0.34);
+        const int tufts = 22;
         for (var i = 0; i < tufts; i++)
-            ball.OnSurface(i * 137.5, Math.Asin(2 * (i + 0.5) / tufts - 1) * 180 / Math.PI)
-                .Ink(0.4)
-                .Tube(
-                    i % 4 == 0 ? Cream.Matt : Ember.Matt,
-                    (0, 0, -0.04, 0.12),
-                    (0, 0, 0.09, 0.08),
-                    (0.07, 0, 0.16, 0.03)
-                );
+        {
+            var tuft = ball.OnSurface(i * 137.5, Math.Asin(2 * (i + 0.5) / tufts - 1) * 180 / Math.PI).Ink(0.3);
+            tuft.Rotate(0, 0, i * 70).Ball(i % 5 == 0 ? Cream.Matt : Ember.Matt, 0.2, 0.15, 0.14);
+        }
+        pen.At(0, 0.42, 0).Ink(0.4).Curl(Ember.Matt, 0.1, 0.1, 0.045);
     }
 
     public static void Bolt(Pen pen) => pen.Ink(0.7).Pillow(Sun, Lightning, 0.95, 0.16);
@@ -115,20 +112,24 @@ static class PowerupModels
                 .Pillow(i == 0 ? Sky : Lagoon, Outlines.Drop, 0.6, 0.15);
     }
 
-    /// <summary>The rim of a pad, with a radius of 1.</summary>
+    /// <summary>A pad's disc, with a radius of 1.</summary>
     public static void PadRing(Pen pen)
     {
-        foreach (var (i, spoke) in pen.Around(10).Index())
-            spoke.At(0, 0.1, 1).Ink(0.4).Ball(i % 2 == 0 ? Sun : White, 0.075);
+        pen.At(0, 0.055, 0).Patch(Cream.Flat, 1, 1);
+        pen.At(0, 0.07, 0).Patch(Lagoon.Flat, 0.82, 0.82);
+        pen.At(0, 0.085, 0).Patch(Lagoon.Lit, 0.45, 0.45);
+        pen.At(0, 0.08, 0).Ink(0.5).Ring(Sun.Matt, 1, 0.05);
+        foreach (var spoke in pen.Around(6))
+            spoke.At(0, 0.12, 1).Ink(0.4).Ball(White, 0.085);
     }
 
-    /// <summary>A mat with arrows that point along z.</summary>
+    /// <summary>A mat that is driven along z.</summary>
     public static void BoostMat(Pen pen)
     {
-        pen.At(0, 0.03, 0).Ink(0.7).Box(Sun.Matt, 1.45, 0.05, 2.9, 0.25);
-        pen.At(0, 0.07, 0).Box(Lagoon.Flat, 1.28, 0.04, 2.7, 0.25);
+        pen.At(0, 0.07, 0).Ink(0.7).Box(Sun.Matt, 1.4, 0.06, 2.9, 0.25);
+        pen.At(0, 0.11, 0).Box(Lagoon.Flat, 1.22, 0.04, 2.7, 0.25);
     }
 
     public static void BoostArrow(Pen pen) =>
-        pen.Rotate(78, 0, 0).Ink(0.4).Pillow(Cream.Flat, Outlines.Arrow, 1.7, 0.05);
+        pen.Rotate(74, 0, 0).Scale(1.35, 1, 1).Ink(0.5).Pillow(Cream.Matt, Outlines.Arrow, 1.45, 0.07);
 }
