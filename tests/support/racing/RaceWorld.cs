@@ -42,20 +42,8 @@ public sealed class RaceWorld : IDisposable
     }
 
     /// <summary>Returns the bundle that holds an obstacle's template; "shared" for one that no pack has.</summary>
-    public static string BundleOf(string obstacle)
-    {
-        var templates = new Templates();
-        ObstacleTemplates.Register(templates);
-        return Enum.GetValues<RaceTheme>()
-            .Select(ObstacleTemplates.BundleOf)
-            .FirstOrDefault(bundle => templates.Has(bundle, obstacle), ZVRacingData.SharedBundle);
-    }
-
-    /// <summary>Returns the templates of all worlds' obstacles.</summary>
-    public IEnumerable<SceneObject> ObstacleKinds() =>
-        Enum.GetValues<RaceTheme>()
-            .SelectMany(theme => World.Templates.InBundle(ObstacleTemplates.BundleOf(theme)))
-            .Where(template => template.Get<BaseRacingObstacle>() is not null);
+    public static string BundleOf(string obstacle) =>
+        ObstacleTemplates.All.FirstOrDefault(kind => kind.Type == obstacle).Bundle ?? ZVRacingData.SharedBundle;
 
     /// <summary>Replaces the race with one on another track, which waits for its countdown.</summary>
     public RaceTrial Load(string json, RacingEngineMode mode = RacingEngineMode.Premade)

@@ -6,23 +6,42 @@ public static class RaceCheck
     /// <summary>Generous, because the driver may not get past every obstacle.</summary>
     const float MaxParTimes = 5;
 
-    /// <summary>Races a level of the selected pack with each vehicle that it allows, and returns its faults.</summary>
+    /// <summary>Races a level of the selected pack with each vehicle and pair of pads that it allows, and returns its faults.</summary>
     public static List<string> Run(SerializedRacingGrid level)
     {
         var racing = GameService.Data.ZVData.Racing;
-        var (track, allowed) = (level.Solve().ToJson(), level.UsableVehicles);
+        var track = level.Solve().ToJson();
         var faults = new List<string>();
         foreach (var vehicle in GameService.FileManager.GetAllVehicleManifests())
         {
-            if (allowed is { Count: > 0 } && !allowed.Contains(vehicle.VehicleName))
+            if (!Allows(level.UsableVehicles, vehicle.VehicleName))
                 continue;
             racing.SetSelectedVehicle(vehicle.AssetBundle, vehicle.VehicleName);
             using var trial = new RaceTrial(track);
             if (Race(trial) is { } problem)
                 faults.Add($"with {vehicle.VehicleName}, {problem}");
         }
+
+        // A pad is hard to miss on Easy, so a pair of them must not carry the car past an objective.
+        racing.SetSelectedVehicle(VehicleTemplates.DefaultCarBundle, VehicleTemplates.DefaultCar);
+        var (bundle, data) = (racing.GetCurrentSelectedPowerupAssetBundle(), racing.GetCurrentSelectedPowerup());
+        foreach (var powerup in GameService.FileManager.GetAllPowerupManifests())
+        {
+            if (!level.CanUsePowerups || !Allows(level.UseablePowerups, powerup.PowerupName))
+                continue;
+            var definition = GameService.Resources.Load<PowerupData>(powerup.AssetBundle, powerup.PowerupDataName);
+            if (definition is not { PairWithPreviouslyPlacedPowerup: true })
+                continue;
+            racing.SetSelectedPowerup(powerup.AssetBundle, powerup.PowerupDataName);
+            using var trial = new RaceTrial(track);
+            if (Race(trial) is { } problem)
+                faults.Add($"with {powerup.PowerupName}, {problem}");
+        }
+        racing.SetSelectedPowerup(bundle, data);
         return faults;
     }
+
+    static bool Allows(List<string>? names, string name) => names is not { Count: > 0 } || names.Contains(name);
 
     static string? Race(RaceTrial trial)
     {

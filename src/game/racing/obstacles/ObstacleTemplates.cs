@@ -10,8 +10,27 @@ public static class ObstacleTemplates
     /// <summary>Small enough that a car in the middle of the road passes an obstacle in a side lane.</summary>
     const float TriggerRadius = 0.65f;
 
-    /// <summary>Returns the bundle with a world's obstacles.</summary>
-    public static string BundleOf(RaceTheme theme) =>
+    static readonly (RaceTheme Theme, string Type, Func<SceneObject> Build)[] _kinds =
+    [
+        (RaceTheme.Meadow, nameof(OilSlick), OilSlick),
+        (RaceTheme.Meadow, nameof(Barrier), Barrier),
+        (RaceTheme.Meadow, nameof(Crate), Crate),
+        (RaceTheme.Meadow, nameof(MudPuddle), MudPuddle),
+        (RaceTheme.Harbour, nameof(StickySplat), StickySplat),
+        (RaceTheme.Harbour, nameof(SmokeBomb), SmokeBomb),
+        (RaceTheme.Harbour, nameof(MirelMagnet), MirelMagnet),
+        (RaceTheme.Harbour, nameof(OppositeRay), OppositeRay),
+        (RaceTheme.Snow, nameof(FreezeRay), FreezeRay),
+        (RaceTheme.Snow, nameof(GoSlowRay), GoSlowRay),
+        (RaceTheme.Snow, nameof(MothCloud), MothCloud),
+        (RaceTheme.Snow, nameof(TeleportGate), TeleportGate),
+    ];
+
+    /// <summary>Each obstacle's name, with its world and its bundle.</summary>
+    public static IEnumerable<(string Type, RaceTheme Theme, string Bundle)> All =>
+        _kinds.Select(static kind => (kind.Type, kind.Theme, BundleOf(kind.Theme)));
+
+    static string BundleOf(RaceTheme theme) =>
         theme switch
         {
             RaceTheme.Harbour => "racingharbourpack",
@@ -21,30 +40,14 @@ public static class ObstacleTemplates
 
     public static void Register(Templates templates)
     {
-        Add(RaceTheme.Meadow, nameof(OilSlick), OilSlick);
-        Add(RaceTheme.Meadow, nameof(Barrier), Barrier);
-        Add(RaceTheme.Meadow, nameof(Crate), Crate);
-        Add(RaceTheme.Meadow, nameof(MudPuddle), MudPuddle);
-        Add(RaceTheme.Harbour, nameof(StickySplat), StickySplat);
-        Add(RaceTheme.Harbour, nameof(SmokeBomb), SmokeBomb);
-        Add(RaceTheme.Harbour, nameof(MirelMagnet), MirelMagnet);
-        Add(RaceTheme.Harbour, nameof(OppositeRay), OppositeRay);
-        Add(RaceTheme.Snow, nameof(FreezeRay), FreezeRay);
-        Add(RaceTheme.Snow, nameof(GoSlowRay), GoSlowRay);
-        Add(RaceTheme.Snow, nameof(MothCloud), MothCloud);
-        Add(RaceTheme.Snow, nameof(TeleportGate), TeleportGate);
+        foreach (var (theme, type, build) in _kinds)
+            templates.Add(BundleOf(theme), type, () => WithType(build(), type));
+    }
 
-        void Add(RaceTheme theme, string type, Func<SceneObject> build) =>
-            templates.Add(
-                BundleOf(theme),
-                type,
-                () =>
-                {
-                    var obstacle = build();
-                    obstacle.Require<BaseRacingObstacle>().ObstacleType = type;
-                    return obstacle;
-                }
-            );
+    static SceneObject WithType(SceneObject obstacle, string type)
+    {
+        obstacle.Require<BaseRacingObstacle>().ObstacleType = type;
+        return obstacle;
     }
 
     /// <summary>Completes an obstacle. Its parts lie in a frame whose z axis runs along the road.</summary>

@@ -6,7 +6,7 @@ public sealed class TeleportPowerup : BasePowerup
     public override void Activate(BaseRacingGameVehicle vehicle)
     {
         if (TrackPowerupHit?.PairedTrackPowerup.OrNull()?.Object is { } partner)
-            vehicle.SetPosition(partner.Position, partner.Rotation, overrideY: false);
+            vehicle.SetPosition(partner.Position, Space.Yaw(Space.YawOf(partner.Forward)), overrideY: false);
         base.Activate(vehicle);
     }
 }

@@ -104,12 +104,14 @@ public sealed partial class RacingTrackBuilder
             position = PullOntoPath(position - ClearingStep * offsetDir);
 
         // The path runs up to a unit above or below the road.
-        position = RoadAt(position)?.Point ?? position;
+        var road = RoadAt(position);
+        position = road?.Point ?? position;
         if (World.Physics.Raycast(position + 2 * up, -up, 5, RaceLayers.Crowding) is { } covered)
             RemoveIfStar(covered.Object);
 
         var pad = PadTemplate.Copy(Object).Require<TrackPowerup>();
-        (pad.Object.Position, pad.Object.Rotation) = (position, Space.LookRotation(dir with { Y = 0 }));
+        pad.Object.Position = position;
+        pad.Object.Rotation = Space.FromToRotation(up, road?.Normal ?? up) * Space.Yaw(Space.YawOf(dir));
         pad.Data = CurrentPowerup;
         pad.Setup();
         return pad;

@@ -91,10 +91,7 @@ sealed class ToysScene : Component
     static SceneObject Copy(string template) => World.Current.Templates.Find(template)!.Copy(new SceneObject());
 
     static IEnumerable<SceneObject> Obstacles(RaceTheme theme) =>
-        World
-            .Current.Templates.InBundle(ObstacleTemplates.BundleOf(theme))
-            .Where(template => template.Get<BaseRacingObstacle>() is not null)
-            .Select(template => Copy(template.Name).Rotated(0, -90, 0));
+        ObstacleTemplates.All.Where(kind => kind.Theme == theme).Select(kind => Copy(kind.Type).Rotated(0, -90, 0));
 
     /// <summary>Lines models up in rows of four, one above the other, with their -z sides to the camera.</summary>
     static SceneObject Rows(IEnumerable<SceneObject> models, float spacing)

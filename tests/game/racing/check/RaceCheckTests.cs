@@ -13,6 +13,7 @@ public sealed class RaceCheckTests
         var track = RaceWorld.Lay("RoadH", "RoadH", "RoadH", "Finish");
         var cell = GridGeometry.IndexOf(2, 3);
         track.Tiles![cell] = track.Tiles[cell] with { TileDataName = secondPiece };
+        track.CanUsePowerups = false;
         track.UsableVehicles = ["RacingTavishTub"];
         track.RacingObjectivesData.ObjectiveData =
         [
@@ -22,5 +23,21 @@ public sealed class RaceCheckTests
         ];
         RaceWorld.Progress.Racing.CurrentMode = RacingEngineMode.Premade;
         Assert.Contains(fault, Assert.Single(RaceCheck.Run(track)));
+    }
+
+    [Fact]
+    public void An_objective_that_the_teleport_skips_is_reported()
+    {
+        using var race = new RaceWorld();
+        var track = RaceWorld.Lay("RoadH", "RoadH", "RoadH", "CornerLU", "RoadV", "FinishD");
+        (track.CanUsePowerups, track.UsableVehicles) = (true, ["RacingRennicCar"]);
+        track.RacingObjectivesData.ObjectiveData =
+        [
+            RaceWorld.At(track, 10),
+            RaceWorld.At(track, 20),
+            RaceWorld.At(track, 39, left: 1),
+        ];
+        RaceWorld.Progress.Racing.CurrentMode = RacingEngineMode.Premade;
+        Assert.StartsWith("with Teleport", Assert.Single(RaceCheck.Run(track)));
     }
 }

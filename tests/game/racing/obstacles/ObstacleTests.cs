@@ -246,8 +246,8 @@ public sealed class ObstacleTests : IDisposable
         RaceWorld.SelectPowerup("RennicFurBall");
         _race.World.RenderBackend = new NullScreen();
         var track = RaceWorld.Straight();
-        foreach (var (i, kind) in _race.ObstacleKinds().Index())
-            RaceWorld.WithObstacle(track, kind.Name, 50 + i * 4);
+        foreach (var (i, kind) in ObstacleTemplates.All.Index())
+            RaceWorld.WithObstacle(track, kind.Type, 50 + i * 4);
         _race.Start(track);
         _race.Game.Seconds(3);
         Assert.Equal(0, Allocations.Measure(() => _race.Game.Frames(60)));

@@ -162,7 +162,7 @@ public sealed class RandomRacesTests : IDisposable
         string[] vehicles = ["RennicCar", "TavishTub", "SorvelMarrow"];
         var powerups = PowerupTemplates.Names.ToList();
         _race.DownloadPacks();
-        var obstacles = _race.ObstacleKinds().Select(template => template.Name).ToList();
+        var obstacles = ObstacleTemplates.All.Select(kind => kind.Type).ToList();
         var met = new HashSet<string>();
         Assert.Empty(
             Failures(

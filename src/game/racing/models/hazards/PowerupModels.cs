@@ -15,7 +15,7 @@ static class PowerupModels
         for (var i = 0; i < tufts; i++)
         {
             var tuft = ball.OnSurface(i * 137.5, Math.Asin(2 * (i + 0.5) / tufts - 1) * 180 / Math.PI).Ink(0.3);
-            tuft.Rotate(0, 0, i * 70).Ball(i % 5 == 0 ? Cream.Matt : Ember.Matt, 0.2, 0.15, 0.14);
+            tuft.Rotate(0, 0, i * 70).Ball(i % 4 == 0 ? Ember.Mixed(Sun, 0.45f).Matt : Ember.Matt, 0.2, 0.15, 0.14);
         }
         pen.At(0, 0.42, 0).Ink(0.4).Curl(Ember.Matt, 0.1, 0.1, 0.045);
     }
