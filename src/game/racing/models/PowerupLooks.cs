@@ -91,7 +91,7 @@ static class PowerupLooks
             Colors = [Paint.Ember.Light, Paint.Cream.Base],
             SizeOverLifetime = [1, 0],
         };
-        return new SceneObject("Bullet", new Vector3(0, 0.6f, 0.6f), active: false)
+        return new SceneObject("Bullet", new Vector3(0, 1.1f, 0.6f), active: false)
         {
             Toy.Part("Ball", PowerupModels.FurBall, ToyRole.Item)
                 .Scaled(0.9f)
