@@ -348,11 +348,11 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             ShaderPrograms.Time,
             new Vector4((float)(world.Time.Now % 3600), (float)(world.Time.RealNow % 3600), 0, 0)
         );
-        program.Set(ShaderPrograms.Texture, 0, _textures.GetId(call.Texture));
+        program.Set(ShaderPrograms.Texture, 0, TextureFor(0, call.Texture));
         if (shape is not null)
         {
             program.Set(ShaderPrograms.ToShape, call.ClipRegion!.WorldToShapeUv);
-            program.Set(ShaderPrograms.Shape, 1, _textures.GetId(shape.Texture));
+            program.Set(ShaderPrograms.Shape, 1, TextureFor(1, shape.Texture));
         }
         var slot = 2;
         foreach (var (name, location, kind) in program.Uniforms)
@@ -360,8 +360,8 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             if (kind == ShaderUniformDataType.Sampler2D)
                 ShaderPrograms.Program.Bind(
                     location,
-                    slot++,
-                    _textures.GetId(call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name))
+                    slot,
+                    TextureFor(slot++, call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name))
                 );
             else
                 program.Set(
@@ -372,6 +372,13 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
                         : world.Rendering.Globals.GetVector(name)
                 );
         }
+    }
+
+    /// <summary>Returns a texture's id. An upload unbinds the active texture unit, so that must be the texture's own.</summary>
+    uint TextureFor(int slot, Texture? texture)
+    {
+        Rlgl.ActiveTextureSlot(slot);
+        return _textures.GetId(texture);
     }
 
     void Blend(Blending blending)
