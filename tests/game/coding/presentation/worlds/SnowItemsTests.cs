@@ -35,4 +35,20 @@ public sealed class SnowItemsTests
         screen.Until(screen.Engine.CanExitLevel);
         Assert.Equal((true, hasSign), (ball.Active, ball.Require("GrowSign").Active));
     }
+
+    [Theory]
+    [InlineData("Level4", Difficulty.Easy)]
+    [InlineData("Level4", Difficulty.Hard)]
+    [InlineData("Level5", Difficulty.Easy)]
+    [InlineData("Level5", Difficulty.Hard)]
+    [InlineData("Level7", Difficulty.Easy)]
+    [InlineData("Level7", Difficulty.Hard)]
+    [InlineData("Level8", Difficulty.Easy)]
+    [InlineData("Level8", Difficulty.Hard)]
+    public void EachKindOfActorIsPlayedToTheResultWithAFinger(string level, Difficulty difficulty)
+    {
+        using var screen = new GameScreen($"SnowPack/{level}.json", difficulty);
+        screen.SolveLevel();
+        Assert.Equal((3, 1), (screen.Engine.StarsCollected, screen.Engine.EmblemsCollected));
+    }
 }
