@@ -16,13 +16,17 @@ public sealed class DesignerPlayer : IDisposable
     )
     {
         Menus = new MenuPlayer(TWScene.MainApp, device, data);
-        foreach (var scene in new[] { TWScene.SandboxMenu, TWScene.VehicleSelector })
-            if (!World.Scenes.Has(scene))
-                World.AddScene<TitleView>(scene, () => [GameScenes.Cameras()]);
         GameService.FileManager.LoadSaveData();
         GameService.DownloadManager.StartDownloadingPacks();
         prepare?.Invoke(Menus);
         Open(track, difficulty);
+    }
+
+    /// <summary>Plays in a game that is on its way to the designer.</summary>
+    public DesignerPlayer(MenuPlayer menus)
+    {
+        Menus = menus;
+        UntilOpen();
     }
 
     public MenuPlayer Menus { get; }
@@ -61,6 +65,11 @@ public sealed class DesignerPlayer : IDisposable
         Menus.TakeEvents();
         Menus.Said.Clear();
         Services.Scene.MoveToScene(TWScene.TrackDesigner, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        UntilOpen();
+    }
+
+    void UntilOpen()
+    {
         Menus.Until(() => Services.View.CurrentScreen != View);
         View = Menus.UntilShown<TrackDesignerView>();
         Menus.Until(() => List is { ItemCount: > 0, CanScroll: true });
