@@ -11,7 +11,7 @@ namespace Zorvane.Racing;
 public sealed class ShowRoomStage : Component
 {
     /// <summary>The UI units that a world unit covers on the podium.</summary>
-    const float UnitsPerMetre = 128;
+    const float UnitsPerMetre = 120;
 
     const float CameraDistance = 7;
     const float CameraPitch = 14;
