@@ -27,6 +27,7 @@ public static class SoundMaker
         .. MachineSounds.All,
         .. RobotSounds.All,
         .. RivalSounds.All,
+        .. ClockworkSounds.All,
         .. HarbourSounds.All,
         .. VehicleSounds.All,
         .. SnowSounds.All,

@@ -216,7 +216,7 @@ public sealed class PlayedLevel : IDisposable
 
     static (string Name, int Count) Parse(string tile)
     {
-        var name = tile.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9');
+        var name = tile.StartsWith("LoopEnd", StringComparison.Ordinal) ? "LoopEnd" : tile;
         return (
             tile == "-" ? "DefaultInstruction" : name + "Instruction",
             name == tile ? 1 : int.Parse(tile[name.Length..], CultureInfo.InvariantCulture)

@@ -81,11 +81,15 @@ public static class LevelArt
         };
 
     /// <summary>Creates a material that reveals a sprite up to the level that <c>FillLevel</c> sets on it.</summary>
-    public static Material FillMaterial(string sprite)
+    public static Material FillMaterial(string sprite) => FillMaterial(Sprite(sprite), fromTop: false);
+
+    /// <inheritdoc cref="FillMaterial(string)"/>
+    public static Material FillMaterial(Sprite? sprite, bool fromTop)
     {
         var material = new Material { Shader = Shader("fill") };
-        var region = Sprite(sprite)?.UvRect ?? default;
-        material.Set("region", new Vector4(region.X, region.Y, region.Width, region.Height));
+        var region = sprite?.UvRect ?? default;
+        var (start, height) = fromTop ? (region.Y + region.Height, -region.Height) : (region.Y, region.Height);
+        material.Set("region", new Vector4(region.X, start, region.Width, height));
         return material;
     }
 

@@ -18,6 +18,9 @@ public sealed partial class GridManager
     /// <summary>Returns the cells of a column, from the bottom up.</summary>
     public GridCell[] GetCellsForCollumn(int collumn) => [.. _activeSection!.Collumn(collumn)];
 
+    /// <summary>False while no section is built, when there are no cells to ask for.</summary>
+    public bool HasSection => _activeSection is not null;
+
     public bool IsPositionWithinBounds(int x, int y) => x >= 0 && x < Collumns && y >= 0 && y < Rows;
 
     /// <summary>Returns the world position of a cell's centre; the coordinates are clamped to the grid.</summary>

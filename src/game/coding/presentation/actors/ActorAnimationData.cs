@@ -13,7 +13,7 @@ public sealed record ActorAnimationData(string AnimationName, int TimeStepsForAn
     public string ObjectToEnable { get; init; } = "";
     public float ObjectToEnableDelay { get; init; }
 
-    /// <summary>The object whose material fades from the starting value to <see cref="MaterialItemValue"/>.</summary>
+    /// <summary>The name of the material value that fades from the starting value to <see cref="MaterialItemValue"/>.</summary>
     public string MaterialItemToAnimate { get; init; } = "";
     public float MaterialItemAnimationTime { get; init; }
     public float MaterialItemValue { get; init; }

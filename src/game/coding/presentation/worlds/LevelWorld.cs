@@ -29,6 +29,7 @@ public abstract class LevelWorld(string bundle)
         CountryWorld.Orchard,
         new HarbourWorld(),
         new SnowWorld(),
+        new ClockworkWorld(),
     ];
 
     /// <summary>The bundle names of all level worlds.</summary>

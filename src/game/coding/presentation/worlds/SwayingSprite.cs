@@ -38,7 +38,6 @@ public sealed class SwayingSprite : Drawable
             * Matrix4x4.CreateRotationZ(float.DegreesToRadians(Rock * speed))
             * Matrix4x4.CreateTranslation(new Vector3(Drift * swing, 0))
             * Object.LocalToWorld;
-        var area = Rect.FromMinMax(-Sprite.Pivot * Sprite.Size, (Vector2.One - Sprite.Pivot) * Sprite.Size);
-        context.DrawQuad(transform, area, Sprite.UvRect, EffectiveColor, Sprite.Texture, Material);
+        context.DrawSprite(transform, Sprite, EffectiveColor, Material);
     }
 }

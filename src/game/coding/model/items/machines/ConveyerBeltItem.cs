@@ -12,6 +12,12 @@ public sealed class ConveyerBeltItem : VelmoBehaviour
     /// <summary>The belt's speed, from 0 (stopped) to 1.</summary>
     float _speed;
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Reset();
+    }
+
     public void Reset() => SetSpeed(0);
 
     public void SetSpeed(float speed)
