@@ -14,7 +14,7 @@ public static class ObstacleTemplates
     [
         (RaceTheme.Meadow, nameof(OilSlick), OilSlick),
         (RaceTheme.Meadow, nameof(Barrier), Barrier),
-        (RaceTheme.Meadow, nameof(Crate), Crate),
+        (RaceTheme.Meadow, nameof(FruitCrate), FruitCrate),
         (RaceTheme.Meadow, nameof(MudPuddle), MudPuddle),
         (RaceTheme.Harbour, nameof(StickySplat), StickySplat),
         (RaceTheme.Harbour, nameof(SmokeBomb), SmokeBomb),
@@ -98,7 +98,7 @@ public static class ObstacleTemplates
         return Obstacle(rules, Trestle()).With(Toppling(trigger)).Smashable();
     }
 
-    static SceneObject Crate()
+    static SceneObject FruitCrate()
     {
         var (crate, splinters, poof) = (AppleCrate(), ObstacleEffects.Splinters(), ObstacleEffects.Poof());
         var rules = new BaseSmashableObstacle

@@ -5,7 +5,7 @@ namespace Zorvane.Tests;
 
 public sealed class ItemGeneratorTests
 {
-    static readonly string[] _obstacles = ["OilSlick", "Crate"];
+    static readonly string[] _obstacles = ["OilSlick", "FruitCrate"];
 
     [Theory]
     [InlineData(true)]
@@ -48,7 +48,7 @@ public sealed class ItemGeneratorTests
             draft.TryPlace(RandomTracks.Meadow[name], x, 3);
         draft.TryPlace(RandomTracks.Meadow["FinishD"], 8, 2);
         var items = new ItemGenerator(draft.Check().Path, TrackSeeds.From(3), isSandbox: false);
-        items.Obstacles.Add(new(items.PointAt(9), Vector3.UnitX, "Crate", "shared"));
+        items.Obstacles.Add(new(items.PointAt(9), Vector3.UnitX, "FruitCrate", "shared"));
 
         items.PlaceStars();
 

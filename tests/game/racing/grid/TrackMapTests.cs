@@ -14,7 +14,7 @@ public sealed class TrackMapTests
         .   .   .   .   │   .   .   .   .   .   .   .
         .   .   .   .   F   .   .   .   .   .   .   .
         objectives: 1,3; 3,3 left; 4,4
-        obstacles: Crate 2,3 right
+        obstacles: FruitCrate 2,3 right
         decoys: │
         """;
 
@@ -43,7 +43,7 @@ public sealed class TrackMapTests
     [InlineData("; 4,4", "", "needs 3 objectives")]
     [InlineData("4,4", "5,4", "\"5,4\" is no cell between")]
     [InlineData("2,3 right", "3,3 left", "share a place")]
-    [InlineData("Crate", "FreezeRay", "has no obstacle \"FreezeRay\"")]
+    [InlineData("FruitCrate", "FreezeRay", "has no obstacle \"FreezeRay\"")]
     [InlineData("decoys: │", "decoys: ─", "is one of the numbered pieces")]
     [InlineData("decoys", "decoy", "\"decoy\" is unknown")]
     public void A_faulty_map_is_refused(string right, string wrong, string fault) =>

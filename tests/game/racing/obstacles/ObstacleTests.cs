@@ -61,7 +61,7 @@ public sealed class ObstacleTests : IDisposable
     [Theory]
     [InlineData("OilSlick", true)]
     [InlineData("Barrier", true)]
-    [InlineData("Crate", true)]
+    [InlineData("FruitCrate", true)]
     [InlineData("StickySplat", true)]
     [InlineData("MirelMagnet", true)]
     [InlineData("MothCloud", true)]
@@ -87,7 +87,7 @@ public sealed class ObstacleTests : IDisposable
 
     [Theory]
     [InlineData("Barrier", false)]
-    [InlineData("Crate", false)]
+    [InlineData("FruitCrate", false)]
     [InlineData("OilSlick", true)]
     public void A_protected_car_breaks_through_what_is_solid_but_still_slips(string type, bool spins)
     {

@@ -64,9 +64,9 @@ public sealed class PowerupTests : IDisposable
     [InlineData("SpeedBoost", "OilSlick", 37, new float[] { 40, -23, 47, -10 })]
     [InlineData("SpeedBoost", "SpeedBoostArea", 37, new float[] { 47, -10 })]
     [InlineData("Teleport", null, 0, new float[] { 35, -30, 40, -25, 40, -15, 45, -10 })]
-    [InlineData("RennicFurBall", "Crate", 30, new float[] { 19, -30 })]
+    [InlineData("RennicFurBall", "FruitCrate", 30, new float[] { 19, -30 })]
     [InlineData("RennicFurBall", "OilSlick", 30, new float[0])]
-    [InlineData("AutoClean", "Crate", 30, new float[0])]
+    [InlineData("AutoClean", "FruitCrate", 30, new float[0])]
     public void Pads_lie_where_their_powerup_wants_them(string powerup, string? obstacle, float x, float[] places)
     {
         Start(powerup, obstacle is null ? Dogleg() : RaceWorld.WithObstacle(Dogleg(), obstacle, x));
@@ -176,7 +176,7 @@ public sealed class PowerupTests : IDisposable
     {
         Start(
             "RennicFurBall",
-            RaceWorld.WithObstacle(RaceWorld.WithObstacle(RaceWorld.Straight(), "Crate", 30), "MudPuddle", 27)
+            RaceWorld.WithObstacle(RaceWorld.WithObstacle(RaceWorld.Straight(), "FruitCrate", 30), "MudPuddle", 27)
         );
         TakeFirstPad();
         DriveUntil(() => Car.Object.Position.X > 24);
