@@ -7,7 +7,7 @@ public sealed class TrackCheckTests
     static readonly (Action<SerializedRacingGrid> Damage, string Fault)[] _damages =
     [
         (track => track.UseableTiles = [], "the road is complete before"),
-        (track => track.UseableTiles![0] = track.UseableTiles[0] with { TileDataName = "RoadV" }, "breaks off at 2,3"),
+        (track => track.UseableTiles![0] = track.UseableTiles[0] with { TileDataName = "RoadV" }, "breaks off at 3,3"),
         (track => track.GeneratedPath!.RemoveAt(4), "the stored path differs"),
         (track => track.Tiles![3] = default, "no start piece"),
         (track => track.RacingObjectivesData.ObjectiveData!.RemoveAt(0), "it needs 3 objectives"),

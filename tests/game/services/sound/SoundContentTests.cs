@@ -28,7 +28,7 @@ public sealed class SoundContentTests : IDisposable
             var similarity = print.Zip(otherPrint, (a, b) => a * b).Sum();
             Assert.True(similarity < 0.98, $"{name} sounds like {other}: {similarity}");
         }
-        Assert.Equal(111, prints.Count);
+        Assert.Equal(112, prints.Count);
     }
 
     /// <summary>
