@@ -52,6 +52,7 @@ public static class Game
         RacingMenusModule.Register(world);
         DesignerModule.Register(world);
         CommerceModule.Register(world);
+        ShopModule.Register(world);
         ToolsModule.Register(world);
     }
 }

@@ -127,7 +127,7 @@ public partial class BaseScrollMenu : Component
     }
 
     /// <summary>Removes the items whose entries are no longer in the data, and updates the titles of the others.</summary>
-    public void UpdateItemList()
+    public virtual void UpdateItemList()
     {
         for (var i = Count - 1; i >= 0; i--)
         {

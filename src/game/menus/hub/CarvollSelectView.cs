@@ -106,16 +106,12 @@ public sealed class CarvollSelectView : HQScreenMenuView
     void ShowSignpostingPopup()
     {
         World.Log.Info("What is the previous scene " + Services.View.GetLastView());
-        if (
-            Services.SignPostingManager.GetNextPopupToShow() is not { } offer
-            || Services.Scene.FromShop
-            || GameViews.Find("SignPostingShopPopup") is not { } popup
-        )
+        if (Services.SignPostingManager.GetNextPopupToShow() is not { } offer || Services.Scene.FromShop)
             return;
         var data = new SObject();
-        data.AddObject("PopupData", offer);
-        SendDataToView(popup, data);
-        RequestOverlay(popup);
+        data.AddObject(SignPostingShopPopup.PopupData, offer);
+        SendDataToView<SignPostingShopPopup>(data);
+        RequestOverlay<SignPostingShopPopup>();
         Services.SignPostingManager.PopupViewed(offer);
         Services.Tracking.TrackEvent(
             ZorvaneTrackingEvents.EVENT_POPUP_VIEWED,

@@ -6,7 +6,7 @@ public abstract partial class PackSelectView
     /// <summary>False while tiles are being created.</summary>
     bool _isBuilt;
 
-    bool OffersShop => !Progress.DisabledShop && World.Scenes.Has(TWScene.Shop);
+    static bool OffersShop => !Progress.DisabledShop;
 
     void AddShopButton()
     {

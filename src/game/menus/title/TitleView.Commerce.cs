@@ -10,7 +10,7 @@ public sealed partial class TitleView
 
     static CrossPromotionalToolManager CrossPromotion => CrossPromotionalToolManager.Instance;
 
-    bool HasShop => !Progress.DisabledShop && World.Scenes.Has(TWScene.Shop);
+    static bool HasShop => !Progress.DisabledShop;
 
     void OpenShop()
     {
@@ -23,8 +23,7 @@ public sealed partial class TitleView
         _allowTapAnywhere = false;
         var data = new SObject();
         data.AddBool(OpenedFromMainMenu, true);
-        if (GameViews.Find("ShopView") is { } shop)
-            Services.View.SetDataForView(shop, data);
+        Services.View.SetDataForView<ShopView>(data);
         Services.Scene.MoveToScene(TWScene.Shop, immediateLoad: false, manuallyHideLoadingOverlay: false);
     }
 

@@ -1,0 +1,16 @@
+namespace Zorvane;
+
+/// <summary>Registers the shop, and the banner and the popup that lead to it.</summary>
+static class ShopModule
+{
+    public static void Register(World world)
+    {
+        world.Scenes.Add(TWScene.Shop, ShopView.Scene);
+        world.AddView<ShopInfoPanelOverlay>(ShopInfoPanelOverlay.Template);
+        world.AddView<ShopRetryPopup>(ShopRetryPopup.Template);
+        world.AddView<ShopUpdatePopup>(ShopUpdatePopup.Template);
+        world.AddView<ShopView>(ShopView.Template);
+        world.AddView<SignPostingShopPopup>(SignPostingShopPopup.Template);
+        world.Templates.Add("resources", nameof(ShopSignPostBanner), ShopSignPostBanner.Template);
+    }
+}
