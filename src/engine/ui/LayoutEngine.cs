@@ -111,7 +111,8 @@ sealed class LayoutEngine
     {
         if (rect.Object.Get<ContentFitter>() is not { } fitter || !fitter.Fits(axis))
             return;
-        var length = Measure(rect, axis).Preferred;
+        var size = Measure(rect, axis);
+        var length = MathF.Max(size.Min, size.Preferred);
         rect.Size = axis == 0 ? rect.Size with { X = length } : rect.Size with { Y = length };
     }
 

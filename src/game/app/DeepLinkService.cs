@@ -124,6 +124,8 @@ public sealed class DeepLinkService : AbstractService
             {
                 TWScene.MainApp or TWScene.GameMenu or TWScene.LevelSelect or TWScene.SandboxMenu => true,
                 TWScene.ProfileSelect or TWScene.PackSelect => true,
+                // On GooglePlay the way to the shop leads through the parents gate.
+                TWScene.Shop => TW_Globals.PLATFORM_ID != TW_BuildPlatforms.GooglePlay && !Progress.DisabledShop,
                 TWScene.GameScene => hasLevel && !pack!.IsRacingPack,
                 TWScene.TrackDesigner => hasLevel && pack!.IsRacingPack,
                 TWScene.VehicleSelector or TWScene.RacingScene => !string.IsNullOrEmpty(Progress.Racing.CurrentTrack),

@@ -174,7 +174,7 @@ public sealed class PackSelectTests
     [Fact]
     public void There_is_one_shop_tile_exactly_while_the_shop_is_on()
     {
-        using var player = Open(static player => player.World.Scenes.Add(TWScene.Shop, () => [GameScenes.Cameras()]));
+        using var player = Open();
         var packs = Packs.Count;
         foreach (
             var changes in (bool[][])
@@ -196,6 +196,17 @@ public sealed class PackSelectTests
         player.Choose(Services.CMS.GetText(Strings.buy_button));
         player.Game.Seconds(1);
         Assert.Equal(("OpenShop:", nameof(CodingPackSelectView)), (Monetisation.Asked[^1], Showing));
+    }
+
+    [Fact]
+    public void Without_the_monetisation_layer_the_shop_tile_opens_the_shop_and_back_returns()
+    {
+        using var player = new MenuPlayer(TWScene.MainApp, MenuPlayer.Device with { Store = 0 });
+        Visit(player);
+        player.Choose(Services.CMS.GetText(Strings.shop_title));
+        player.UntilShown<ShopView>();
+        player.Press("BackButton");
+        player.UntilShown<CodingPackSelectView>();
     }
 
     [Fact]

@@ -14,9 +14,16 @@ public sealed class MenuPlayer : IDisposable, IAnalytics
     /// <param name="device">Defaults to <see cref="Device"/>.</param>
     /// <param name="data">A data folder that outlives this game.</param>
     /// <param name="prepare">Runs before the scene opens.</param>
-    public MenuPlayer(string scene, Device? device = null, string? data = null, Action<MenuPlayer>? prepare = null)
+    /// <param name="shipped">The folder of shipped files, if not the real one.</param>
+    public MenuPlayer(
+        string scene,
+        Device? device = null,
+        string? data = null,
+        Action<MenuPlayer>? prepare = null,
+        string? shipped = null
+    )
     {
-        Game = new GameWorld(data, device ?? Device);
+        Game = new GameWorld(data, device ?? Device, shipped);
         Services.Tracking.Analytics = this;
         World.Templates.Add(
             "resources",

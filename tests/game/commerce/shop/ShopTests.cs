@@ -21,7 +21,9 @@ public sealed class ShopTests
             Enumerable
                 .Range(0, Carousel.Count)
                 .Select(Carousel.GetItem)
-                .Select(static item => item.GetData()!.ItemName + (item.Object.Require("Holder/Owned").Active ? "+" : ""))
+                .Select(static item =>
+                    item.GetData()!.ItemName + (item.Object.Require("Holder/Owned").Active ? "+" : "")
+                )
         );
 
     static MenuPlayer Open(TestStore store)
@@ -162,7 +164,11 @@ public sealed class ShopTests
     [InlineData("race.jpg", "1234", "race hosted hosted hosted")]
     [InlineData("race.jpg", "no number", "race race race race")]
     [InlineData("gone.jpg", "1234", "none none none none")]
-    public void The_details_show_a_picture_every_two_seconds_and_then_the_video(string images, string video, string expected)
+    public void The_details_show_a_picture_every_two_seconds_and_then_the_video(
+        string images,
+        string video,
+        string expected
+    )
     {
         var item = Item("a");
         (item.storeImages, item.storeVideo) = ([.. images.Split(' ')], video);
@@ -181,7 +187,10 @@ public sealed class ShopTests
             shown.Add(hosted.IsPlaying ? "hosted" : name ?? "none");
         }
         Assert.Equal((expected, "ShopViewedPackDescription"), (string.Join(" ", shown), player.TakeEvents()));
-        Assert.Equal((video == Film, -400), (viewer.Get<VideoPlayer>() is { IsPlaying: true, Loop: true }, HeightOf(Carousel)));
+        Assert.Equal(
+            (video == Film, -400),
+            (viewer.Get<VideoPlayer>() is { IsPlaying: true, Loop: true }, HeightOf(Carousel))
+        );
 
         player.Tap("CloseButton");
         Assert.False(hosted.IsPlaying || viewer.Get<VideoPlayer>() is { IsPlaying: true });

@@ -86,12 +86,18 @@ public sealed class SignPostingTests : IDisposable
     {
         _device = _device with { Store = (int)store };
         var starts = Enumerable.Range(0, 3).Select(_ => (Popups: ViewPopups(), Saved.appOpenCount));
-        Assert.Equal(expected, string.Join(" ", starts.Select(static at => $"{at.appOpenCount}:{(at.Popups == "" ? "" : "popup")}")));
+        Assert.Equal(
+            expected,
+            string.Join(" ", starts.Select(static at => $"{at.appOpenCount}:{(at.Popups == "" ? "" : "popup")}"))
+        );
         Assert.False(File.Exists(PathOf(ArchiveName)));
         using var game = Start();
         Assert.Equal(store == TW_BuildPlatforms.iOS, Manager.BannerData.Count > 0);
         Assert.All(Manager.BannerData, static banner => Assert.True(File.Exists(banner.imagePath)));
-        Assert.All(Manager.BannerData, static banner => Assert.NotEmpty(GameService.IAPManager.iapData!.GetIAP(banner.storeId).name));
+        Assert.All(
+            Manager.BannerData,
+            static banner => Assert.NotEmpty(GameService.IAPManager.iapData!.GetIAP(banner.storeId).name)
+        );
         Assert.Equal("01/06/2026", game.World.Preferences.GetText(DATE_CHECK_SAVE_KEY));
     }
 
@@ -137,7 +143,10 @@ public sealed class SignPostingTests : IDisposable
     public void A_hostile_or_damaged_archive_writes_nothing_outside_the_folder(bool isReadable)
     {
         using var store = new TestStore();
-        var path = Path.Combine(Directory.CreateDirectory(Path.Combine(store.Shipped, LOCAL_PATH)).FullName, ArchiveName);
+        var path = Path.Combine(
+            Directory.CreateDirectory(Path.Combine(store.Shipped, LOCAL_PATH)).FullName,
+            ArchiveName
+        );
         using (var archive = ZipFile.Open(path, ZipArchiveMode.Create))
             foreach (var name in (string[])["../escaped", _data["absolute"], "kept"])
                 archive.CreateEntry(name);
@@ -158,15 +167,42 @@ public sealed class SignPostingTests : IDisposable
                 popupData =
                 [
                     Popup(),
-                    Popup("tomorrow") with { startDate = "02/06/2026 11:00Z" },
-                    Popup("next week") with { startDate = "08/06/2026" },
-                    Popup("ending") with { endDate = "31/05/2026 13:00Z" },
-                    Popup("ended") with { endDate = "31/05/2026 12:00Z" },
-                    Popup("undated") with { startDate = "soon" },
-                    Popup("no picture") with { imagePath = "" },
-                    Popup("owned") with { hideIfPurchasedPacks = ["OrchardPack"] },
-                    Popup("") with { hideIfPurchasedPacks = ["OrchardPack"] },
-                    Popup("half") with { hideIfPurchasedPacks = ["OrchardPack", "MoonPack"] },
+                    Popup("tomorrow") with
+                    {
+                        startDate = "02/06/2026 11:00Z",
+                    },
+                    Popup("next week") with
+                    {
+                        startDate = "08/06/2026",
+                    },
+                    Popup("ending") with
+                    {
+                        endDate = "31/05/2026 13:00Z",
+                    },
+                    Popup("ended") with
+                    {
+                        endDate = "31/05/2026 12:00Z",
+                    },
+                    Popup("undated") with
+                    {
+                        startDate = "soon",
+                    },
+                    Popup("no picture") with
+                    {
+                        imagePath = "",
+                    },
+                    Popup("owned") with
+                    {
+                        hideIfPurchasedPacks = ["OrchardPack"],
+                    },
+                    Popup("") with
+                    {
+                        hideIfPurchasedPacks = ["OrchardPack"],
+                    },
+                    Popup("half") with
+                    {
+                        hideIfPurchasedPacks = ["OrchardPack", "MoonPack"],
+                    },
                 ],
             }
         );
@@ -182,13 +218,27 @@ public sealed class SignPostingTests : IDisposable
             {
                 popupData =
                 [
-                    Popup("once") with { totalAmountOfViewsPerMonth = -1 },
-                    Popup("daily") with { daysBeforeRepeating = 1, totalAmountOfViewsPerMonth = -1 },
-                    Popup("twice") with { daysBeforeRepeating = 1, totalAmountOfViewsPerMonth = 2 },
+                    Popup("once") with
+                    {
+                        totalAmountOfViewsPerMonth = -1,
+                    },
+                    Popup("daily") with
+                    {
+                        daysBeforeRepeating = 1,
+                        totalAmountOfViewsPerMonth = -1,
+                    },
+                    Popup("twice") with
+                    {
+                        daysBeforeRepeating = 1,
+                        totalAmountOfViewsPerMonth = 2,
+                    },
                 ],
             }
         );
-        foreach (var (days, expected) in ((double, string)[])[(0, "once daily twice"), (0.4, ""), (0.2, "daily twice"), (1, "daily"), (30, "daily twice")])
+        foreach (
+            var (days, expected) in ((double, string)[])
+                [(0, "once daily twice"), (0.4, ""), (0.2, "daily twice"), (1, "daily"), (30, "daily twice")]
+        )
         {
             _now += TimeSpan.FromDays(days);
             Assert.Equal(expected, ViewPopups());
@@ -287,9 +337,17 @@ public sealed class SignPostingTests : IDisposable
     public void The_hub_shows_the_popup_which_leads_to_the_shop_or_closes(string tap, string screen, string events)
     {
         Install(new() { popupData = [Popup()] });
-        using var player = new MenuPlayer(TWScene.GameMenu, _device, _data.Path, static _ => Progress.LoadCarvollSelect = true);
+        using var player = new MenuPlayer(
+            TWScene.GameMenu,
+            _device,
+            _data.Path,
+            static _ => Progress.LoadCarvollSelect = true
+        );
         player.UntilShown<CarvollSelectView>();
-        Assert.Equal(("CarvollSelectView SignPostingShopPopup", "ShopSignPostingPopupViewed"), (Showing, player.TakeEvents()));
+        Assert.Equal(
+            ("CarvollSelectView SignPostingShopPopup", "ShopSignPostingPopupViewed"),
+            (Showing, player.TakeEvents())
+        );
         var callback = "";
         Services.View.GetOverlay<SignPostingShopPopup>()!.ClosedCallback(() => callback = " callback");
         if (tap == "back key")
@@ -300,6 +358,9 @@ public sealed class SignPostingTests : IDisposable
             player.Tap(tap);
         player.Until(() => Showing == screen);
         player.UntilCarouselRests();
-        Assert.Equal(events, player.TakeEvents().Replace("ShopSignPostingPopup", "", StringComparison.Ordinal) + callback);
+        Assert.Equal(
+            events,
+            player.TakeEvents().Replace("ShopSignPostingPopup", "", StringComparison.Ordinal) + callback
+        );
     }
 }

@@ -74,14 +74,7 @@ public sealed class TitleTests
     [InlineData(TW_BuildPlatforms.Amazon, "hidden")]
     public void The_shop_button_follows_the_store(TW_BuildPlatforms store, string expected)
     {
-        using var player = new MenuPlayer(
-            TWScene.MainApp,
-            MenuPlayer.Device with
-            {
-                Store = (int)store,
-            },
-            prepare: player => player.World.Scenes.Add(TWScene.Shop, () => [GameScenes.Cameras()])
-        );
+        using var player = new MenuPlayer(TWScene.MainApp, MenuPlayer.Device with { Store = (int)store });
         Assert.Equal(expected == "hidden", player.Button("ShopButton") is null);
         if (expected == "hidden")
             return;

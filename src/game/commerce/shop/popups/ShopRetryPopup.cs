@@ -26,7 +26,7 @@ public sealed class ShopRetryPopup : BaseZVPopup
 
     public override void OnShowStart(SObject? data)
     {
-        var key = "error_code_" + data?.GetString(ErrorMsg);
+        var key = "error_code_" + (data?.HasKey(ErrorMsg) == true ? data.GetString(ErrorMsg) : "");
         _errorText.Value = Services.CMS.GetText(Services.CMS.HasKey(key) ? key : Strings.error_code_generic);
         base.OnShowStart(data);
     }

@@ -3,7 +3,7 @@ using static Zorvane.Tests.TestStore;
 
 namespace Zorvane.Tests;
 
-public sealed class CatalogueTests
+public sealed class ShopCatalogueTests
 {
     static VelmoIAPManager Manager => GameService.IAPManager;
 
@@ -52,7 +52,10 @@ public sealed class CatalogueTests
         Assert.Equal("60min open 1.2.9 1.10 half", Offers);
 
         var catalogue = Manager.iapData!;
-        Assert.Equal(("half", null), (catalogue.GetSinglePackIAP("TutorialPack")?.storeId, catalogue.GetSinglePackIAP("")));
+        Assert.Equal(
+            ("half", null),
+            (catalogue.GetSinglePackIAP("TutorialPack")?.storeId, catalogue.GetSinglePackIAP(""))
+        );
         Assert.Equal(("gone", 11), (catalogue.GetIAP("gone").storeId, catalogue.iapList.Count));
     }
 
@@ -106,16 +109,18 @@ public sealed class CatalogueTests
     [InlineData(TW_BuildPlatforms.iOS, "es_MX")]
     [InlineData(TW_BuildPlatforms.Amazon, "en_US")]
     [InlineData((TW_BuildPlatforms)6, "ru_RU")]
-    public void The_shipped_catalogue_lists_the_installed_packs_and_sells_none(TW_BuildPlatforms platform, string locale)
+    public void The_shipped_catalogue_lists_the_installed_packs_and_sells_none(
+        TW_BuildPlatforms platform,
+        string locale
+    )
     {
         using var game = new GameWorld(device: MenuPlayer.Device with { Store = (int)platform, Locale = locale });
         game.Frames(8);
         Assert.All(Manager.GetInStoreIAPs(), static offer => Assert.Equal((0, "0.00"), (offer.packCount, offer.price)));
         var catalogue = Manager.iapData!;
         Assert.Equal(
-            Json.Read<string[]>(File.ReadAllText(Path.Combine(TestPaths.Baked, "Data/installedPacks.json")))!.Select(
-                PackSelectView.TitleOf
-            ),
+            Json.Read<string[]>(File.ReadAllText(Path.Combine(TestPaths.Baked, "Data/installedPacks.json")))!
+                .Select(PackSelectView.TitleOf),
             catalogue.iapList.Where(static item => item.IsOwned).Select(static item => item.storeTitle)
         );
         Assert.All(
