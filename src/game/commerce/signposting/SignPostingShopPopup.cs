@@ -54,13 +54,11 @@ public sealed class SignPostingShopPopup : BaseHalvernPopup
         AddButtonPressedHandler("HitArea", GoToShop);
         AddButtonPressedHandler("CloseButton", HandleClose);
         AddButtonPressedHandler("Overlay", HandleClose);
-        if (_popupData is null)
-            return;
-        if (ShopParts.ReadPicture(_popupData.imagePath) is { } picture)
+        if (ShopParts.ReadPicture(_popupData?.imagePath ?? "") is { } picture)
             _popupImage.ShowCropped(picture);
         else
             _popupImage.Object.Active = false;
-        _title.SetText(_popupData.titleText);
+        _title.SetText(_popupData?.titleText ?? "");
     }
 
     string StoreId => _popupData?.storeId ?? "";
