@@ -70,6 +70,10 @@ public sealed class HazardContentTests : IDisposable
         Assert.Empty(kinds.Except(met));
     }
 
+    [Fact]
+    public void No_obstacle_replaces_another_template_of_its_name() =>
+        Assert.All(ObstacleTemplates.All, kind => Assert.Single(_race.World.Templates.Names, kind.Type));
+
     bool HasPads(SerializedRacingGrid level) =>
         _race.Load(level).Track.Object.GetAllInChildren<TrackPowerup>().Exists(pad => pad.Data is not null);
 
