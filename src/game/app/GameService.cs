@@ -61,39 +61,29 @@ public sealed class GameService : Services
 
     /// <summary>
     /// Creates the monetisation manager if this store platform has one, and calls back once: when the manager is ready
-    /// or has timed out, or at once on iOS and Amazon. On the remaining platforms it never calls back.
+    /// or has timed out, or at once on the other platforms.
     /// </summary>
     public static void LoadMonetisation(Action callback)
     {
-        if (monetisationManager is not null)
+        if (monetisationManager is not null || BuildSettings.platform != TW_BuildPlatforms.GooglePlay)
         {
             callback();
             return;
         }
-        switch (BuildSettings.platform)
-        {
-            case TW_BuildPlatforms.iOS or TW_BuildPlatforms.Amazon:
-                callback();
-                break;
-            case TW_BuildPlatforms.GooglePlay:
-                var instance = World.Current.Templates.Find("resources", nameof(MonetisationManager))!.Copy();
-                instance.KeepAcrossScenes();
-                var manager = instance.Require<MonetisationManager>();
-                monetisationManager = manager;
-                var hasCalledBack = false;
-                manager.CallLater(CallBack, MonetisationTimeout);
-                manager.Init("google", CallBack);
-                manager.OnEnabledAds.Add(EnableShop);
-                manager.OnDisabledAds.Add(DisableShop);
-                break;
+        var template = World.Current.Templates.Find("resources", nameof(MonetisationManager))!;
+        var manager = monetisationManager = template.Copy().Require<MonetisationManager>();
+        var hasCalledBack = false;
+        manager.CallLater(CallBack, MonetisationTimeout);
+        manager.Init(MonetisationManager.PLATFORM_GOOGLE, CallBack);
+        manager.OnEnabledAds.Add(EnableShop);
+        manager.OnDisabledAds.Add(DisableShop);
 
-                void CallBack()
-                {
-                    if (hasCalledBack)
-                        return;
-                    hasCalledBack = true;
-                    callback();
-                }
+        void CallBack()
+        {
+            if (hasCalledBack)
+                return;
+            hasCalledBack = true;
+            callback();
         }
     }
 

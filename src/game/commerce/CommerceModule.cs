@@ -1,12 +1,15 @@
 namespace Zorvane;
 
-/// <summary>Registers the monetisation layer's template.</summary>
+/// <summary>Registers the templates, views and scenes of everything that faces parents.</summary>
 public static class CommerceModule
 {
-    public static void Register(World world) =>
-        world.Templates.Add(
-            "resources",
-            nameof(MonetisationManager),
-            () => new SceneObject { new MonetisationManager() }
-        );
+    public static void Register(World world)
+    {
+        world.Templates.Add("resources", nameof(MonetisationManager), MonetisationManager.Template);
+        world.Templates.Add("resources", "MM/PopupPanel", UpsellPanel.Template);
+        world.Templates.Add("resources", "MM/ErrorPanel", MonetisationGenericPopup.Template);
+        world.Templates.Add("resources", "MM/AgeGate", MonetisationAgeGate.Template);
+        world.Templates.Add("resources", nameof(SampleAdvert), SampleAdvert.Template);
+        world.AddView<PullNotificationWarningPopup>(PullNotificationWarningPopup.Template);
+    }
 }

@@ -12,6 +12,14 @@ static class MenuParts
         return part;
     }
 
+    /// <summary>Enables a button and handles its clicks. For buttons that no view sets up.</summary>
+    public static void OnClick(this SceneObject button, Action handler)
+    {
+        var input = button.Require<LattixUGUIButton>();
+        input.ToggleEnabledInput(true);
+        input.Button.Clicked.Add(handler);
+    }
+
     /// <summary>Measures a part's position from a point of its parent, given in fractions of the parent's size.</summary>
     public static SceneObject AnchoredAt(this SceneObject part, float x, float y)
     {
@@ -71,6 +79,17 @@ static class MenuParts
 
     static SceneObject Sprig(string name, float x) =>
         MenuArt.Picture(name, MenuArt.GetSprite("panel-sprig", "popups"), x, 12, scale: 0.8f);
+
+    /// <summary>Builds the wooden frame that lies over the edges of a picture with this rectangle.</summary>
+    public static SceneObject PictureFrame(UiRect picture)
+    {
+        picture.SizeDelta += new Vector2(16);
+        return new SceneObject("Frame")
+        {
+            picture,
+            new Image { Sprite = MenuArt.GetSprite("picture-frame", "popups"), BlocksPointers = false },
+        };
+    }
 
     /// <summary>Builds a plaque with a translated title, or an empty one for "", across a panel's top edge.</summary>
     public static SceneObject PanelHeader(string key, float width = 300)

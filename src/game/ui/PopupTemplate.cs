@@ -19,12 +19,7 @@ static class PopupTemplate
         bool backdropIsButton = false
     )
     {
-        var overlay = new SceneObject("Overlay")
-        {
-            UiRect.Fill(),
-            new CanvasGroup(),
-            new Image { Color = Widgets.Ink.WithAlpha(0.6f) },
-        };
+        var overlay = Backdrop();
         if (backdropIsButton)
         {
             overlay.Add(new Button());
@@ -35,6 +30,15 @@ static class PopupTemplate
         canvas.Add(new SceneObject("SafeArea") { UiRect.Fill(), new CanvasSafeArea(), content });
         return new SceneObject { view, canvas };
     }
+
+    /// <summary>Builds "Overlay", which dims and blocks whatever is behind a popup.</summary>
+    public static SceneObject Backdrop() =>
+        new("Overlay")
+        {
+            UiRect.Fill(),
+            new CanvasGroup(),
+            new Image { Color = Widgets.Ink.WithAlpha(0.6f) },
+        };
 
     /// <summary>Builds a centred background panel with these parts as its children.</summary>
     public static SceneObject Panel(string name, float width, float height, params SceneObject[] parts)

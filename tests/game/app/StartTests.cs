@@ -77,7 +77,7 @@ public sealed class StartTests
     {
         public Action? Ready { get; private set; }
 
-        public override void Init(string platform, Action ready) => Ready = ready;
+        public override void Init(string platform, Action initComplete) => Ready = initComplete;
     }
 
     [Fact]

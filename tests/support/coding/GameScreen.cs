@@ -235,9 +235,11 @@ public sealed class RecordingMonetisation : MonetisationManager
     public List<string> Asked { get; } = [];
     public bool Refuses { get; set; }
 
-    public override void EventTrigger(string trigger, string subTrigger, Action<bool> callback)
+    public override void Init(string platform, Action initComplete) => initComplete();
+
+    public override void EventTrigger(string triggerID, string subTriggerID, Action<bool>? callback)
     {
-        Asked.Add($"{trigger}:{subTrigger}");
-        callback(!Refuses);
+        Asked.Add($"{triggerID}:{subTriggerID}");
+        callback?.Invoke(!Refuses);
     }
 }

@@ -15,21 +15,24 @@ public sealed class MenuPlayer : IDisposable, IAnalytics
     /// <param name="data">A data folder that outlives this game.</param>
     /// <param name="prepare">Runs before the scene opens.</param>
     /// <param name="shipped">The folder of shipped files, if not the real one.</param>
+    /// <param name="realMonetisation">True for the game's own layer instead of <see cref="Monetisation"/>.</param>
     public MenuPlayer(
         string scene,
         Device? device = null,
         string? data = null,
         Action<MenuPlayer>? prepare = null,
-        string? shipped = null
+        string? shipped = null,
+        bool realMonetisation = false
     )
     {
         Game = new GameWorld(data, device ?? Device, shipped);
         Services.Tracking.Analytics = this;
-        World.Templates.Add(
-            "resources",
-            nameof(MonetisationManager),
-            () => new SceneObject { new RecordingMonetisation() }
-        );
+        if (!realMonetisation)
+            World.Templates.Add(
+                "resources",
+                nameof(MonetisationManager),
+                () => new SceneObject { new RecordingMonetisation() }
+            );
         GameService.LoadMonetisation(() => { });
         World.BrowserRequested.Add(OpenedPages.Add);
         Services.Sound.VOChannel.OnAudioStarted.Add(clip => Said.Add(VoiceLines.ListOf(clip)));

@@ -10,7 +10,7 @@ static class MonetisationTriggers
     public static void Send(string trigger, string subTrigger, Action<bool>? callback = null)
     {
         if (TW_Globals.PLATFORM_ID == TW_BuildPlatforms.GooglePlay && Services.monetisationManager is { } layer)
-            layer.EventTrigger(trigger, subTrigger, callback ?? (static _ => { }));
+            layer.EventTrigger(trigger, subTrigger, callback);
         else
             callback?.Invoke(true);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Zorvane.ZorvaneTrackingEvents;
 
 namespace Zorvane;
@@ -7,7 +6,7 @@ namespace Zorvane;
 /// Asks for a year of birth, and lets an adult through to the opener's callback, to a page in the browser or, given
 /// neither, to the parents' area. A wrong year closes it. It works in a paused game, and resumes that when it closes.
 /// </summary>
-public sealed partial class ParentsGate : AbstractView
+public sealed class ParentsGate : AbstractView
 {
     /// <summary>Data key of the action that runs once the gate has been passed and has closed.</summary>
     public const string CompleteCallback = nameof(CompleteCallback);
@@ -21,12 +20,10 @@ public sealed partial class ParentsGate : AbstractView
     /// <summary>Data key of the popup that a wrong year leads back to. Only "SettingsOverlay" has an effect.</summary>
     public const string OverlayToOpenOnCancel = nameof(OverlayToOpenOnCancel);
 
-    const int AGE_OF_CONSENT = 18;
-    const int MAX_AGE_OF_CONSENT = 150;
     const float FadeSeconds = 0.3f;
 
     [Authored]
-    TextField _textInput = null!;
+    YearPanel _panel = null!;
 
     PopupFade _fade = null!;
     Action? _completeCallback;
@@ -39,16 +36,18 @@ public sealed partial class ParentsGate : AbstractView
 
     static bool IsSettingsOpen => Services.View.GetOverlay<SettingsOverlay>() is { IsHiding: false };
 
-    /// <summary>Returns true if someone who was born in this year is an adult.</summary>
-    public static bool IsAdult(int yearOfBirth)
+    internal static SceneObject Template()
     {
-        var now = World.Current.Device.Now().Year;
-        return yearOfBirth >= now - MAX_AGE_OF_CONSENT && yearOfBirth <= now - AGE_OF_CONSENT;
+        var view = new ParentsGate();
+        var panel = YearPanel.Template(Strings.parents_gate_body).Bind(out view._panel);
+        var template = PopupTemplate.Create("Canvas", view, panel, backdropIsButton: true);
+        template.Require<Canvas>("Canvas").Order = ViewLayers.Gate;
+        return template;
     }
 
     public override void Setup(ViewManagerBase manager)
     {
-        _textInput.EditingEnded.Add(CheckYear);
+        _panel.Answered.Add(HandleAnswer);
         _fade = new PopupFade(Object);
         base.Setup(manager);
     }
@@ -69,20 +68,16 @@ public sealed partial class ParentsGate : AbstractView
         base.OnShowComplete();
         AddButtonPressedHandler("CloseButton", Close);
         AddButtonPressedHandler("Overlay", Close);
-        foreach (var digit in Digits)
-            AddButtonDownHandler($"Key{digit}", () => _textInput.Type($"{digit}"));
-        AddButtonDownHandler("KeyErase", _textInput.Backspace);
-        AddButtonPressedHandler("KeyEnter", _textInput.Submit);
-        World.Ui.Focused = _textInput;
+        _panel.TakeInput();
     }
 
     void Close() => RequestOverlayClose<ParentsGate>();
 
-    void CheckYear(string text)
+    void HandleAnswer(bool isAdult)
     {
-        if (IsHiding || !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var year))
+        if (IsHiding)
             return;
-        if (IsAdult(year))
+        if (isAdult)
             Pass();
         else
             Fail();

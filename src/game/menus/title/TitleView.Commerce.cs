@@ -18,8 +18,13 @@ public sealed partial class TitleView
         {
             if (Services.monetisationManager is { IsShowingPopup: false })
                 MonetisationTriggers.Send("OpenShop", "");
-            return;
         }
+        else
+            MoveToShop();
+    }
+
+    public void MoveToShop()
+    {
         _allowTapAnywhere = false;
         var data = new SObject();
         data.AddBool(OpenedFromMainMenu, true);

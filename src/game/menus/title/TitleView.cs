@@ -50,7 +50,8 @@ public sealed partial class TitleView : BaseTarnwickView
     static bool IsPopupOpen =>
         Services.View.IsOverlayShowing<SettingsOverlay>()
         || Services.View.IsOverlayShowing<AppInfoPopup>()
-        || Services.View.IsOverlayShowing<ParentsGate>();
+        || Services.View.IsOverlayShowing<ParentsGate>()
+        || Services.monetisationManager is { IsShowingPopup: true };
 
     public override void Setup(ViewManagerBase manager)
     {

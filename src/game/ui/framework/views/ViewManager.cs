@@ -59,7 +59,10 @@ public sealed class ViewManager : ViewManagerBase
     {
         var overlays = _currentOverlays.Values.ToList();
         var rule = overlays.Select(static overlay => overlay.BackKey).DefaultIfEmpty().Max();
-        if (rule != BackKeyRule.StaysOpen)
+        var catcher = World.FindAll<BackKeyCatcher>().MaxBy(static catcher => catcher.Order);
+        if (catcher is not null && rule != BackKeyRule.ClosesFirst)
+            catcher.Pressed.Raise();
+        else if (rule != BackKeyRule.StaysOpen)
         {
             // Closing one popup may close or replace another.
             foreach (var popup in overlays.Where(overlay => overlay.BackKey == rule && overlay.HasManager))

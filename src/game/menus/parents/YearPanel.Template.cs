@@ -3,15 +3,16 @@ using System.Numerics;
 namespace Zorvane;
 
 // The question and the field on the left. On the right a number pad, as a phone would show for the field.
-partial class ParentsGate
+partial class YearPanel
 {
     const string Digits = "1234567890";
     const float KeyPitch = 60;
     const float KeySize = 52;
 
-    internal static SceneObject Template()
+    /// <param name="questionKey">The question's text key, or "" if the gate sets <see cref="Question"/>.</param>
+    internal static SceneObject Template(string questionKey)
     {
-        var view = new ParentsGate();
+        var view = new YearPanel();
         var panel = PopupTemplate.Panel(
             "Panel",
             520,
@@ -22,14 +23,14 @@ partial class ParentsGate
                 -108,
                 0,
                 PopupTemplate.Image("Picture", UiRect.Box(0, 78, 92, 92), "icon-parents"),
-                PopupTemplate.Message("Question", UiRect.Box(0, -6, 230, 80), Strings.parents_gate_body),
-                YearField(-82).Bind(out view._textInput)
+                PopupTemplate.Message("Question", UiRect.Box(0, -6, 230, 80), questionKey).Bind(out view.Question),
+                YearField(-82).Bind(out view.Field)
             ),
             MenuParts.Sprigs(),
-            MenuParts.CloseButton()
+            MenuParts.CloseButton().Bind(out view.CloseButton)
         );
         panel.Require<UiRect>().AnchoredPosition = new(0, -6);
-        return PopupTemplate.Create("Canvas", view, panel, backdropIsButton: true);
+        return panel.With(view);
     }
 
     /// <summary>The number pad is a child of the field, because a press outside the field ends editing.</summary>

@@ -1,0 +1,217 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Zorvane;
+
+// The stored campaign, settings and popup images, and the update check. No failure here stops the game.
+partial class MonetisationManager
+{
+    public const string LOCAL_FOLDER = "TW/MM/";
+    public const string LOCAL_CONFIG_PATH = LOCAL_FOLDER + "config.json";
+    public const string LOCAL_SETTINGS_PATH = LOCAL_FOLDER + "settings.json";
+    public const string LOCAL_IMAGES_PATH = LOCAL_FOLDER + "Images/";
+
+    const string DefaultImagePath = LOCAL_IMAGES_PATH + "defaultPopupImage.png";
+    const double GroupAssignmentSeconds = 3600;
+    const double WatchdogSeconds = 50;
+
+    /// <summary>The triggers of a run call each other, so their number is bounded by the stack.</summary>
+    const int MaxTriggers = 1000;
+
+    MonetisationConfig _config = new();
+    MonetisationSettings _settings = new();
+    string _savedSettings = "";
+    Routine? _timeoutRoutine;
+    Routine? _updateStep;
+    Action? _updateCompleted;
+
+    protected virtual void LoadLocalSettings()
+    {
+        if (ReadStored<MonetisationSettings>(LOCAL_SETTINGS_PATH, IsUsable) is { } stored)
+        {
+            _settings = stored;
+            if (World.Device.Development)
+                DebugTestGroupLabel?.Value = $"Test Group: {stored.TestGroup}";
+            return;
+        }
+        _settings = new MonetisationSettings { DateTimeOfLastChecked = TimeStamp.Now };
+        SaveSettings();
+    }
+
+    protected virtual void LoadLocallyStoredConfig()
+    {
+        var stored = ReadStored<MonetisationConfig>(LOCAL_CONFIG_PATH, IsUsable);
+        _config = stored ?? Json.ReadFields<MonetisationConfig>(World.Resource<string>("MM/defaultConfig") ?? "{}");
+        // Also after the first run: without its image the shop's offer would be skipped.
+        if (!World.Files.Has(DefaultImagePath) && World.Resource<byte[]>("MM/defaultPopupImage") is { } image)
+            Store(DefaultImagePath, image);
+        // A damaged campaign stays in place for its author to mend.
+        if (!World.Files.Has(LOCAL_CONFIG_PATH))
+            SaveConfig();
+        AssignGUIDs();
+        SaveSettings();
+        _currentState = State.Ready;
+        PreloadAdIDs();
+        InitialiseIAPs();
+        DownloadPopupImages(null);
+    }
+
+    T? ReadStored<T>(string path, Predicate<T> isUsable)
+        where T : class
+    {
+        try
+        {
+            if (World.Files.Read(path) is not { } bytes)
+                return null;
+            var document = Json.ReadFields<T>(Encoding.UTF8.GetString(bytes));
+            return isUsable(document) ? document : throw new JsonException("It has null entries or too many.");
+        }
+        catch (Exception failure)
+            when (failure is JsonException or IOException or UnauthorizedAccessException or OverflowException)
+        {
+            World.Log.Warning($"[MM] {path} is damaged, so the default is used: {failure.Message}");
+            return null;
+        }
+    }
+
+    static bool IsUsable(MonetisationConfig config) =>
+        config.Triggers.Count <= MaxTriggers
+        && HaveNoNulls(config.Triggers, config.Texts)
+        && config.Texts.TrueForAll(static table => HaveNoNulls(table.Text));
+
+    static bool IsUsable(MonetisationSettings settings) =>
+        HaveNoNulls(
+            settings.EventOverrides,
+            settings.Frequencies,
+            settings.TimeFrequencies,
+            settings.TimeOutFrequencies
+        );
+
+    static bool HaveNoNulls(params IEnumerable<object?>[] lists) => !lists.Any(static list => list.Contains(null));
+
+    protected virtual void SaveConfig() => Store(LOCAL_CONFIG_PATH, Encoding.UTF8.GetBytes(Json.WriteFields(_config)));
+
+    protected virtual void SaveSettings()
+    {
+        var text = Json.WriteFields(_settings);
+        if (text != _savedSettings && Store(LOCAL_SETTINGS_PATH, Encoding.UTF8.GetBytes(text)))
+            _savedSettings = text;
+    }
+
+    bool Store(string path, byte[] bytes)
+    {
+        try
+        {
+            World.Files.Write(path, bytes);
+            return true;
+        }
+        catch (IOException failure)
+        {
+            World.Log.Warning("[MM] " + failure.Message);
+            return false;
+        }
+    }
+
+    protected virtual void AssignGUIDs() => _config.Triggers.ForEach(static trigger => trigger.AssignGUID());
+
+    /// <summary>Returns the path of a trigger's popup image, or null if the images folder has no such file.</summary>
+    string? FindPopupImage(MonetisationTrigger trigger)
+    {
+        var name = trigger.PopupImageUrl[(trigger.PopupImageUrl.LastIndexOf('/') + 1)..];
+        var isFileName = !name.AsSpan().ContainsAny(Path.GetInvalidFileNameChars());
+        return isFileName && World.Files.Has(LOCAL_IMAGES_PATH + name) ? LOCAL_IMAGES_PATH + name : null;
+    }
+
+    /// <summary>Reports the missing popup images. This build fetches none, so their popups are skipped.</summary>
+    protected virtual void DownloadPopupImages(Action? completed)
+    {
+        foreach (var trigger in _config.Triggers)
+            if (
+                trigger is { EventID: nameof(MonetisationType.IAP), PopupImageUrl: not "" }
+                && FindPopupImage(trigger) is null
+            )
+                Diagnose("Downloading image " + trigger.PopupImageUrl);
+        _currentState = State.Ready;
+        completed?.Invoke();
+    }
+
+    /// <summary>
+    /// Asks for a newer campaign, or for a test group if there is none, when that is due. While an item is on the screen
+    /// it does nothing, and doesn't call back.
+    /// </summary>
+    public virtual void CheckFilesForUpdate(Action? completed)
+    {
+        if (_currentState == State.DisplayingItem)
+            return;
+        _updateCompleted += completed;
+        if (_timeoutRoutine is not null)
+            return;
+        if (IsTestGroupAssigned() && CanCheckForConfigUpdates())
+            RunUpdateStep(State.DownloadingConfig, CheckForConfigUpdates());
+        else if (
+            !IsTestGroupAssigned()
+            && TimeStamp.SecondsSince(_settings.DateTimeOfLastGroupAssignment) >= GroupAssignmentSeconds
+        )
+        {
+            _settings.DateTimeOfLastGroupAssignment = TimeStamp.Now;
+            SaveSettings();
+            RunUpdateStep(State.None, StartAssigningTestGroup());
+        }
+        else
+            EndUpdateCheck();
+    }
+
+    protected virtual bool IsTestGroupAssigned() => _settings.TestGroup != MonetisationSettings.NoTestGroup;
+
+    /// <summary>Returns true, and restarts the interval, if the campaign's interval has passed.</summary>
+    protected virtual bool CanCheckForConfigUpdates()
+    {
+        if (TimeStamp.SecondsSince(_settings.DateTimeOfLastChecked) < _config.SecondsBeforeCheckingForUpdate)
+            return false;
+        _settings.DateTimeOfLastChecked = TimeStamp.Now;
+        return true;
+    }
+
+    /// <summary>The step that fetches the test group's campaign. This build is never updated online.</summary>
+    protected virtual IEnumerator<Wait> CheckForConfigUpdates()
+    {
+        yield break;
+    }
+
+    /// <summary>The step that fetches a test group. This build is never updated online.</summary>
+    protected virtual IEnumerator<Wait> StartAssigningTestGroup()
+    {
+        Diagnose("Failed to assign test group, use existing config.");
+        yield break;
+    }
+
+    void RunUpdateStep(State state, IEnumerator<Wait> step)
+    {
+        _currentState = state;
+        // The watchdog starts first, because a step that ends at once has to stop it.
+        _timeoutRoutine = Run(Watchdog());
+        _updateStep = Run(StepThenEnd());
+
+        IEnumerator<Wait> Watchdog()
+        {
+            yield return Wait.RealSeconds(WatchdogSeconds);
+            _updateStep?.Stop();
+            EndUpdateCheck();
+        }
+
+        IEnumerator<Wait> StepThenEnd()
+        {
+            while (step.MoveNext())
+                yield return step.Current;
+            _timeoutRoutine?.Stop();
+            EndUpdateCheck();
+        }
+    }
+
+    void EndUpdateCheck()
+    {
+        var completed = _updateCompleted;
+        (_currentState, _timeoutRoutine, _updateCompleted) = (State.Ready, null, null);
+        completed?.Invoke();
+    }
+}
