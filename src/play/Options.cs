@@ -28,6 +28,7 @@ sealed record Options
                                   slot of My Tracks; with neither on the test track, which --dev lets you edit
             --difficulty NAME     ... on Easy, Medium or Hard
           --record DIR SECONDS    lets the level or race play itself, and saves 15 pictures a second in DIR
+          --more-games ADDRESS    takes the page of more games from the site at ADDRESS
           --size 1280x720         sets the window's initial size
           --touch                 treats the mouse as a touch screen
           --check-levels          plays every level without a window and reports faults
@@ -52,6 +53,7 @@ sealed record Options
     public DesignerChoice? Designer { get; private set; }
     public (string Folder, float Seconds)? Record { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
+    public string? MoreGames { get; private set; }
     public Device Device { get; private set; } = new();
 
     /// <summary>Parses the arguments, or throws an <see cref="ArgumentException"/> with a one-line message.</summary>
@@ -140,6 +142,9 @@ sealed record Options
                                 ? difficulty
                                 : throw new ArgumentException($"{option} is Easy, Medium or Hard."),
                     };
+                    break;
+                case "--more-games":
+                    options.MoreGames = Value();
                     break;
                 case "--size":
                     options.Size = ParseSize(Value());

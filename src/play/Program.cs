@@ -58,6 +58,8 @@ if (window is null)
 if (!Game.Begin(world, options.Scene, options.Template, options.Level))
     return 2;
 var exitCode = 0;
+if (options.MoreGames is { } site)
+    CrossPromotionalToolManager.Instance!.BaseServerURL = site;
 if (options.Race is { } race)
     RaceShortcut.Install(world, race, Refuse);
 if (options.Designer is { } designer)

@@ -10,6 +10,8 @@ public static class CommerceModule
         world.Templates.Add("resources", "MM/ErrorPanel", MonetisationGenericPopup.Template);
         world.Templates.Add("resources", "MM/AgeGate", MonetisationAgeGate.Template);
         world.Templates.Add("resources", nameof(SampleAdvert), SampleAdvert.Template);
+        world.Templates.Add("resources", nameof(CrossPromotionalButton), CrossPromotionalButton.Template);
+        world.Templates.Add("resources", "CrossPromotionalTool/ParentsGate", CrossPromotionalParentsGate.Template);
         world.AddView<PullNotificationWarningPopup>(PullNotificationWarningPopup.Template);
     }
 }

@@ -10,6 +10,15 @@ public static class ViewTestExtensions
             new SceneObject("GameCamera", at: new Vector3(0, 0, -1000)) { new SceneObject("UICamera") { new Camera() } }
         );
 
+    /// <summary>Taps where an object of a canvas is on the screen.</summary>
+    public static void Tap(this GameWorld game, SceneObject target)
+    {
+        game.World.Ui.UpdateLayout();
+        var point = target.RequireInParents<Canvas>().Camera!.WorldToScreen(target.Position).AsVector2();
+        var units = (point - game.World.Display.Size / 2) / Display.PointsPerUnit;
+        game.Tap(units.X, units.Y);
+    }
+
     /// <summary>Taps at a position in UI units from the centre of the screen.</summary>
     public static void Tap(this GameWorld game, float x, float y)
     {

@@ -47,17 +47,8 @@ public abstract partial class PackSelectView
 
     void SetupCrossPromotion()
     {
-        var promotion = CrossPromotionalToolManager.Instance;
-        promotion.Setup(
-            TW_Globals.PLATFORM_ID switch
-            {
-                TW_BuildPlatforms.Amazon => PromotionalToolPlatform.Amazon,
-                TW_BuildPlatforms.GooglePlay => PromotionalToolPlatform.Google,
-                _ => PromotionalToolPlatform.iOS,
-            },
-            Services.CMS.GetText(Strings.more_apps),
-            Services.CMS.GetText(Strings.parents_gate_body)
-        );
+        var promotion = CrossPromotionalToolManager.Instance!;
+        promotion.Setup();
         promotion.PromoToolOpened.Add(PromoToolOpened);
         promotion.PromoToolClosed.Add(PromoToolClosed);
         promotion.ParentsGateCompleted.Add(ParentsGateCompleted);
@@ -66,7 +57,7 @@ public abstract partial class PackSelectView
 
     void StopListeningToCrossPromotion()
     {
-        var promotion = CrossPromotionalToolManager.Instance;
+        var promotion = CrossPromotionalToolManager.Instance!;
         promotion.PromoToolOpened.Remove(PromoToolOpened);
         promotion.PromoToolClosed.Remove(PromoToolClosed);
         promotion.ParentsGateCompleted.Remove(ParentsGateCompleted);

@@ -43,7 +43,7 @@ public abstract partial class PackSelectView : HQScreenMenuView
             RacingItemTemplate = PackSelectMenuItem.Template(isRacing: true),
         };
         var carousel = BaseScrollMenu.Template("PackMenu", menu, ItemParts.FrameY, ItemFrame.Template());
-        return new SceneObject { view, MenuArt.ScreenCanvas(carousel) };
+        return new SceneObject { view, MenuArt.ScreenCanvas(carousel, CrossPromotionalButton.Template()) };
     }
 
     public override void Setup(ViewManagerBase manager)
@@ -201,7 +201,7 @@ public abstract partial class PackSelectView : HQScreenMenuView
 
     void HandleBackButton()
     {
-        if (CrossPromotionalToolManager.Instance.Showing() || _hasChosen)
+        if (CrossPromotionalToolManager.Instance!.Showing() || _hasChosen)
             return;
         SetChosen(true);
         Progress.LoadCarvollSelect = true;

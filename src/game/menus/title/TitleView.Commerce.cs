@@ -8,7 +8,7 @@ public sealed partial class TitleView
     /// <summary>Data key that tells the shop screen that it was opened from the title.</summary>
     public const string OpenedFromMainMenu = nameof(OpenedFromMainMenu);
 
-    static CrossPromotionalToolManager CrossPromotion => CrossPromotionalToolManager.Instance;
+    static CrossPromotionalToolManager CrossPromotion => CrossPromotionalToolManager.Instance!;
 
     static bool HasShop => !Progress.DisabledShop;
 
@@ -34,16 +34,7 @@ public sealed partial class TitleView
 
     void SetupCrossPromotion()
     {
-        CrossPromotion.Setup(
-            TW_Globals.PLATFORM_ID switch
-            {
-                TW_BuildPlatforms.Amazon => PromotionalToolPlatform.Amazon,
-                TW_BuildPlatforms.GooglePlay => PromotionalToolPlatform.Google,
-                _ => PromotionalToolPlatform.iOS,
-            },
-            Services.CMS.GetText(Strings.more_apps),
-            Services.CMS.GetText(Strings.parents_gate_body)
-        );
+        CrossPromotion.Setup();
         CrossPromotion.PromoToolOpened.Add(OpenedCPT);
         CrossPromotion.PromoToolClosed.Add(ClosedCPT);
         CrossPromotion.ParentsGateCompleted.Add(ParentsGateCompleted);

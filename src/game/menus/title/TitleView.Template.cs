@@ -70,7 +70,7 @@ partial class TitleView
             .Bind(out _playButtonAnimator);
     }
 
-    /// <summary>The "more games" button and the shop's banner appear if their templates are registered.</summary>
+    /// <summary>The shop's banner appears if its template is registered.</summary>
     SceneObject CornerButtons()
     {
         var (topLeft, topRight) = (new Vector2(0, 1), Vector2.One);
@@ -79,13 +79,12 @@ partial class TitleView
             UiRect.Fill(),
             new CanvasSafeArea(),
             Widgets.Button("InfoButton", UiRect.At(topLeft, 30, -30, 45, 45), "info"),
+            CrossPromotionalButton.Template(),
             Widgets.Button("ShopButton", UiRect.At(topRight, -30, -30, 45, 45), "shop"),
             Widgets.Button("AutoTest", UiRect.At(topLeft, 54, -90, 100, 36), text: "AutoTest: off"),
             Widgets.Button("UnlockAllLevels", UiRect.At(topRight, -54, -90, 100, 36), text: "Unlock all"),
         };
         var templates = World.Current.Templates;
-        if (templates.Find("resources", "CrossPromotionalButton")?.Copy(area) is { } moreGames)
-            moreGames.AnchoredAt(0, 1).Require<UiRect>().AnchoredPosition = new Vector2(86, -30);
         Banner = templates.Find("resources", nameof(ShopSignPostBanner))?.Copy(area).Require<ShopSignPostBanner>();
         return area;
     }

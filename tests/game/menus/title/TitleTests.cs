@@ -98,7 +98,7 @@ public sealed class TitleTests
     public void While_the_more_games_page_is_open_a_tap_starts_nothing()
     {
         using var player = new MenuPlayer(TWScene.MainApp);
-        CrossPromotionalToolManager.Instance.PromoToolOpened.Raise();
+        CrossPromotionalToolManager.Instance!.PromoToolOpened.Raise();
         player.Game.Tap(200, -20);
         Assert.False(Services.View.IsChangingScene);
         CrossPromotionalToolManager.Instance.PromoToolClosed.Raise();

@@ -68,7 +68,7 @@ public sealed class MonetisationPopup : Component
         panel.Fill(
             image,
             descriptionKey == "" ? null : _manager.Localisation.GetText(descriptionKey),
-            _manager.IsOnline() ? PriceOf(bundleID) : "",
+            _manager.IsOnline() ? GameService.IAPManager.iapData?.GetIAP(bundleID).price ?? "" : "",
             _manager.Localisation.GetText("buy_button")
         );
         panel.BuyButton.OnClick(ShopButtonClicked);
@@ -82,8 +82,6 @@ public sealed class MonetisationPopup : Component
         rect.MoveTo(Vector2.Zero, ShowMotion with { Done = () => offer.ButtonsEnabled = true });
         return true;
     }
-
-    static string PriceOf(string bundleID) => bundleID == "" ? "" : "0.00"; // CATALOGUE
 
     public void CloseButtonClicked()
     {

@@ -140,8 +140,8 @@ public static class Widgets
         return Label(text, key, place, height * 0.3f, isOnCream: color == "cream");
     }
 
-    /// <summary>Builds a translated label in white with an outline, for coloured backgrounds.</summary>
-    public static SceneObject Label(string key, UiRect rect, float size) =>
+    /// <summary>Builds a white label with an outline, for coloured backgrounds. Without a key it is empty.</summary>
+    public static SceneObject Label(string? key, UiRect rect, float size) =>
         Label("", key, rect, size, isOnCream: false);
 
     static SceneObject Label(string text, string? key, UiRect rect, float size, bool isOnCream)
