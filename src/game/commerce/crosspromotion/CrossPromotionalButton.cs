@@ -22,14 +22,14 @@ public sealed class CrossPromotionalButton : Component
     internal static SceneObject Template()
     {
         var view = new CrossPromotionalButton();
-        var button = Widgets.Button(nameof(CrossPromotionalButton), UiRect.At(new Vector2(0, 1), 88, -30, 45, 45));
+        var button = Widgets.Button(nameof(CrossPromotionalButton), UiRect.At(new Vector2(0, 1), 85, -30, 45, 45));
         var icon = new SceneObject("PromotedIcon", active: false)
         {
             UiRect.Box(0, 0, 34, 34),
             new RawImage { BlocksPointers = false },
         };
         button.Require("Look/Face").Add(icon.Bind(out view._promotedIcon));
-        var label = Widgets.Label(key: null, UiRect.Box(0, -33, 84, 18), size: 11).Bind(out view._text);
+        var label = Widgets.Label(key: null, UiRect.Box(0, -32, 72, 18), size: 10).Bind(out view._text);
         (view._text.MinSize, view._text.Wrap) = (8, false);
         button.Add(label);
         var loading = PopupTemplate.Image("Loading", UiRect.Box(0, 2, 44, 42), "round-cream");

@@ -97,7 +97,8 @@ public sealed class MoreGamesTests : IDisposable
         HashSet<string> seen = [];
         foreach (var language in asksServer ? [Strings.en_GB] : Services.CMS.GetAllSupportedLanguages())
         {
-            Services.CMS.ChangeLanguage(language);
+            if (language != Services.CMS.GetCurrentLanguage())
+                Services.CMS.ChangeLanguage(language);
             Open(null);
             Assert.False(HasLogged("CallOnError"));
             Assert.Contains(Services.CMS.GetText(Strings.carvoll_driving), Texts);
@@ -129,6 +130,7 @@ public sealed class MoreGamesTests : IDisposable
     [InlineData("let s = 'x'; for (;;) s = [s, s].join('');")]
     [InlineData("'x'.repeat(5e8)")]
     [InlineData("''.padStart(5e8, 'xy')")]
+    [InlineData("let s = 'x'; for (let i = 0; i < 28; i++) s += s; s.indexOf('y');")]
     [InlineData("new Array(1e9).fill(0)")]
     [InlineData("new Uint8Array(2e9)")]
     [InlineData("System.IO.File.ReadAllText('a')")]

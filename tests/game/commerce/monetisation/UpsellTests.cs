@@ -47,11 +47,14 @@ public sealed class UpsellTests
         Directory.CreateDirectory(data[MonetisationManager.LOCAL_FOLDER]);
         var sample = Path.Combine(TestPaths.Repository, "assets/bundles/resources/texts/MM/sampleConfig.txt");
         File.Copy(sample, data[MonetisationManager.LOCAL_CONFIG_PATH]);
-        using var player = new MenuPlayer(TWScene.LevelSelect, data: data.Path, realMonetisation: true);
+        using var player = new MenuPlayer(TWScene.MainApp, data: data.Path, realMonetisation: true);
+        Services.Scene.MoveToScene(TWScene.LevelSelect, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        player.UntilShown<LevelSelectView>();
         player.Until(() => MenuPlayerCarousels.Carousel.GetSelected() is not null);
         player.Game.Seconds(1);
 
         player.Game.Tap(0, 0);
+        Assert.True(player.World.Find<SampleAdvert>() is not null, string.Join("\n", player.Game.Log.TakeLast(25)));
         player.BackKey();
         player.Game.Tap(player.Button("LeaveButton")!.Object);
         player.Game.Seconds(2);

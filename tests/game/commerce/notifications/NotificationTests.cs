@@ -17,7 +17,7 @@ public sealed class NotificationTests
         using var game = new GameWorld(device: new Device { Locale = locale, Store = (int)store });
         Assert.Equal(
             folders.Split(' ').Select(folder => $"{GetBaseURL()}{folder}/notification.json"),
-            Instance!.GetURLs()
+            PullNotificationManager.Instance!.GetURLs()
         );
     }
 
@@ -33,7 +33,7 @@ public sealed class NotificationTests
     )
     {
         using var game = new GameWorld(device: new Device { Store = (int)store });
-        var manager = Instance!;
+        var manager = PullNotificationManager.Instance!;
         manager.ClearNotifications();
         var plugin = manager.Object.Add<AndroidPullNotification>();
         manager.Plugin = plugin;

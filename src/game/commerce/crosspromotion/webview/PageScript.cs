@@ -19,7 +19,7 @@ sealed class PageScript
     const int MaxMessages = 32;
 
     /// <summary>Only a last resort for slow built-in functions: a busy machine must not trip it.</summary>
-    static readonly TimeSpan _timeLimit = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan _timeLimit = TimeSpan.FromSeconds(5);
 
     const string Prelude = """
         var window = globalThis;
@@ -48,6 +48,18 @@ sealed class PageScript
           window.location = { search: host.query };
           window.console = { log() {} };
           window.game = { send: host.send };
+          // These build their whole result before the memory limit is checked.
+          const limit = (name, lengthOf) => {
+            const original = String.prototype[name];
+            String.prototype[name] = function (count, fill) {
+              const text = String(this), number = Number(count);
+              if (lengthOf(text, number) > 1e6) throw new RangeError('The text is too long.');
+              return original.call(text, number, fill);
+            };
+          };
+          limit('repeat', (text, count) => text.length * count);
+          limit('padStart', (text, length) => length);
+          limit('padEnd', (text, length) => length);
           // Binary buffers take their memory before the limit is checked, and Atomics can sleep.
           for (const name of Object.getOwnPropertyNames(window))
             if (/^(\w+Array|\w*ArrayBuffer|Atomics|__host)$/.test(name)) delete window[name];

@@ -27,7 +27,7 @@ partial class SampleAdvert
             PopupTemplate
                 .Message("Message", UiRect.Box(0, -36, 430, 60), Strings.sample_advert_body)
                 .Bind(out advert._message),
-            Widgets.Button("LinkButton", UiRect.Box(0, -100, 190, 50), key: Strings.ShopCopy_banner_cta, color: "sky"),
+            Widgets.Button("LinkButton", UiRect.Box(0, -100, 190, 50), key: Strings.sample_advert_button, color: "sky"),
             MenuParts.Sprigs(),
             advert.Countdown(),
             MenuParts.CloseButton().Bind(out advert._closeButton)

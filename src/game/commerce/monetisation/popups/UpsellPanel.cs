@@ -33,7 +33,7 @@ public sealed class UpsellPanel : Component
     internal static SceneObject Template()
     {
         var view = new UpsellPanel();
-        var price = PopupTemplate.Image("PriceBox", UiRect.Box(-66, -118, 100, 42), "title-plaque");
+        var price = PopupTemplate.Image("PriceBox", UiRect.Box(-66, -118, 100, 42), "pack_title_box");
         price.Add(PopupTemplate.Title("Label", UiRect.Fill(8)).Bind(out view._priceText));
         (view._priceText.Size, view._priceText.MinSize) = (18, 10);
         var panel = PopupTemplate.Panel(
@@ -56,7 +56,7 @@ public sealed class UpsellPanel : Component
             Widgets
                 .Button("BuyButton", UiRect.Box(92, -118, 196, 50), "shop", text: "", color: "sun")
                 .Bind(out view.BuyButton),
-            Widgets.Button("PrivacyButton", UiRect.Box(-164, -118, 42, 42), "info").Bind(out view.PrivacyButton),
+            Widgets.Button("PrivacyButton", UiRect.Box(-164, -118, 42, 42), "parents").Bind(out view.PrivacyButton),
             MenuParts.Sprigs(),
             MenuParts.CloseButton().Bind(out view.CloseButton)
         );
