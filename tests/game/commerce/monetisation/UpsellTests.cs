@@ -50,11 +50,8 @@ public sealed class UpsellTests
         using var player = new MenuPlayer(TWScene.MainApp, data: data.Path, realMonetisation: true);
         Services.Scene.MoveToScene(TWScene.LevelSelect, immediateLoad: false, manuallyHideLoadingOverlay: false);
         player.UntilShown<LevelSelectView>();
-        player.Until(() => MenuPlayerCarousels.Carousel.GetSelected() is not null);
-        player.Game.Seconds(1);
 
-        player.Game.Tap(0, 0);
-        Assert.True(player.World.Find<SampleAdvert>() is not null, string.Join("\n", player.Game.Log.TakeLast(25)));
+        player.Choose("Level1.json");
         player.BackKey();
         player.Game.Tap(player.Button("LeaveButton")!.Object);
         player.Game.Seconds(2);

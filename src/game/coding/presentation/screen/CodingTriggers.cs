@@ -12,6 +12,6 @@ static class CodingTriggers
     static string SubTrigger(ZVData progress) =>
         progress.IsEasterEggLevel ? "EasterEgg"
         : GameService.FileManager.GetPackDataManifest(progress.SelectedPack) is { } pack
-            ? pack.TrackingID + progress.SelectedLevelIndex
+            ? pack.TrackingID + GameService.Data.GetSelectedLevel()
         : "";
 }

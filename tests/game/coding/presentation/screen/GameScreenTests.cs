@@ -200,8 +200,8 @@ public sealed class GameScreenTests
         TapBoth(screen, "ContinueButton", "ContinueButton");
         Assert.Equal(1, GameScreen.Progress.AmountOfMediumLevelsPlayed);
         Assert.Equal(
-            "CodingStage1Started:11 CodingStage1Complete:11 CodingStage2Started:11 CodingLevelRestart:11 "
-                + "CodingStage2Started:11 CodingLevelContinue:11",
+            "CodingStage1Started:10 CodingStage1Complete:10 CodingStage2Started:10 CodingLevelRestart:10 "
+                + "CodingStage2Started:10 CodingLevelContinue:10",
             string.Join(" ", screen.Monetisation.Asked)
         );
     }
