@@ -145,6 +145,7 @@ public sealed class RaceResultTests
         race.Player.Tap("TrackButton");
         Assert.Equal((scene, "RacingReplayPressed"), (Destination, race.Player.TakeEvents()));
         Assert.EndsWith($"StageSelectedToReplay={stage}", race.Player.EventParameters["RacingReplayPressed"]);
+        Assert.Matches(@"^RacingLevelReplay:\d+0$", MenuPlayer.Monetisation.Asked[^1]);
         if (scene != TWScene.RacingScene)
             return;
 

@@ -148,7 +148,7 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         if (how is "key" or "refused")
             screen.BackKey();
         Assert.Equal(
-            !isProposed && how != "key" ? ["CodingLevelContinueChangeDifficulty:11"] : [],
+            !isProposed && how != "key" ? ["CodingLevelContinueChangeDifficulty:10"] : [],
             screen.Monetisation.Asked
         );
         Assert.Equal(tracked, screen.TakeEvents());
