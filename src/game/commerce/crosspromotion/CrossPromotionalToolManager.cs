@@ -122,7 +122,7 @@ public sealed class CrossPromotionalToolManager : Component
     public string GetMyBundleID(bool allowOverride) =>
         allowOverride && OverrideBundleID != "" ? OverrideBundleID : TW_Globals.BUNDLE_ID;
 
-    public string GetMyLocale() => World.Device.Locale;
+    public string GetMyLocale() => World.Device.Locale is "" ? "en_US" : World.Device.Locale;
 
     /// <summary>A routine that requests the page, and calls back with whether it is online and whether it is empty.</summary>
     public IEnumerator<Wait> CheckIfOffline(Action<bool, bool> callback)

@@ -62,4 +62,24 @@ public sealed class UpsellTests
         player.UntilShown<GameEngineView>();
         Assert.Contains("AdCompleted", player.TakeEvents());
     }
+
+    [Fact]
+    public void The_titles_shop_button_leads_through_the_offer_and_the_gate_to_the_shop()
+    {
+        using var player = new MenuPlayer(TWScene.MainApp, realMonetisation: true);
+        player.Press("ShopButton");
+        player.Press("BuyButton");
+        player.BackKey();
+        player.Press("BuyButton");
+        // The pad is tapped, to prove that the gate lies above the offer.
+        foreach (var digit in "1990")
+            player.Tap($"Key{digit}");
+        player.Tap("KeyEnter");
+        player.Until(() => MenuPlayer.Showing == "ShopView");
+        Assert.Equal(
+            (true, false),
+            (Services.monetisationManager!.IsReady(), Services.monetisationManager.IsShowingPopup)
+        );
+        Assert.DoesNotContain("IAPPopupCancelled", player.TakeEvents());
+    }
 }

@@ -33,7 +33,7 @@ public sealed class UpsellPanel : Component
     internal static SceneObject Template()
     {
         var view = new UpsellPanel();
-        var price = PopupTemplate.Image("PriceBox", UiRect.Box(-66, -118, 100, 42), "pack_title_box");
+        var price = PopupTemplate.Image("PriceBox", UiRect.Box(-68, -118, 104, 50), "title-plaque");
         price.Add(PopupTemplate.Title("Label", UiRect.Fill(8)).Bind(out view._priceText));
         (view._priceText.Size, view._priceText.MinSize) = (18, 10);
         var panel = PopupTemplate.Panel(
