@@ -16,7 +16,7 @@ public static class LevelArt
     const int CoinLayers = 6;
 
     /// <summary>Thickness of a coin, in cells.</summary>
-    const float CoinThickness = 0.12f;
+    const float CoinThickness = 0.17f;
 
     public static Sprite? Sprite(string name, string bundle = Core.GridManager.SharedBundle, string atlas = "world") =>
         GameService.Resources.Load<Atlas>(bundle, atlas)?.Find(name);

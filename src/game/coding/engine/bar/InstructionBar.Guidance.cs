@@ -143,9 +143,18 @@ public sealed partial class InstructionBar
         }
     }
 
+    /// <summary>Marks the slot on which a run failed. A right tile in a loop passes the blame to a wrong count.</summary>
     public void SlotFailed(int index)
     {
         World.Log.Info($"Failed on slot {index}");
+        foreach (var (start, end) in Loops())
+            if (
+                end.HoldsWrongCount
+                && _slots[index].HoldsSolution
+                && _slots.IndexOf(start) < index
+                && index < _slots.IndexOf(end)
+            )
+                index = _slots.IndexOf(end);
         _slots[index].AnimateSlotFailed();
     }
 

@@ -34,6 +34,13 @@ partial class InstructionBar
     {
         var drawer = UiRect.Box(336, 1, 0, 70);
         drawer.Pivot = new Vector2(1, 0.5f);
+        var ornaments = new SceneObject("Ornaments");
+        for (var place = 0; place < InstructionBGResizer.MinTiles; place++)
+        {
+            var fern = InstructionArt.CreateRenderer("drawer_fern", InstructionArt.DrawerOrder);
+            fern.FlipX = place % 2 == 1;
+            ornaments.Add(InstructionArt.CreatePart("Fern", fern, 243 - place * SlotSize));
+        }
         return new SceneObject("HideableBar")
         {
             UiRect.Box(0, -155, 540, SlotSize),
@@ -41,9 +48,11 @@ partial class InstructionBar
             {
                 Drawer = drawer,
                 Offset = 74,
+                Ornaments = [.. ornaments.Children],
                 Palette = palette.Require<InstructionSelectorBar>(),
             },
             new SceneObject("Drawer") { drawer, InstructionArt.CreateImage("drawer", InstructionArt.DrawerOrder) },
+            ornaments,
             palette,
         };
     }

@@ -6,6 +6,7 @@ partial class InstructionBarItem
     internal static SceneObject Template()
     {
         var (tile, icon) = (InstructionTile.Template("Tile"), InstructionTile.Template("Icon"));
+        tile.Require<InstructionTile>().IsInPalette = true;
         var placeholder = new SceneObject("Placeholder", scale: 0.94f)
         {
             InstructionArt.CreateRenderer("print", InstructionArt.SocketOrder),

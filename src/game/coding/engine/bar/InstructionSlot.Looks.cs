@@ -12,7 +12,7 @@ public sealed partial class InstructionSlot
     const float TargetedScale = 1.16f;
 
     /// <summary>Tint of a closed slot's icon, paler than the tiles that the player has placed.</summary>
-    static readonly Color _closedTint = new(1, 1, 1, 0.5f);
+    static readonly Color _closedTint = new(1, 1, 1, 0.62f);
     static readonly Color _failedTint = new(1, 0.36f, 0.42f);
     static readonly Motion _fade = new(0.2f, Ease.InOutQuad);
 
@@ -141,8 +141,8 @@ public sealed partial class InstructionSlot
     }
 
     /// <summary>
-    /// Shakes the slot and tints its frame red. A wrong tile also gets a sticking-plaster mark, which stays after the
-    /// rewind.
+    /// Shakes the slot and tints its frame red. A wrong tile also gets a sticking-plaster mark, and a wrong loop count
+    /// turns red. Both stay after the rewind.
     /// </summary>
     void ShowFailure(bool isWrong)
     {
@@ -151,12 +151,18 @@ public sealed partial class InstructionSlot
         _selectedIconBG.ColorTo(_failedTint, _fade with { Loops = 3, PingPong = true });
         if (!isWrong)
             return;
+        if (HoldsWrongCount)
+            _tileView.ShowWrongCount(Repetitions);
         _plaster.Color = Color.White;
         _plaster.Object.LocalScale = Vector3.Zero;
         _plaster.Object.ScaleTo(1, new Motion(0.3f, Ease.OutBack));
     }
 
-    void RemovePlaster() => _plaster.Color = Color.Clear;
+    void RemovePlaster()
+    {
+        _plaster.Color = Color.Clear;
+        _tileView.HideWrongCount();
+    }
 
     void FadeHighlightBar() => _highlightBarSprite.FadeTo(IsHighlightBarShown ? 1 : 0, _fade);
 

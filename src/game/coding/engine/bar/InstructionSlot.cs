@@ -164,4 +164,7 @@ public sealed partial class InstructionSlot : VelmoBehaviour
     /// <summary>True if the slot holds the solution's instruction with the solution's count.</summary>
     public bool HoldsSolution =>
         GetInstructionName() == _slotHelpInstruction && Math.Max(1, Repetitions) == _slotHelpInstructionCount;
+
+    /// <summary>True if the slot holds a loop end whose count differs from the solution's.</summary>
+    public bool HoldsWrongCount => GetInstructionName() == InstructionManifest.LoopEndInstruction && !HoldsSolution;
 }

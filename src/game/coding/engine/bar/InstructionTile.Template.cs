@@ -15,6 +15,16 @@ partial class InstructionTile
             _bgSprite = InstructionArt.CreateRenderer("command_tile_square", InstructionArt.TileOrder),
             _icon = InstructionArt.CreateRenderer("DefaultInstruction", InstructionArt.TileOrder),
             _loopIcon = InstructionArt.CreateRenderer("LoopIcon", InstructionArt.TileOrder),
+            _wrongCount = InstructionArt.CreateRenderer("wrong_count", InstructionArt.TileOrder, alpha: 0),
+            _wrongCountText = new Text
+            {
+                Font = "Title",
+                Size = 32,
+                Wrap = false,
+                Color = Color.White,
+                Outline = 0.08f,
+                OutlineColor = Widgets.Ink,
+            },
             _repetitionText = new Text
             {
                 Font = "Title",
@@ -35,6 +45,11 @@ partial class InstructionTile
             InstructionArt.CreatePart("LoopIcon", tile._loopIcon, 0, FaceHeight),
             InstructionArt.CreatePart("Icon", tile._icon),
             new SceneObject("RepetitionNumber") { UiRect.Box(0, FaceHeight - 1, 30, 30), tile._repetitionText },
+            new SceneObject("WrongCount")
+            {
+                tile._wrongCount,
+                new SceneObject("Number") { UiRect.Box(0, -1, 44, 44), tile._wrongCountText },
+            },
         };
     }
 

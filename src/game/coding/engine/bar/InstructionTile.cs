@@ -33,6 +33,12 @@ public sealed partial class InstructionTile : Component
     SpriteRenderer _loopIcon = null!;
 
     [Authored]
+    SpriteRenderer _wrongCount = null!;
+
+    [Authored]
+    Text _wrongCountText = null!;
+
+    [Authored]
     Text _repetitionText = null!;
 
     bool _isLoop;
@@ -56,6 +62,9 @@ public sealed partial class InstructionTile : Component
         get => _bgSprite.Enabled;
         set => _bgSprite.Enabled = value;
     }
+
+    /// <summary>True for a tile in the palette, where loop tiles must not reach over their neighbours.</summary>
+    public bool IsInPalette;
 
     public CanvasGroup Group => Object.Require<CanvasGroup>();
 
@@ -86,7 +95,8 @@ public sealed partial class InstructionTile : Component
     void ShowShape(string shape, bool isLoop)
     {
         _isLoop = isLoop;
-        _bgSprite.Sprite = _shadows[0].Sprite = _shadows[1].Sprite = InstructionArt.Sprite("command_tile_" + shape);
+        var prefix = isLoop && IsInPalette ? "palette_tile_" : "command_tile_";
+        _bgSprite.Sprite = _shadows[0].Sprite = _shadows[1].Sprite = InstructionArt.Sprite(prefix + shape);
         UpdateSortingOrder();
     }
 
@@ -104,6 +114,7 @@ public sealed partial class InstructionTile : Component
             : _isLoop ? InstructionArt.LoopTileOrder
             : InstructionArt.TileOrder;
         _bgSprite.SortingOrder = _icon.SortingOrder = _loopIcon.SortingOrder = _repetitionText.SortingOrder = order;
+        _wrongCount.SortingOrder = _wrongCountText.SortingOrder = order;
         foreach (var shadow in _shadows)
             (shadow.SortingOrder, shadow.Enabled) = (order, IsLifted);
     }
@@ -114,6 +125,17 @@ public sealed partial class InstructionTile : Component
         if (_isLoop)
             _loopIcon.Object.ScaleTo(enlarged ? 1.15f : 1, new Motion(0.1f, Ease.InOutQuad));
     }
+
+    /// <summary>Covers a loop end's ring with its count, large and on red, until <see cref="HideWrongCount"/>.</summary>
+    public void ShowWrongCount(int count)
+    {
+        var badge = _wrongCount.Object;
+        _wrongCountText.Value = $"{count}";
+        (_wrongCount.Color, badge.LocalScale) = (Color.White, new Vector3(1.7f));
+        badge.ScaleTo(1, _spring);
+    }
+
+    public void HideWrongCount() => (_wrongCount.Color, _wrongCountText.Value) = (Color.Clear, "");
 
     /// <summary>Animates the end of a loop pass: rotates the ring and pops up the number of passes left.</summary>
     public void CountDown(int passes)

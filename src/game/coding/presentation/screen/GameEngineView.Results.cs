@@ -1,3 +1,4 @@
+using Zorvane.Core.Actors;
 using static Zorvane.ZorvaneTrackingEvents;
 
 namespace Zorvane;
@@ -22,6 +23,9 @@ public sealed partial class GameEngineView
         var data = new SObject();
         data.AddAction(ResultOverlay.Replay, HandleReplayStage);
         data.AddAction(ResultOverlay.Continue, HandleContinueStage);
+        data.AddInt(StageCompleteOverlay.Section, _gameEngine.CurrentSection);
+        data.AddInt(StageCompleteOverlay.LastSection, _gameEngine.TotalSections);
+        data.AddString(StageCompleteOverlay.Hero, _gameEngine.CurrentCharacter);
         SendDataToView<StageCompleteOverlay>(data);
         RequestOverlay<StageCompleteOverlay>();
     }
@@ -86,6 +90,7 @@ public sealed partial class GameEngineView
         data.AddString("AssetBundle", _gameEngine.AssetBundle ?? "");
         SendDataToView<LevelCompleteOverlay>(data);
         RequestOverlay<LevelCompleteOverlay>();
+        FadeCharacters(0);
         _eventTracker.TrackLevelComplete(
             _gameEngine.StarsCollected,
             _gameEngine.EmblemsCollected,
@@ -93,9 +98,18 @@ public sealed partial class GameEngineView
         );
     }
 
+    /// <summary>Fades the level's hero and rival, who must not be seen twice while the result shows them.</summary>
+    void FadeCharacters(float alpha)
+    {
+        var heroes = _gameEngine.Actors.Where(static actor => actor is not BuildableActor);
+        foreach (var character in heroes.Concat<Component>(World.FindAll<Rival>()))
+            character.Object.GetOrAdd<CanvasGroup>().FadeTo(alpha, 0.2f);
+    }
+
     /// <summary>Replays the level's last section.</summary>
     void HandleReplayLevel()
     {
+        FadeCharacters(1);
         _gameEngine.RewindWhenLevelComplete();
         RequestOverlayClose<LevelCompleteOverlay>();
     }

@@ -13,8 +13,11 @@ public sealed partial class GameEngineView : BaseTarnwickView
 {
     const float DisabledPlayAlpha = 0.2f;
 
-    /// <summary>The height of the instruction bar above the bottom of the window during a run, in UI units.</summary>
-    public float InstructionOffset = 40;
+    /// <summary>
+    /// The Y of the instruction bar during a run, in UI units from the window's centre, so that it stays under the
+    /// ground in a tall window.
+    /// </summary>
+    public float InstructionOffset = -150;
 
     /// <summary>
     /// The height of the palette above the bottom of the window during a run; negative, so that it is off screen.
@@ -215,7 +218,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         // The trigger's callback may arrive after the run has ended.
         if (!success || _gameEngine.CanExitLevel())
             return;
-        Slide(_instructionBarRect, anchor: 0, InstructionOffset, seconds: 0.2f);
+        Slide(_instructionBarRect, anchor: 0.5f, InstructionOffset, seconds: 0.2f);
         Slide(_hideableBar, anchor: 0, HideableBarOffset, seconds: 0.2f);
     }
 

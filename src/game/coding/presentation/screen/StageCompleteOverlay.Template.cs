@@ -2,18 +2,23 @@ namespace Zorvane;
 
 partial class StageCompleteOverlay
 {
-    internal static SceneObject Template() =>
-        PopupTemplate.Create(
+    internal static SceneObject Template()
+    {
+        var overlay = PopupTemplate.Create(
             "Canvas",
             new StageCompleteOverlay(),
             PopupTemplate.Panel(
                 "Panel",
-                236,
-                136,
-                Widgets.Button(ReplayButton, UiRect.Box(-58, -1, 62, 62), "replay"),
-                Widgets.Button(ContinueButton, UiRect.Box(40, 3, 92, 92), "next", color: "leaf", shape: "dome"),
-                PopupTemplate.Image("Tick", UiRect.Box(-96, 60, 58, 58), "icon-tick")
+                290,
+                214,
+                SectionTrail.Template(y: 50),
+                Widgets.Button(ReplayButton, UiRect.Box(-58, -40, 62, 62), "replay"),
+                Widgets.Button(ContinueButton, UiRect.Box(40, -36, 92, 92), "next", color: "leaf", shape: "dome")
             ),
             backdropIsButton: true
         );
+        // The level goes on, so it is veiled in light rather than darkened.
+        overlay.Require<Image>("Canvas/Overlay").Color = Color.Hex("#FFF6E3").WithAlpha(0.25f);
+        return overlay;
+    }
 }

@@ -5,13 +5,27 @@ namespace Zorvane;
 /// </summary>
 public sealed partial class StageCompleteOverlay : ResultOverlay
 {
+    // Data keys: the indices of the solved section and of the level's last one, and the hero's name.
+    public const string Section = nameof(Section);
+    public const string LastSection = nameof(LastSection);
+    public const string Hero = nameof(Hero);
+
+    public override void OnShowStart(SObject? data)
+    {
+        if (data?.HasKey(Hero) == true)
+            _panel
+                .Require<SectionTrail>("Trail")
+                .Show(data.GetInt(Section), data.GetInt(LastSection) + 1, data.GetString(Hero));
+        base.OnShowStart(data);
+    }
+
     public override void OnShowComplete()
     {
         base.OnShowComplete();
         AddButtonPressedHandler(ReplayButton, HandleReplayPressed);
         AddButtonPressedHandler(ContinueButton, HandleContinuePressed);
         AddButtonPressedHandler("Overlay", HandleContinuePressed);
-        PlayEntrance(Sounds.zv_sting1, scale: 1);
+        PlayEntrance(Sounds.zv_sting1, scale: 1, _panel.Require<SectionTrail>("Trail").Advance);
         _canPlayIdle = true;
         Run(WaitBeforeVO(VOData.StageCompleteContinue, VOData.StageCompleteReplay));
         if (GameEngineView.IsAutoPlay)

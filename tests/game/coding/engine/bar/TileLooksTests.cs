@@ -21,7 +21,7 @@ public sealed class TileLooksTests
             stage.Bar.SetActiveStates([true], [name], [1]);
             stage.Palette.AddInstruction(name);
             var tile = stage.Palette.Object.Require(name + "/Tile");
-            var shape = SpriteName(tile, "BGSprite")!.Replace("command_tile_", "");
+            var shape = SpriteName(tile, "BGSprite")!.Split("_tile_")[1];
             shapes.Add(shape);
             Assert.Equal($"timeline_{shape}_empty", SpriteName(stage.Slot(0).Object, "Socket/defaultIconBG"));
             Assert.NotNull(stage.Slot(0).Object.Require<SpriteRenderer>("Socket/SelectedIconBG").Sprite);
@@ -52,6 +52,26 @@ public sealed class TileLooksTests
         });
         var first = drawer.Size.X;
         Assert.Equal([0f, 0, 0, 54, 108], widths.Select(width => width - first).ToList());
+    }
+
+    [Fact]
+    public void Too_high_a_count_is_marked_instead_of_the_tile_in_the_loop()
+    {
+        using var screen = new GameScreen("OrchardPack/Level8.json", Difficulty.Medium);
+        screen.PlaceSolution();
+        var (inside, end) = (screen.Slot(4), screen.Slot(5));
+        var tile = end.Object.Require("Socket/Instruction");
+        end.SetInstruction(InstructionManifest.LoopEndInstruction, 4, noisy: true);
+        screen.Tap("PlayButton");
+        screen.Until(() => inside.FailedOnInstruction || end.FailedOnInstruction);
+        screen.Until(screen.Engine.CanExitLevel);
+        Assert.Equal(
+            (false, "wrong_count", "4"),
+            (inside.FailedOnInstruction, SpriteName(tile, "WrongCount"), tile.Require<Text>("WrongCount/Number").Value)
+        );
+
+        end.SetInstruction(InstructionManifest.LoopEndInstruction, 2, noisy: true);
+        Assert.Null(SpriteName(tile, "WrongCount"));
     }
 
     [Fact]

@@ -56,7 +56,11 @@ public sealed class GameScreenTests
         screen.Drag("Forward", slot: 1);
         screen.Tap("PlayButton");
         screen.Game.Seconds(0.25);
-        Assert.True(Vector2.Distance(slot with { Y = 80 }, screen.ScreenPointOf(screen.Slot(0).Object)) < 0.1f);
+        // The bar drops by as much as the level does, whatever the window's shape.
+        var drop = (screen.ScreenPointOf(screen.Slot(1).Object).X - slot.X) * 53 / 54;
+        Assert.True(
+            Vector2.Distance(slot with { Y = slot.Y - drop }, screen.ScreenPointOf(screen.Slot(0).Object)) < 0.1f
+        );
         Assert.True(screen.ScreenPointOf(screen.Button("PlayButton")!.Object).Y < -70);
 
         screen.Until(() => screen.Engine.Actors[0].Rewinding);

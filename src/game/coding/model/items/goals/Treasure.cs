@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Base class of stars, emblems and easter eggs. A treasure spins and twinkles, and shrinks away when an actor touches
+/// Base class of stars, emblems and easter eggs. A treasure turns and twinkles, and shrinks away when an actor touches
 /// it. It is enabled from its creation, and only <see cref="PlayStateItem.Reset"/> restores it.
 /// </summary>
 public abstract class Treasure : PlayStateItem
@@ -11,8 +11,11 @@ public abstract class Treasure : PlayStateItem
     const float DegreesPerSecond = 50;
     const float SecondsToVanish = 0.8f;
 
-    /// <summary>Time that the spinning treasure spends edge-on, relative to a uniform spin.</summary>
-    const float EdgeShare = 0.4f;
+    /// <summary>The furthest that a treasure turns from the camera, in degrees. Edge-on it is hard to recognise.</summary>
+    const float MaxTurn = 34;
+
+    /// <summary>Phase difference per world unit of X, in radians, so that neighbours don't turn in step.</summary>
+    const float PhasePerUnit = 0.02f;
 
     /// <summary>
     /// Creates the pickup trigger, which is smaller than a cell so that actors in adjacent cells don't touch it.
@@ -66,17 +69,12 @@ public abstract class Treasure : PlayStateItem
         if (_child is null || _collected)
             return;
         Spin(ref _angles);
-        _child.LocalAngles = _angles with { Y = FavourFace(_angles.Y) };
+        _child.LocalAngles = _angles with { Y = Swing(_angles.Y) };
     }
 
-    /// <summary>
-    /// Remaps a spin angle so that the treasure shows its face longer than its edge, which is hard to recognise.
-    /// </summary>
-    static float FavourFace(float angle)
-    {
-        var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
-        return MathF.Atan2(EdgeShare * sine, cosine) * 180 / MathF.PI;
-    }
+    /// <summary>Maps a spin angle to a swing from side to side, which always shows the treasure's face.</summary>
+    float Swing(float angle) =>
+        MaxTurn * MathF.Sin(2 * float.DegreesToRadians(angle) + PhasePerUnit * Object.Position.X);
 
     protected virtual void Spin(ref Vector3 angles) => angles.Y -= DegreesPerSecond * World.Time.FrameTime;
 

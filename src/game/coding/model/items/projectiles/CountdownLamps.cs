@@ -12,9 +12,11 @@ public sealed class CountdownLamps : PlayStateItem
     /// <summary>The most lamps that fit on the rack and are still easy to count.</summary>
     const int MaxLamps = 7;
 
-    // Maximum width of the row and distance between lamps, in cells.
-    const float Width = 0.92f;
-    const float Spacing = 0.17f;
+    const int LampsPerRow = 4;
+
+    /// <summary>Distance between lamps, in cells.</summary>
+    const float Spacing = 0.28f;
+    const float LampScale = 0.86f;
 
     public List<SceneObject> Lamps = [];
 
@@ -34,6 +36,7 @@ public sealed class CountdownLamps : PlayStateItem
             light.Add(new TimeRewinder());
             lamps.Lamps.Add(LevelArt.SpriteObject("lamp", "LampOff", order: LevelArt.ItemOrder + 2));
             lamps.Lights.Add(light);
+            lamps.Lamps[i].LocalScale = light.LocalScale *= LampScale;
             rack.Add(lamps.Lamps[i]);
             rack.Add(light);
         }
@@ -57,11 +60,13 @@ public sealed class CountdownLamps : PlayStateItem
 
     void Arrange(int count)
     {
-        var spacing = MathF.Min(Spacing, Width / Math.Max(1, count));
+        var upper = count <= LampsPerRow ? count : (count + 1) / 2;
         for (var i = 0; i < Lamps.Count; i++)
         {
+            var (column, columns, y) = i < upper ? (i, upper, 0.5f) : (i - upper, count - upper, -0.5f);
             Lamps[i].Active = i < count;
-            Lamps[i].LocalPosition = Lights[i].LocalPosition = new Vector3((i - (count - 1) / 2f) * spacing, 0, 0);
+            Lamps[i].LocalPosition = Lights[i].LocalPosition =
+                Spacing * new Vector3(column - (columns - 1) / 2f, upper == count ? 0 : y, 0);
         }
     }
 

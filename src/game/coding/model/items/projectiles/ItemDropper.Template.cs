@@ -6,7 +6,7 @@ namespace Zorvane.Core.Items;
 partial class ItemDropper
 {
     /// <summary>Scale of the presents while they hang on the rack.</summary>
-    const float HangingSize = 0.31f;
+    const float HangingSize = 0.36f;
 
     static readonly float[][] _hookOffsets =
     [
@@ -30,12 +30,12 @@ partial class ItemDropper
         };
         var rack = new SceneObject("rack")
         {
-            RotateConstantOnAxis.Rotor(new Vector3(0, 0.4f, 0), LevelArt.ItemOrder + 2),
+            RotateConstantOnAxis.Rotor(new Vector3(0, 0.59f, 0), LevelArt.ItemOrder + 2),
             LevelArt.SpriteObject("picture", "Rack", order: LevelArt.ItemOrder + 1),
         };
         foreach (var hook in _hookOffsets[count - 1])
         {
-            var parcel = LevelArt.SpriteObject("parcel", "Parcel", new Vector3(hook, -0.2f, 0), LevelArt.ItemOrder);
+            var parcel = LevelArt.SpriteObject("parcel", "Parcel", new Vector3(hook, -0.5f, 0), LevelArt.ItemOrder);
             parcel.LocalScale *= HangingSize;
             parcel.Add(new TimeRewinder());
             rack.Add(parcel);
