@@ -34,7 +34,8 @@ public sealed class ParentsGate : AbstractView
 
     public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
 
-    static bool IsSettingsOpen => Services.View.GetOverlay<SettingsOverlay>() is { IsHiding: false };
+    static bool IsOpen<T>()
+        where T : AbstractView => Services.View.GetOverlay<T>() is { IsHiding: false };
 
     internal static SceneObject Template()
     {
@@ -126,7 +127,7 @@ public sealed class ParentsGate : AbstractView
             return;
         base.OnHideComplete();
         // These popups resume the game themselves.
-        if (!Services.View.IsOverlayShowing<PauseOverlay>() && !IsSettingsOpen)
+        if (!IsOpen<PauseOverlay>() && !IsOpen<SettingsOverlay>())
             Services.State.PauseGame(false);
         (_shouldNotifyOnClose ? _completeCallback : _closeCallback)?.Invoke();
     }

@@ -50,14 +50,17 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
         Services.Tracking.TrackEvent(EVENT_HELP_POPUP_OPENED, []);
     }
 
+    /// <summary>The game stays paused under the gate, which resumes it when it closes.</summary>
     void HandlePrivacy()
     {
         Services.Tracking.TrackEvent(EVENT_EXIT_PRIVACY_POLICY, []);
         var data = new SObject();
         data.AddString(ParentsGate.URLToOpen, Services.CMS.GetText(Strings.privacy_policy_url));
         data.AddString(ParentsGate.OverlayToOpenOnCancel, nameof(PauseOverlay));
+        data.AddAction(ParentsGate.CloseCallback, RestoreMusic);
         SendDataToView<ParentsGate>(data);
         RequestOverlay<ParentsGate>();
+        _shouldResume = false;
         Close();
     }
 
@@ -78,7 +81,9 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
 
     static void Resume()
     {
-        Sound.BGChannel.SetVolume(NormalVolume, seconds: 1);
+        RestoreMusic();
         Services.State.PauseGame(false);
     }
+
+    static void RestoreMusic() => Sound.BGChannel.SetVolume(NormalVolume, seconds: 1);
 }

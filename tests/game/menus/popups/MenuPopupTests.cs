@@ -64,17 +64,35 @@ public sealed class MenuPopupTests
         );
     }
 
-    [Fact]
-    public void The_pause_popups_privacy_link_goes_through_the_gate()
+    [Theory]
+    [InlineData("1990", 1)]
+    [InlineData("2020", 0)]
+    [InlineData(null, 0)]
+    public void The_game_stays_paused_until_the_gate_of_the_pause_popups_privacy_link_has_closed(
+        string? year,
+        int pages
+    )
     {
         using var player = new MenuPlayer(TWScene.MainApp);
         Services.State.PauseGame(true);
         Services.View.RequestOverlay<PauseOverlay>();
         player.Game.Seconds(0.4);
-        player.Press("PrivacyButton");
-        Assert.Equal(("TitleView ParentsGate", 0), (MenuPlayer.Showing, player.OpenedPages.Count));
-        player.AnswerGate();
-        Assert.Single(player.OpenedPages);
+        if (year is null)
+        {
+            // The gate closes while the pause popup is still fading.
+            player.Tap("PrivacyButton");
+            player.BackKey();
+        }
+        else
+        {
+            player.Press("PrivacyButton");
+            Assert.Equal(("TitleView ParentsGate", true), (MenuPlayer.Showing, Services.State.IsPaused()));
+            player.AnswerGate(year);
+        }
+        Assert.Equal((pages, pages > 0), (player.OpenedPages.Count, Services.State.IsPaused()));
+        if (pages > 0)
+            player.Press("CloseButton");
+        Assert.Equal(("TitleView", false), (MenuPlayer.Showing, Services.State.IsPaused()));
     }
 
     [Fact]
