@@ -18,8 +18,7 @@ static class TutorialScript
             Level(4, Section(Hit(4))),
             Level(5, Section(Wait(3))),
             Level(6, Section(HitInLoop(5)), Section(LoopStart(3), HitInLoop(4), CountStraps())),
-            Level(7, Section(Lift(4)), Section(LiftInLoop())),
-            Level(8, Section(), Section(Key()))
+            Level(7, Section(Lift(4)), Section(LiftInLoop(), JumpForKey(6)))
         );
 
     static TutorialStepsForDifficulty Medium() =>
@@ -30,8 +29,7 @@ static class TutorialScript
             Level(4, Section(Hit(4))),
             Level(5, Section(Wait(3))),
             Level(6, Section(LoopStart(4), HitInLoop(5), CountStraps())),
-            Level(7, Section(Lift(4)), Section(LiftInLoop())),
-            Level(8, Section(), Section(Key()))
+            Level(7, Section(Lift(4)), Section(LiftInLoop(), JumpForKey(6)))
         );
 
     /// <summary>Nothing leads the player to the play button on Hard, so every section ends by asking for it.</summary>
@@ -43,8 +41,8 @@ static class TutorialScript
             Level(4, Section(Hit(2), AskForPlay()), Section(AskForPlay())),
             Level(5, Section(Wait(2), AskForPlay()), Section(AskForPlay())),
             Level(6, Section(LoopStart(1), HitInLoop(2), CountStraps(), AskForPlay()), Section(AskForPlay())),
-            Level(7, Section(Lift(3), AskForPlay()), Section(LiftInLoop(), AskForPlay())),
-            Level(8, Section(AskForPlay()), Section(Key(), AskForPlay()), Section(AskForPlay()))
+            Level(7, Section(Lift(3), JumpForKey(7), AskForPlay()), Section(LiftInLoop(), AskForPlay())),
+            Level(8, Section(AskForPlay()), Section(AskForPlay()), Section(AskForPlay()))
         );
 
     /// <summary>In all difficulties its first section is unguided, and its second introduces the ghost.</summary>
@@ -76,7 +74,7 @@ static class TutorialScript
 
     static TutorialStep LiftInLoop() => Say(VoiceLines.Of("TutorialLiftInLoop"));
 
-    static TutorialStep Key() => Say(VoiceLines.Of("TutorialKey"));
+    static TutorialStep JumpForKey(int slot) => Drag(JumpInstruction, slot, VoiceLines.Of("TutorialKey"));
 
     static TutorialStep AskForPlay() => PointAtPlay() with { VOToPlay = VoiceLines.Of("PlayButtonHelpVO") };
 
