@@ -15,11 +15,15 @@ public sealed class HeroArt
 
     public List<AnimationClip> Clips { get; }
 
-    public static Character CreateCharacter(string name) =>
+    /// <param name="name">The hero or rival.</param>
+    /// <param name="enlarged">True for a figure that is shown so large that the "1x" atlas would blur.</param>
+    public static Character CreateCharacter(string name, bool enlarged = false) =>
         new()
         {
             Data = Instance._bundle.Load<CharacterData>(name),
-            Atlas = Instance._bundle.Load<Atlas>(RenderingPlatform.WithResolution(name)),
+            Atlas = Instance._bundle.Load<Atlas>(
+                enlarged ? $"{name}_{RenderingPlatform.High}" : RenderingPlatform.WithResolution(name)
+            ),
         };
 
     /// <summary>Creates an animator that has all of the heroes' clips.</summary>

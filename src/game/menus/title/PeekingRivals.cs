@@ -21,7 +21,7 @@ public sealed class PeekingRivals : Component
 
     static SceneObject Rival(string name, float x)
     {
-        var character = HeroArt.CreateCharacter(name);
+        var character = HeroArt.CreateCharacter(name, enlarged: true);
         character.FacesLeft = true;
         return new SceneObject(name, at: new(x, HiddenY, 0), scale: 1.55f)
         {

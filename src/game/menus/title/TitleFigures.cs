@@ -78,7 +78,7 @@ static class TitleFigures
         );
         return new SceneObject(name, scale: scale)
         {
-            HeroArt.CreateCharacter(name),
+            HeroArt.CreateCharacter(name, enlarged: true),
             HeroArt.CreateAnimator(new AnimationGraph([.. states])),
         };
     }

@@ -146,4 +146,16 @@ public sealed class TitleTests
         player.Game.Seconds(7);
         Assert.Equal(0, Allocations.Measure(() => player.Game.Frames(2)));
     }
+
+    [Fact]
+    public void The_large_heroes_have_the_fine_atlas_also_on_a_small_screen()
+    {
+        using var player = new MenuPlayer(
+            TWScene.MainApp,
+            prepare: _ => RenderingPlatform.Current = RenderingPlatform.Low
+        );
+        player.Game.Seconds(1);
+        var hero = player.World.FindAll<Character>().Single(each => each.Object.Name == "rennic");
+        Assert.Equal("rennic_2x", hero.Atlas!.Name);
+    }
 }
