@@ -52,7 +52,6 @@ public static class Game
         RacingMenusModule.Register(world);
         DesignerModule.Register(world);
         CommerceModule.Register(world);
-        ShopModule.Register(world);
         ToolsModule.Register(world);
     }
 }

@@ -5,6 +5,7 @@ public static class CommerceModule
 {
     public static void Register(World world)
     {
+        ShopModule.Register(world);
         world.Templates.Add("resources", nameof(MonetisationManager), MonetisationManager.Template);
         world.Templates.Add("resources", "MM/PopupPanel", UpsellPanel.Template);
         world.Templates.Add("resources", "MM/ErrorPanel", MonetisationGenericPopup.Template);

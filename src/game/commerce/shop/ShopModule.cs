@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Registers the shop, and the banner and the popup that lead to it.</summary>
+/// <summary>Registers the shop, and the dated popup that leads to it.</summary>
 static class ShopModule
 {
     public static void Register(World world)
@@ -11,6 +11,5 @@ static class ShopModule
         world.AddView<ShopUpdatePopup>(ShopUpdatePopup.Template);
         world.AddView<ShopView>(ShopView.Template);
         world.AddView<SignPostingShopPopup>(SignPostingShopPopup.Template);
-        world.Templates.Add("resources", nameof(ShopSignPostBanner), ShopSignPostBanner.Template);
     }
 }

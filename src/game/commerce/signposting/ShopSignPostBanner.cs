@@ -49,9 +49,9 @@ public sealed class ShopSignPostBanner : Component
         };
         var holder = new SceneObject("Mask") { UiRect.Box(0, 6, 90, 90), picture.Bind(out banner._bannerImage) };
         var strapline = ShopParts.Tag("Strapline", ShopParts.GetSprite("shop-tag"), UiRect.Box(0, -40, 0, 22), 10, 10);
-        return new SceneObject
+        return new SceneObject(nameof(ShopSignPostBanner))
         {
-            UiRect.At(Vector2.UnitY, 62, -114, 100, 104),
+            UiRect.At(Vector2.UnitY, 62, -126, 100, 104),
             new CanvasGroup { Alpha = 0 },
             new TouchArea(),
             new Button(),

@@ -226,7 +226,7 @@ public abstract partial class PackSelectView : HQScreenMenuView
         var hasPopup =
             Services.View.IsOverlayShowing<DownloadErrorOverlay>()
             || IsNotificationPromptShowing
-            || IsOverlayShowing("SignPostingShopPopup");
+            || Services.View.IsOverlayShowing<SignPostingShopPopup>();
         if (!hasPopup && !_inputDown)
             PlayIdleVO();
     }

@@ -70,7 +70,6 @@ partial class TitleView
             .Bind(out _playButtonAnimator);
     }
 
-    /// <summary>The shop's banner appears if its template is registered.</summary>
     SceneObject CornerButtons()
     {
         var (topLeft, topRight) = (new Vector2(0, 1), Vector2.One);
@@ -84,8 +83,7 @@ partial class TitleView
             Widgets.Button("AutoTest", UiRect.At(topLeft, 54, -90, 100, 36), text: "AutoTest: off"),
             Widgets.Button("UnlockAllLevels", UiRect.At(topRight, -54, -90, 100, 36), text: "Unlock all"),
         };
-        var templates = World.Current.Templates;
-        Banner = templates.Find("resources", nameof(ShopSignPostBanner))?.Copy(area).Require<ShopSignPostBanner>();
+        area.Add(ShopSignPostBanner.Template().Bind(out Banner));
         return area;
     }
 }

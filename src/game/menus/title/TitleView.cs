@@ -14,8 +14,8 @@ public sealed partial class TitleView : BaseTarnwickView
 
     static readonly Motion _slideIn = new(0.3f, Ease.InOutQuad);
 
-    /// <summary>The banner that leads to the shop, or null if the game has none.</summary>
-    public ShopSignPostBanner? Banner;
+    /// <summary>The banner that leads to the shop.</summary>
+    public ShopSignPostBanner Banner = null!;
 
     [Authored]
     SceneObject _rennic = null!;
@@ -156,7 +156,7 @@ public sealed partial class TitleView : BaseTarnwickView
 
     public override void HandleInputUp(InputTracker tracker)
     {
-        if (Banner?.PointInBanner(tracker.Position) == true)
+        if (Banner.PointInBanner(tracker.Position))
             return;
         base.HandleInputUp(tracker);
         if (_allowTapAnywhere && !IsPopupOpen)

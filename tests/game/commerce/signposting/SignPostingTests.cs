@@ -272,7 +272,7 @@ public sealed class SignPostingTests : IDisposable
         Assert.False(Manager.HasEnoughDaysElapsedBeforeCheckingForNewDataFile());
     }
 
-    static ShopSignPostBanner Banner => ((TitleView)Services.View.CurrentScreen!).Banner!;
+    static ShopSignPostBanner Banner => ((TitleView)Services.View.CurrentScreen!).Banner;
     static string Pictured => Banner.Object.Active ? Path.GetFileName(Banner.Texture!.Name) : "hidden";
 
     [Theory]
