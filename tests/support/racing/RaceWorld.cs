@@ -72,7 +72,9 @@ public sealed class RaceWorld : IDisposable
         foreach (var piece in pieces)
             Assert.True(draft.TryPlace(RandomTracks.Meadow[piece], draft.Check().NextCell.X, draft.Check().NextCell.Y));
         var isOpenEnded = !RandomTracks.Meadow[pieces[^1]].IsEndTile;
-        return SerializedRacingGrid.Of(draft, draft.Check().Path, isOpenEnded, TrackSeeds.From(1));
+        var track = SerializedRacingGrid.Of(draft, draft.Check().Path, isOpenEnded, TrackSeeds.From(1));
+        track.CanUsePowerups = true;
+        return track;
     }
 
     /// <summary>Returns a straight track whose finish lies at x = 110.</summary>

@@ -15,6 +15,9 @@ public abstract class SteeringHelp : VelmoBehaviour
         Enabled = false;
     }
 
+    /// <summary>The hand is drawn above popups, where it would seem to point at a button.</summary>
+    public override void GamePaused() => Services.View.RequestOverlayForceClose<SimpleHelpOverlay>();
+
     /// <summary>Shows a gesture three times, between two fractions of the screen's width.</summary>
     protected void ShowHand(SimpleHelpAction action, float from, float to, List<string>? lines = null)
     {

@@ -16,8 +16,6 @@ public sealed partial class RacingGameEngine
     [Authored]
     DriverWindow? _driverWindow;
 
-    PowerupData? _currentPowerup;
-
     public RacingTrackBuilder TrackBuilder { get; private set; } = null!;
 
     /// <summary>The player's car; null until the track has loaded.</summary>
@@ -60,7 +58,6 @@ public sealed partial class RacingGameEngine
     {
         if (IsDestroyed)
             return;
-        _currentPowerup = powerup;
         OnPowerupLoaded.Raise(powerup);
         if (!TrackBuilder.LoadTrack(Racing.CurrentTrack, powerup, TrackFinishedLoading))
             OnTrackFailed.Raise();
@@ -107,7 +104,7 @@ public sealed partial class RacingGameEngine
         (root.Position, root.Rotation) = (TrackBuilder.StartTilePosition, Space.LookRotation(Vector3.UnitX));
         _cameraRig.SetParent(root, keepWorldTransform: false);
         var car = Vehicle = root.GetInChildren<BaseRacingGameVehicle>()!;
-        car.Setup(TrackBuilder, _currentPowerup, bundle);
+        car.Setup(TrackBuilder, TrackBuilder.CurrentPowerup, bundle);
         SubscribeTo(car);
         SeatDriver(car);
 

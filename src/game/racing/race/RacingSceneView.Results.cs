@@ -10,12 +10,12 @@ public sealed partial class RacingSceneView
     /// <summary>True while a replay choice waits for the monetisation layer, and once one has been accepted.</summary>
     bool _hasReplayChoice;
 
-    void HandleLevelCompleteDataSaved(TrackPieceData? piece, bool unlockedNewTile)
+    void HandleLevelCompleteDataSaved()
     {
         if (!HasManager)
             return;
-        if (unlockedNewTile && piece is not null)
-            ShowSandboxRewardPopup(piece);
+        if (_reward is not null)
+            ShowSandboxRewardPopup(_reward);
         else
             ShowGameCompletePopup();
     }

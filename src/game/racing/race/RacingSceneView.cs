@@ -14,6 +14,9 @@ public sealed partial class RacingSceneView : AbstractView
     RacingGameEngine _gameEngine = null!;
     RacingTrackBuilder _trackBuilder = null!;
 
+    /// <summary>The track piece that this race has unlocked, if any.</summary>
+    TrackPieceData? _reward;
+
     static ZVData Progress => GameService.Data.ZVData;
 
     static ZVRacingData Racing => Progress.Racing;
@@ -28,6 +31,7 @@ public sealed partial class RacingSceneView : AbstractView
         _trackBuilder = Object.Require<RacingTrackBuilder>("Track");
         _gameEngine.OnTrackLoaded.Add(HandleTrackLoaded);
         _gameEngine.OnTrackFailed.Add(HandleMenu);
+        _gameEngine.OnBonusStarsCollected.Add(HandleBonusAdded);
         _gameEngine.OnLapComplete.Add(HandleOnLapComplete);
         base.Setup(manager);
     }
@@ -66,18 +70,29 @@ public sealed partial class RacingSceneView : AbstractView
             Services.View.GetOverlay<RacingUIOverlay>()?.Pause();
     }
 
-    void HandleOnLapComplete()
-    {
-        RequestOverlayClose<RacingUIOverlay>();
-        var rival = _trackBuilder.Opponents is [var first, ..] ? first.Vehicle : null;
-        Racing.SetSelectedOpponent(rival?.AssetBundle, rival?.Object.Root.Name);
+    /// <summary>Saves at the finish line, because the player may leave or quit during the celebration.</summary>
+    void HandleBonusAdded(int score) => SaveResult(saved: null);
+
+    void SaveResult(Action? saved) =>
         Racing.LevelCompleted(
             Progress.SelectedLevel,
             _gameEngine.Score,
             _gameEngine.ObjectivesCollected,
             _gameEngine.LapTimeSeconds,
-            HandleLevelCompleteDataSaved
+            (piece, _) =>
+            {
+                _reward ??= piece;
+                saved?.Invoke();
+            }
         );
+
+    void HandleOnLapComplete()
+    {
+        RequestOverlayClose<RacingUIOverlay>();
+        var rival = _trackBuilder.Opponents is [var first, ..] ? first.Vehicle : null;
+        Racing.SetSelectedOpponent(rival?.AssetBundle, rival?.Object.Root.Name);
+        // Saved again, for the items that were still flying into the car at the finish.
+        SaveResult(HandleLevelCompleteDataSaved);
         RacingAnalytics.Track(
             EVENT_RACING_LEVEL_COMPLETED,
             new(PARAM_STARS_COLLECTED, _gameEngine.Score),

@@ -19,7 +19,7 @@ public sealed partial class RacingTrackBuilder : Component
     SerializedRacingGrid _grid = null!;
     Action? _trackLoadedCallback;
 
-    /// <summary>The player's power-up, which decides where pads go; null if there is none.</summary>
+    /// <summary>The player's power-up, which decides where pads go; null if the race has none.</summary>
     public PowerupData? CurrentPowerup { get; private set; }
 
     /// <summary>The world of the bundle that most pieces come from.</summary>
@@ -54,7 +54,9 @@ public sealed partial class RacingTrackBuilder : Component
             World.Log.Error($"The track can't be raced: {fault}.");
             return false;
         }
-        (_grid, CurrentPowerup, _trackLoadedCallback) = (grid!, currentPowerup, callback);
+        (_grid, _trackLoadedCallback) = (grid!, callback);
+        // The show room skips the choice for such a track, so the selected power-up is that of an earlier race.
+        CurrentPowerup = _grid.CanUsePowerups ? currentPowerup : null;
         BuildPath();
         MarkStartAndFinish();
         Run(LoadTiles());

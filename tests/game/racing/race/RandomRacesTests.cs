@@ -31,11 +31,10 @@ public sealed class RandomRacesTests : IDisposable
         ];
 
     /// <summary>Runs a race on each track, and returns the seeds of those on which it failed.</summary>
-    List<int> Failures(string[] tracks, Func<int, bool> race, int every = 1) =>
+    List<int> Failures(string[] tracks, Func<int, bool> race) =>
         [
             .. Enumerable
-                .Range(0, Tracks / every)
-                .Select(i => i * every)
+                .Range(0, Tracks)
                 .Where(seed =>
                 {
                     _race.Load(tracks[seed], HasFinish(seed) ? RacingEngineMode.Premade : RacingEngineMode.Sandbox);
@@ -76,9 +75,9 @@ public sealed class RandomRacesTests : IDisposable
         && ((rival.Object.Position - _race.Track.EndTilePosition) with { Y = 0 }).Length() < 5;
 
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 5)]
-    public void A_rival_alone_arrives_without_a_teleport(bool chases, int every) =>
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rival_alone_arrives_without_a_teleport(bool chases) =>
         Assert.Empty(
             Failures(
                 _withRival.Value,
@@ -95,16 +94,15 @@ public sealed class RandomRacesTests : IDisposable
                         },
                         _race.Track.EstimatedLapTime * 3
                     );
-                },
-                every
+                }
             )
         );
 
     [Theory]
-    [InlineData("RennicCar", 0.9f, 1)]
-    [InlineData("TavishTub", 1, 5)]
-    [InlineData("SorvelMarrow", 1, 5)]
-    public void A_good_player_alone_beats_the_par_time(string vehicle, float pars, int every)
+    [InlineData("RennicCar", 0.9f)]
+    [InlineData("TavishTub", 1)]
+    [InlineData("SorvelMarrow", 1)]
+    public void A_good_player_alone_beats_the_par_time(string vehicle, float pars)
     {
         RaceWorld.SelectVehicle(vehicle);
         Assert.Empty(
@@ -114,8 +112,7 @@ public sealed class RandomRacesTests : IDisposable
                 {
                     _race.Trial.Start(countdown: 0);
                     return Drive(new ScriptedDriver(_race.Car, _race.Track).Steer, pars);
-                },
-                every
+                }
             )
         );
     }
