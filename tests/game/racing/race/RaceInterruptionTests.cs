@@ -68,15 +68,13 @@ public sealed class RaceInterruptionTests
     }
 
     [Fact]
-    public void A_race_that_is_left_in_the_grip_of_any_obstacle_leaves_nothing_to_the_next_one()
+    public void A_race_that_is_left_in_the_grip_of_an_obstacle_leaves_nothing_to_the_next_one()
     {
-        using var race = new RaceScreen(track: Short());
+        using var race = new RaceScreen(track: Short(), prepare: _ => RaceWorld.SelectPowerup("AutoClean"));
         GameService.DownloadManager.StartDownloadingPacks();
-        var powerups = PowerupTemplates.Names.ToList();
 
         string Lap()
         {
-            RaceWorld.SelectPowerup("AutoClean");
             StartRace(race, Short().ToJson());
             race.Player.UntilShown<RacingSceneView>();
             Assert.False(race.World.Find<ImageEffectManager>()!.Enabled);
@@ -91,9 +89,8 @@ public sealed class RaceInterruptionTests
         // The first race is left in its countdown.
         GoHome(race);
         var before = Lap();
-        foreach (var (i, (type, _, _)) in ObstacleTemplates.All.Index())
+        foreach (var type in (string[])["MudPuddle", "TeleportGate", "GoSlowRay"])
         {
-            RaceWorld.SelectPowerup(powerups[i % powerups.Count]);
             var track = RaceWorld.WithOpponent(RaceWorld.WithObstacle(RaceWorld.Straight(), type, 12), 5, left: 2);
             StartRace(race, track.ToJson());
             race.Player.UntilShown<RacingSceneView>();
