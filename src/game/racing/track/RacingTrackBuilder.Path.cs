@@ -8,6 +8,9 @@ public sealed partial class RacingTrackBuilder
     /// <summary>Seconds of par time for each path point.</summary>
     const float TRACK_TIME_BONUS_MODIFIER = 1.8f;
 
+    /// <summary>A road passes no cell more than twice. A damaged length would earn millions of bonus stars.</summary>
+    const int MaxPathLength = 2 * GridGeometry.MAX_X_TILES * GridGeometry.MAX_Y_TILES;
+
     /// <summary>The height of a raised path point, which is a little above the road.</summary>
     const float LevelHeight = 5;
 
@@ -35,7 +38,7 @@ public sealed partial class RacingTrackBuilder
     {
         foreach (var point in _grid.GeneratedPath!)
             _trackPath.Add(CellPosition(point.x, point.y) with { Y = point.z * LevelHeight });
-        var length = _grid.CorrectPathLength > 0 ? _grid.CorrectPathLength : _trackPath.Count;
+        var length = _grid.CorrectPathLength is > 0 and <= MaxPathLength ? _grid.CorrectPathLength : _trackPath.Count;
         EstimatedLapTime = length * TRACK_TIME_BONUS_MODIFIER;
         for (var i = 1; i < _trackPath.Count - 1; i++)
         for (var tenths = 2; tenths <= 7; tenths++)

@@ -44,6 +44,21 @@ public sealed class BadTrackTests : IDisposable
     }
 
     [Fact]
+    public void An_impossible_path_length_earns_no_more_bonus_than_the_real_one()
+    {
+        int Score(int length)
+        {
+            var track = RaceWorld.Lay("RoadH", "Finish");
+            track.CorrectPathLength = length;
+            _race.Start(track);
+            _race.Finish();
+            return _race.Engine.Score;
+        }
+
+        Assert.Equal(Score(3), Score(200_000));
+    }
+
+    [Fact]
     public void Randomly_damaged_documents_are_raced_or_refused_without_an_exception()
     {
         JToken[] junk =
