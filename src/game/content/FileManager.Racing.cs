@@ -86,14 +86,17 @@ public sealed partial class FileManager
         Parse(SafePath(CustomTracksFolder, fileName), Encoding.UTF8, static text => text);
 
     /// <summary>Writes a custom track and its picture. Without a picture, the old track's is deleted.</summary>
-    public void SaveCustomTrack(string trackName, string track, Texture? thumbnail)
+    /// <returns>False if the track can't be written; the slot keeps its old track and picture then.</returns>
+    public bool SaveCustomTrack(string trackName, string track, Texture? thumbnail)
     {
-        Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track));
+        if (!Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track)))
+            return false;
         var picture = SafePath(CustomTracksFolder, trackName + ".jpg");
         if (thumbnail is null)
             Delete(picture);
         else
             Write(picture, ImageCodec.EncodeJpeg(thumbnail, quality: 75));
+        return true;
     }
 
     public void DeleteCustomTrack(string trackName)

@@ -280,8 +280,8 @@ public sealed partial class FileManager : AbstractService
         }
     }
 
-    /// <summary>Writes a file in the data folder. A failure is logged and leaves the old file intact.</summary>
-    void Write(string path, ReadOnlySpan<byte> bytes)
+    /// <summary>Writes a file in the data folder. A failure is logged, leaves the old file intact and returns false.</summary>
+    bool Write(string path, ReadOnlySpan<byte> bytes)
     {
         try
         {
@@ -290,8 +290,10 @@ public sealed partial class FileManager : AbstractService
         catch (IOException failure)
         {
             World.Log.Error(failure.Message);
+            return false;
         }
         InvalidateCaches();
+        return true;
     }
 
     void Delete(string path)

@@ -47,6 +47,8 @@ public sealed partial class TrackDesignerGridManager
         track.CanUsePowerups = AllowsPowerups;
         track.TutorialStepToUse = TutorialStepToUse;
         TrackHasBeenModified = false;
+        // The document lacks a piece that has been lifted, so putting it back is a change from now on.
+        _lastRemoved = null;
         return track.ToJson();
     }
 

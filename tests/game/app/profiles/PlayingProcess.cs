@@ -1,16 +1,20 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Text;
 
 namespace Zorvane.Tests;
 
 /// <summary>
 /// A second process of this test program that plays the game in a data folder until it is killed. It completes one
 /// level repeatedly, with one more star each time, and prints the star count or the error after each save.
+/// If the folder holds <see cref="TrackToSave"/>, it saves that to <see cref="Slot"/> instead, and exits.
 /// </summary>
 sealed class PlayingProcess : IDisposable
 {
     public const string Pack = "Endless";
     public const string Level = "1.json";
+    public const string TrackToSave = "track-to-save.json";
+    public const string Slot = "MyTracks2";
     const string Folder = "ZORVANE_TEST_PLAYER";
 
     readonly Process _process;
@@ -27,6 +31,9 @@ sealed class PlayingProcess : IDisposable
 
     public async Task<string> ReadLine() =>
         await _process.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken) ?? "The process has exited.";
+
+    /// <summary>Waits for the process to end, and returns its unread output.</summary>
+    public string ReadToEnd() => _process.StandardOutput.ReadToEnd();
 
     /// <summary>Kills the process and returns its unread output.</summary>
     public async Task<string> Kill()
@@ -49,6 +56,8 @@ sealed class PlayingProcess : IDisposable
         if (Environment.GetEnvironmentVariable(Folder) is not { } data)
             return;
         using var game = new GameWorld(data);
+        if (game.World.Files.Read(TrackToSave) is { } track)
+            SaveTrack(Encoding.UTF8.GetString(track));
         var progress = GameService.Data.ZVData;
         progress.AddSelectedPackAndLevelIfNotFound(Pack, [Level, .. Enumerable.Range(2, 40).Select(i => $"{i}.json")]);
         // Bounded, so that the process ends even if the test never kills it.
@@ -58,6 +67,17 @@ sealed class PlayingProcess : IDisposable
             Console.WriteLine(game.Errors.Count > 0 ? game.Errors[^1] : $"{stars}");
             game.Errors.Clear();
         }
+        Environment.Exit(0);
+    }
+
+    /// <summary>Saves a track with a picture of noise, whose file is larger than 32 KB.</summary>
+    static void SaveTrack(string track)
+    {
+        var noise = new byte[512 * 256 * 4];
+        new Random(1).NextBytes(noise);
+        Console.WriteLine("saving");
+        GameService.FileManager.SaveCustomTrack(Slot, track, new Texture(512, 256, noise));
+        Console.WriteLine("saved");
         Environment.Exit(0);
     }
 }

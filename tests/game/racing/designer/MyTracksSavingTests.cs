@@ -77,21 +77,99 @@ public sealed class MyTracksSavingTests : IDisposable
         Assert.False(File.Exists(Document) || File.Exists(Thumbnail));
     }
 
-    [Fact]
-    public void A_damaged_slot_is_left_alone_until_the_child_builds_in_it()
+    [Theory]
+    [InlineData("{ \"Tiles\": [")]
+    [InlineData("{ \"Tiles\": [{ \"AssetBundle\": \"shared\", \"TileDataName\": \"Unknown\" }] }")]
+    public void A_damaged_slot_is_left_alone_until_the_child_builds_in_it(string damaged)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Document)!);
-        File.WriteAllText(Document, "{ \"Tiles\": [");
+        File.WriteAllText(Document, damaged);
         _player.Open("2");
         _player.Game.TakeError();
+        _player.Tap(_player.Cell(0, 3));
         _player.GoBack();
-        Assert.Equal("{ \"Tiles\": [", File.ReadAllText(Document));
+        Assert.Equal(damaged, File.ReadAllText(Document));
 
         _player.Open("2");
         _player.LayStraight(1);
         _player.GoBack();
         _player.Game.Errors.Clear();
-        Assert.NotNull(SerializedRacingGrid.Parse(File.ReadAllText(Document)));
+        Assert.Equal(2, SavedPieces());
+    }
+
+    [Fact]
+    public void A_damaged_slot_can_be_cleared()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Document)!);
+        File.WriteAllText(Document, "damaged");
+        _player.Open("2");
+        _player.Game.TakeError();
+        _player.Menus.Press("ResetButton");
+        _player.Menus.Press("YesButton");
+        _player.GoBack();
+        Assert.False(File.Exists(Document));
+    }
+
+    [Fact]
+    public void A_piece_that_is_laid_again_after_a_save_without_it_is_saved()
+    {
+        _player.Place("Cross", 8, 0);
+        _player.LayStraight(1);
+        Minimise();
+        _player.Drag(_player.Cell(8, 0), _player.Outside);
+        Minimise();
+        Assert.Equal(2, SavedPieces());
+        _player.Place("Cross", 8, 0);
+        _player.GoBack();
+        Assert.Equal(3, SavedPieces());
+    }
+
+    [Fact]
+    public void A_save_that_failed_leaves_no_picture_and_is_tried_again()
+    {
+        Directory.CreateDirectory(Document);
+        _player.LayStraight(2);
+        Minimise();
+        Assert.Contains("can't be written", _player.Game.TakeError(), StringComparison.Ordinal);
+        Assert.False(File.Exists(Thumbnail));
+        Directory.Delete(Document);
+        _player.GoBack();
+        Assert.Equal(3, SavedPieces());
+    }
+
+    [Theory]
+    [InlineData("document", 2)]
+    [InlineData("picture", 5)]
+    public void Killed_in_the_middle_of_a_save_the_game_finds_the_old_track_or_the_new_one(string killedIn, int pieces)
+    {
+        _player.Open("3");
+        _player.LayStraight(4);
+        var next = _player.Engine.SaveCurrentTrackLayout();
+        _player.Open("2");
+        _player.LayStraight(1);
+        _player.GoBack();
+        var toSave = Path.Combine(_player.Game.Data, PlayingProcess.TrackToSave);
+        File.WriteAllText(toSave, next.PadLeft(killedIn == "document" ? 40_000 : 0));
+
+        // The system kills the process at the byte at which a file grows beyond the limit.
+        using var saving = new PlayingProcess(
+            _player.Game.Data,
+            "ulimit -c 0; ulimit -f 32; export DOTNET_EnableWriteXorExecute=0; "
+        );
+        Assert.Equal("saving\n", saving.ReadToEnd());
+
+        Assert.Equal(pieces, SavedPieces());
+        using var picture = SKBitmap.Decode(Thumbnail);
+        Assert.Equal(1024, picture.Width);
+    }
+
+    int SavedPieces() => SerializedRacingGrid.Parse(File.ReadAllText(Document))!.Tiles!.Count(tile => !tile.IsNull());
+
+    void Minimise()
+    {
+        _player.World.SetPaused(true);
+        _player.World.SetPaused(false);
+        _player.Game.Seconds(0.6);
     }
 
     public void Dispose() => _player.Dispose();

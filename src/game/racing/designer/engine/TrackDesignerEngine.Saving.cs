@@ -10,6 +10,15 @@ public sealed partial class TrackDesignerEngine
     [Authored]
     Camera _thumbnailCamera = null!;
 
+    /// <summary>
+    /// True while the slot's file has shown no piece: it is missing or can't be read. Only clearing deletes such a file.
+    /// </summary>
+    bool _isSlotBlank;
+    bool _hasSaveFailed;
+
+    bool HasOnlyStartPiece =>
+        GridGeometry.Cells.All(cell => Grid.GetDataFromTile(cell.X, cell.Y) is null or { IsStartTile: true });
+
     /// <summary>Returns the track's document.</summary>
     public string SaveCurrentTrackLayout() => Grid.ExportTrackLayout();
 
@@ -34,16 +43,18 @@ public sealed partial class TrackDesignerEngine
     public void SaveTrackNow(string levelName)
     {
         _carousel?.CancelDrag();
-        if (_currentState is null || !Grid.TrackHasBeenModified)
+        if (_currentState is null || !(Grid.TrackHasBeenModified || _hasSaveFailed))
             return;
         var name = levelName.Replace(".json", "", StringComparison.Ordinal);
-        if (GridGeometry.Cells.All(cell => Grid.GetDataFromTile(cell.X, cell.Y) is null or { IsStartTile: true }))
+        if (HasOnlyStartPiece)
         {
-            GameService.FileManager.DeleteCustomTrack(name);
+            if (!_isSlotBlank)
+                GameService.FileManager.DeleteCustomTrack(name);
             return;
         }
         var thumbnail = TakeGridThumbnail();
-        GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
+        _hasSaveFailed = !GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
+        _isSlotBlank &= _hasSaveFailed;
         thumbnail?.Release();
     }
 

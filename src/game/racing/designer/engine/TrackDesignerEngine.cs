@@ -139,6 +139,7 @@ public sealed partial class TrackDesignerEngine : Component
         ParkCar();
         if (Mode == RacingEngineMode.Sandbox)
             Grid.AutoClearEndTile();
+        _isSlotBlank = HasOnlyStartPiece;
         OnTrackLoaded.Raise();
         ChangeState(State.TrackDesignerEditingState);
     }
@@ -154,6 +155,7 @@ public sealed partial class TrackDesignerEngine : Component
     public void ClearGrid()
     {
         Grid.ClearGrid();
+        _isSlotBlank = false;
         _crashMark.Hide();
         ParkCar();
     }
