@@ -43,7 +43,7 @@ partial class EditorView
             view._bgManager,
             new SceneObject("Grid") { view._gridManager },
             BackgroundMode(view),
-            EditorCanvas(ViewLayers.Help, "NotificationCanvas").With(EditorNotification.Template()),
+            EditorCanvas(ViewLayers.Notification, "NotificationCanvas").With(EditorNotification.Template()),
         }.WithAll(view._levelPanels);
     }
 

@@ -6,8 +6,9 @@ public static class ViewLayers
     public const int Backdrop = -10;
     public const int Screen = 0;
     public const int TopBar = 10;
+    public const int Help = 15;
     public const int Popup = 20;
-    public const int Help = 30;
+    public const int Notification = 30;
     public const int Monetisation = 40;
     public const int WebPage = 45;
     public const int Gate = 50;

@@ -95,4 +95,14 @@ public sealed class HelpingHandTests : IDisposable
         _game.Seconds(0.5);
         Assert.True(Services.Sound.VOChannel.IsPlaying("Oops_1"));
     }
+
+    [Theory]
+    [InlineData(typeof(PauseOverlay))]
+    [InlineData(typeof(HelpPopup))]
+    public void A_popup_covers_the_hand_so_that_it_seems_to_point_at_none_of_its_buttons(Type popup)
+    {
+        var hand = Open(new(SimpleHelpAction.Idle, _left, _right, 0.5f, 2)).GetInParents<Canvas>()!;
+        var cover = Services.View.RequestOverlay(popup).Object.GetInChildren<Canvas>()!;
+        Assert.True(cover.Order > hand.Order);
+    }
 }
