@@ -16,6 +16,7 @@ public static class ShowcaseScenes
         ("Gestures", GesturesScene.Build),
         ("Lists", ListsScene.Build),
         ("Flow", FlowScene.Build),
+        ("Thumbnails", ThumbnailsScene.Build),
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
         ("Confetti", ConfettiScene.Build),
