@@ -1,5 +1,7 @@
 using Zorvane.Core;
+using Zorvane.Core.Actors;
 using Zorvane.Core.Data;
+using Zorvane.Instructions;
 using Zorvane.LevelEditor;
 using Zorvane.UI;
 
@@ -79,6 +81,39 @@ public sealed class EditorFilesTests
             }
             Assert.Equal(AsPlayed(File.ReadAllText(path), editor.World), AsPlayed(editor.Grid.GetJSON(), editor.World));
         }
+    }
+
+    [Fact]
+    public void The_editor_offers_every_item_decoration_and_tile_that_a_shipped_level_uses()
+    {
+        using var editor = new EditorScreen();
+        var missing = new SortedSet<string>();
+        var levels = ShippedLevels().Select(path => (Path: path, Data: LevelFile.Read(File.ReadAllText(path), out _)!));
+        foreach (var bundle in levels.GroupBy(level => level.Data.SelectedPack!))
+        {
+            editor.Load(bundle.First().Path);
+            editor.Click("ItemCategoryButton");
+            var items = EditorScreen.Entries();
+            editor.Click("Close");
+            foreach (var (_, level) in bundle)
+            {
+                var sections = level.DifficultyLayout!.SelectMany(layout => layout.Sections!).ToList();
+                var placed = sections.SelectMany(section => section.Data!).Where(cell => cell.Type == ItemType.Item);
+                var scenery = (level.BackgroundsForSections ?? []).SelectMany(each => each.BackgroundItemData ?? []);
+                var used = placed.Select(cell => cell.AssetName).Concat(scenery.Select(item => item.ItemName));
+                var hero = editor.World.Templates.Find(bundle.Key, level.SelectedCharacter!)!.Require<BaseActor>();
+                var refusedTiles = sections
+                    .SelectMany(section => section.Instructions!)
+                    .Select(slot => slot.Instruction!)
+                    .Where(tile => tile != InstructionManifest.DefaultInstruction)
+                    .Where(tile =>
+                        !InstructionManifest.Attach(tile, new SceneObject())!.CheckIfImplementedByActor(hero.GetType())
+                    );
+                missing.UnionWith(used.Except(items).Select(item => $"{bundle.Key}/{item}"));
+                missing.UnionWith(refusedTiles.Select(tile => $"{hero.Name}/{tile}"));
+            }
+        }
+        Assert.True(missing.Count == 0, string.Join(", ", missing));
     }
 
     [Theory]
