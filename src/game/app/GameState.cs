@@ -120,21 +120,13 @@ public sealed class GameState : AbstractService
         {
             Services.Sound.SFXChannel.PauseAudio();
             GamePaused.Raise();
-            ForEach(static behaviour =>
-            {
-                behaviour._paused = true;
-                behaviour.GamePaused();
-            });
+            ForEach(static behaviour => behaviour.GameService_State_GamePaused());
         }
         else
         {
             Services.Sound.SFXChannel.ResumeAudio();
             GameResumed.Raise();
-            ForEach(static behaviour =>
-            {
-                behaviour._paused = false;
-                behaviour.GameResumed();
-            });
+            ForEach(static behaviour => behaviour.GameService_State_GameResumed());
         }
         SetInputSubscribed(!paused);
         World.Time.Scale = paused ? 0 : 1;

@@ -9,6 +9,8 @@ public abstract class VelmoBehaviour : Component
     /// <summary>Seconds of game time between the start hook and <see cref="Setup"/>.</summary>
     const double SetupDelay = 0.1;
 
+    HashSet<Action>? _delayedCallbacks;
+
     protected internal bool _paused;
 
     /// <summary>True if this behaviour also receives presses and releases that are over the UI.</summary>
@@ -33,6 +35,19 @@ public abstract class VelmoBehaviour : Component
     public virtual void HandleInputUp(InputTracker tracker) => _inputDown = false;
 
     public virtual void HandleInputDown(InputTracker tracker) => _inputDown = true;
+
+    /// <summary>Marks this behaviour as paused, and then calls <see cref="GamePaused"/>.</summary>
+    public void GameService_State_GamePaused()
+    {
+        _paused = true;
+        GamePaused();
+    }
+
+    public void GameService_State_GameResumed()
+    {
+        _paused = false;
+        GameResumed();
+    }
 
     public virtual void GamePaused() { }
 
@@ -65,6 +80,12 @@ public abstract class VelmoBehaviour : Component
     /// <summary>Called by <see cref="UpdateIdle"/> when the idle timer expires.</summary>
     public virtual void PlayIdle() { }
 
+    public int RandomiseIndex(IReadOnlyList<string> sounds) => World.Random.Next(sounds.Count);
+
+    /// <summary>Advances an index through a list of sounds, from the last to the first, and returns that sound.</summary>
+    public static string GetNextIdleSounds(IReadOnlyList<string> sounds, ref int index) =>
+        sounds[index = index + 1 < sounds.Count ? index + 1 : 0];
+
     /// <summary>
     /// Calls back after a delay in seconds of game time, or at once if the delay isn't positive. Replaces any pending
     /// call of the same callback.
@@ -73,8 +94,19 @@ public abstract class VelmoBehaviour : Component
     {
         CancelCalls(callback);
         if (delay <= 0)
+        {
             callback();
-        else
-            CallLater(callback, delay);
+            return;
+        }
+        (_delayedCallbacks ??= []).Add(callback);
+        CallLater(callback, delay);
+    }
+
+    /// <summary>Cancels what <see cref="DelayedCall"/> has scheduled. Other calls, such as the set-up, stay.</summary>
+    public void StopAllDelayedCalls()
+    {
+        foreach (var callback in _delayedCallbacks ?? [])
+            CancelCalls(callback);
+        _delayedCallbacks = null;
     }
 }

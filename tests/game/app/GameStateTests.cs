@@ -122,6 +122,20 @@ public sealed class GameStateTests : IDisposable
     }
 
     [Fact]
+    public void Stopping_the_delayed_calls_spares_a_behaviours_other_calls()
+    {
+        var calls = "";
+        var behaviour = Add();
+        behaviour.DelayedCall(() => calls += "a", 1);
+        behaviour.DelayedCall(() => calls += "b", 1);
+        behaviour.CallLater(() => calls += "c", 1);
+        behaviour.StopAllDelayedCalls();
+        behaviour.DelayedCall(() => calls += "d", 1.5f);
+        _game.Seconds(2);
+        Assert.Equal("cd", calls);
+    }
+
+    [Fact]
     public void A_second_finger_takes_over_from_the_first_unless_it_is_up_again_at_once()
     {
         var input = _game.World.Input;

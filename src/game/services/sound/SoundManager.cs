@@ -3,6 +3,8 @@ namespace Tarnwick;
 /// <summary>The service that owns the five channels through which all of the game's sounds are played.</summary>
 public sealed class SoundManager : AbstractService
 {
+    string? _bgMusic;
+
     public AudioChannel VOChannel { get; private set; } = null!;
 
     /// <summary>The voice-over channel of the help popup, which speaks while the game is paused.</summary>
@@ -34,4 +36,9 @@ public sealed class SoundManager : AbstractService
     }
 
     public bool SfxIsPlaying(string name) => SFXChannel.IsPlaying(name);
+
+    /// <summary>Keeps the name of a music track for a later scene. It doesn't play the track.</summary>
+    public void SetPersistentBackgroundMusic(string? name) => _bgMusic = name;
+
+    public string? GetPersistentBackgroundMusic() => _bgMusic;
 }

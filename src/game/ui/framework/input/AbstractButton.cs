@@ -83,7 +83,6 @@ public abstract class AbstractButton : AbstractInput
 
     public void AddButtonExitHandlerNoButton(Action callback) => _exit.Add(callback);
 
-    /// <summary>Pass true to enable the button, or false to disable it and make it look inactive.</summary>
     /// <summary>Makes a press open a screen, if <see cref="buttonActionType"/> is Open.</summary>
     public void OpenViewOnPressed<T>()
         where T : AbstractView => (targetView, openAsScreen) = (typeof(T), true);
@@ -92,6 +91,7 @@ public abstract class AbstractButton : AbstractInput
     public void OpenOverlayOnPressed<T>()
         where T : AbstractView => (targetView, openAsScreen) = (typeof(T), false);
 
+    /// <summary>Pass true to enable the button, or false to disable it and make it look inactive.</summary>
     public void ToggleButtonInactive(bool active)
     {
         ToggleEnabledInput(active);

@@ -28,6 +28,16 @@ public sealed class LayoutTests
     }
 
     [Fact]
+    public void A_canvas_can_take_its_scale_from_the_aspect_ratio()
+    {
+        using var screen = new CanvasWorld();
+        screen.World.Display.Resize(1000, 500);
+        screen.Canvas.Add(new ScaleCanvasToAspectRatio());
+        screen.Test.Frames(1);
+        Assert.Equal(3, screen.Canvas.Require<Canvas>().ScaleFactor, 0.001f);
+    }
+
+    [Fact]
     public void A_safe_area_leaves_room_for_a_notch_and_follows_the_screen()
     {
         using var screen = new CanvasWorld();
