@@ -37,6 +37,31 @@ public sealed class EditorGridTests
         Assert.Single(editor.Grid.GetAllItemsOfType<BaseActor>());
     }
 
+    static EditorScreen OpenItemList(string pack)
+    {
+        var editor = new EditorScreen(newLevel: false);
+        editor.Click("New");
+        editor.Choose("Dropdown", pack);
+        editor.Click("Close", "ItemCategoryButton");
+        return editor;
+    }
+
+    [Fact]
+    public void A_preview_shows_an_items_body_and_not_the_rope_that_it_hangs_on()
+    {
+        using var editor = OpenItemList("snow");
+        var camera = editor.World.FindAll<Camera>().Single(camera => camera.Object.Parent?.Name == "Zapper2");
+        Assert.InRange(camera.HalfHeight!.Value, 0.3f, 1);
+    }
+
+    [Fact]
+    public void The_longest_names_in_the_item_list_stay_readable()
+    {
+        using var editor = OpenItemList("clockwork");
+        foreach (var item in EditorScreen.Entries())
+            Assert.InRange(editor.Find("Content/" + item).Require<ItemCategoryButton>().Label.FittedSize, 9.5f, 13);
+    }
+
     [Fact]
     public void Tools_place_move_and_erase_within_the_levels_limits()
     {

@@ -40,14 +40,20 @@ public sealed class GameItem : Component
     }
 
     /// <summary>Returns the area that an object's visible sprites cover, in its local space; null if it has none.</summary>
-    public static Rect? SpriteArea(SceneObject item)
+    /// <param name="item">The object.</param>
+    /// <param name="withoutThinParts">Leaves out sprites that are much taller than wide, such as ropes and beams.</param>
+    public static Rect? SpriteArea(SceneObject item, bool withoutThinParts = false)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var renderer in item.GetAllInChildren<Drawable>())
-        foreach (var corner in CornersOf(renderer))
         {
-            var point = item.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0))).AsVector2();
-            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+            if (withoutThinParts && renderer is SpriteRenderer { Bounds: var part } && part.Height > 2.5f * part.Width)
+                continue;
+            foreach (var corner in CornersOf(renderer))
+            {
+                var point = item.PointFromWorld(renderer.Object.PointToWorld(new Vector3(corner, 0))).AsVector2();
+                (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+            }
         }
         return min.X <= max.X ? Rect.FromMinMax(min, max) : null;
     }

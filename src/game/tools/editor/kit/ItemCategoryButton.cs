@@ -5,6 +5,8 @@ namespace Zorvane.LevelEditor;
 /// <summary>A button with a picture and a name. Its owner decides whether it is marked as the selected one.</summary>
 public sealed class ItemCategoryButton : LattixUGUIButton
 {
+    const int MaxLineLength = 14;
+
     [Authored]
     SceneObject _selectedState = null!;
 
@@ -39,7 +41,16 @@ public sealed class ItemCategoryButton : LattixUGUIButton
 
     public void SetImage(Sprite? sprite) => (Icon.Sprite, Icon.Enabled) = (sprite, sprite is not null);
 
-    public void SetName(string text) => Label.Value = text;
+    /// <summary>Shows a template's name. A long one is split into its words, on two lines.</summary>
+    public void SetName(string text)
+    {
+        Label.Wrap = text.Length > MaxLineLength;
+        Label.Value = Label.Wrap
+            ? string.Concat(
+                text.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}")
+            )
+            : text;
+    }
 
     internal static SceneObject Template(string name, UiRect rect, string text = "", string? icon = null)
     {
@@ -60,7 +71,7 @@ public sealed class ItemCategoryButton : LattixUGUIButton
             new SceneObject("Image") { At((width - size) / 2, 4, size, size), button.Icon },
             EditorKit.Label(
                 text,
-                At(3, height - 26, width - 6, 20),
+                At(3, height - 32, width - 6, 31),
                 size: 13,
                 align: HorizontalAlign.Center,
                 name: "Name"

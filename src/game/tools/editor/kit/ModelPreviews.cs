@@ -28,6 +28,15 @@ public sealed class ModelPreviews : Component
         return preview;
     }
 
+    /// <summary>Returns the area of a model's body. If it has only thin parts, they are shown with its cell.</summary>
+    static Rect AreaToShow(SceneObject model)
+    {
+        if (GameItem.SpriteArea(model, withoutThinParts: true) is { } body)
+            return body;
+        var parts = GameItem.SpriteArea(model) ?? default;
+        return Rect.FromMinMax(Vector2.Min(parts.Min, new Vector2(-0.5f)), Vector2.Max(parts.Max, new Vector2(0.5f)));
+    }
+
     Sprite Render(SceneObject template)
     {
         var stage = new SceneObject(template.Name, at: new Vector3(_previews.Count * Spacing, -100 * Spacing, 0));
@@ -38,7 +47,7 @@ public sealed class ModelPreviews : Component
                 part.Destroy(immediately: true);
         model.SetLayer(Layer, includeChildren: true);
 
-        var area = GameItem.SpriteArea(model) ?? new Rect(-0.5f, -0.5f, 1, 1);
+        var area = AreaToShow(model);
         var camera = new Camera
         {
             Order = -1,
