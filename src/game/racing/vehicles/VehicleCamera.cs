@@ -11,6 +11,10 @@ public sealed class VehicleCamera : Component
     /// <summary>The camera's height above the rig.</summary>
     const float Height = 1;
 
+    /// <summary>The most degrees by which the rig swings up to look over the road behind the car.</summary>
+    const float MaxExtraPitch = 30;
+    const float ExtraPitchRate = 8;
+
     /// <summary>The rig, whose first child has the camera. Its local transform is its offset from the car.</summary>
     [NotAuthored]
     public SceneObject? rig;
@@ -37,6 +41,7 @@ public sealed class VehicleCamera : Component
     Vector3 _rotationOffset;
     bool _isFlyingIn;
     bool _followsSpeed;
+    float _extraPitch;
     float _magnitude;
     bool _speedBoost;
     float _shakeAmp;
@@ -50,7 +55,7 @@ public sealed class VehicleCamera : Component
 
     Vector3 ChasePosition => Object.Position + _positionOffset;
 
-    Quaternion ChaseRotation => Space.Rotation(Object.Angles + _rotationOffset);
+    Quaternion ChaseRotation => Space.Rotation(Object.Angles + _rotationOffset + Vector3.UnitX * _extraPitch);
 
     Vector3 RestingPosition => new(0, Height, MinDist);
 
@@ -134,6 +139,19 @@ public sealed class VehicleCamera : Component
             }
         );
 
+    /// <summary>Returns the extra pitch that keeps the car in sight just after a jump, whose lip would hide it.</summary>
+    float PitchToSeeOverRoad()
+    {
+        const float Spacing = 0.25f;
+        var offset = _camera.Object.LocalPosition;
+        var usual = _rotationOffset.X + float.RadiansToDegrees(MathF.Atan2(offset.Y, -offset.Z));
+        var (car, back, needed) = (Object.Position, -(Rig.Forward with { Y = 0 }).Unit(), 0f);
+        for (var distance = 2 * Spacing; distance < -offset.Z; distance += Spacing)
+            if (RacingTrackBuilder.RoadAt(car + back * distance) is { } road)
+                needed = MathF.Max(needed, float.RadiansToDegrees(MathF.Atan2(road.Point.Y - car.Y, distance)));
+        return Math.Clamp(needed - usual, 0, MaxExtraPitch);
+    }
+
     protected override void OnStep()
     {
         if (rig is null || _isFlyingIn)
@@ -143,6 +161,7 @@ public sealed class VehicleCamera : Component
         float Share(float rate) => MathF.Min(seconds * rate, 1);
 
         rig.Position = Vector3.Lerp(rig.Position, ChasePosition, Share(followSpeed));
+        _extraPitch = float.Lerp(_extraPitch, PitchToSeeOverRoad(), Share(ExtraPitchRate));
         if (followRotation)
             rig.Rotation = Quaternion.Lerp(rig.Rotation, ChaseRotation, Share(rotationSpeed));
         if (!_followsSpeed)
