@@ -18,7 +18,7 @@ public static class LevelTemplates
         LevelWorld.RegisterAll(world);
 
         foreach (var block in (string[])["Stone", "Log"])
-            Add(block, () => Collidable.Block(block));
+            Add(block, () => Collidable.Block(LevelArt.Sprite(block)));
 
         // Obstacles and machines that react to instructions
         Add("Spikes", Collidable.Spikes);

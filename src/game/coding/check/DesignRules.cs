@@ -5,16 +5,13 @@ namespace Zorvane.Core;
 /// <summary>Rules that keep the three difficulties apart and give each of them something to decide.</summary>
 static class DesignRules
 {
-    /// <summary>A pack whose levels were made before these rules, and is exempt until they are reworked.</summary>
-    const string PackAwaitingRework = "OrchardPack";
-
     /// <summary>In this many levels at the end of a pack, some Hard section has <see cref="LateOpenSlots"/>.</summary>
     const int LateLevels = 2;
     const int LateOpenSlots = 7;
 
     /// <summary>Returns false for the tutorial, which introduces one tile at a time, and for hidden levels.</summary>
     public static bool ApplyTo(PackData pack, string level) =>
-        pack.PackName is not (ZVData.TUTORIAL_PACK_NAME or PackAwaitingRework) && !pack.EasterEggLevels.Contains(level);
+        pack.PackName != ZVData.TUTORIAL_PACK_NAME && !pack.EasterEggLevels.Contains(level);
 
     /// <summary>Returns n, where at most one in n programs of a Hard section may collect everything.</summary>
     public static int HardOdds(PackData pack, string level) => ApplyTo(pack, level) ? 10 : 2;

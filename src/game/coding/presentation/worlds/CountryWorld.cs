@@ -4,28 +4,14 @@ using Zorvane.Core.Items;
 
 namespace Zorvane;
 
-/// <summary>A side-on world of grassy ground before hills and sky: the meadow and the orchard.</summary>
+/// <summary>Base class of the meadow and the orchard: side-on worlds with blocks of ground, at three times of day.</summary>
 /// <param name="backdrop">The start of the backdrops' names.</param>
-/// <param name="ground">The bundle and atlas that hold the ground sprites.</param>
-sealed class CountryWorld(string bundle, string backdrop, (string Bundle, string Atlas) ground, string[] decorations)
+/// <param name="ground">The bundle and atlas that hold the ground and the foreground plants.</param>
+abstract class CountryWorld(string bundle, string backdrop, (string Bundle, string Atlas) ground, string[] decorations)
     : LevelWorld(bundle)
 {
     /// <summary>Z position of the foreground plants, in front of the grid.</summary>
     const float NearDistance = -160;
-
-    public static readonly CountryWorld Meadow = new(
-        "meadow",
-        "Meadow",
-        (GridManager.SharedBundle, "world"),
-        ["Tree", "OldTree", "Bush", "Flower", "Fence", "Rocks"]
-    );
-
-    public static readonly CountryWorld Orchard = new(
-        "orchard",
-        "Orchard",
-        ("orchard", "ground"),
-        ["AppleTree", "OldAppleTree", "Bush", "Basket", "Ladder", "Apple", "Beehive"]
-    );
 
     static readonly GridManager _grid = new();
 
@@ -38,24 +24,12 @@ sealed class CountryWorld(string bundle, string backdrop, (string Bundle, string
         add(backdrop + "Evening", () => Backdrop("SkyEvening"));
         foreach (var name in decorations)
             add(name, () => Decoration(name));
-        if (this == Meadow)
-            add("Mill", Mill);
     }
 
-    /// <summary>Template for a windmill with slowly rotating sails.</summary>
-    SceneObject Mill() =>
-        new()
-        {
-            new GameItem(),
-            Scenery("Mill"),
-            new SceneObject("sails", at: new Vector3(0, 0.88f, 0))
-            {
-                new RotateConstantOnAxis { RotationSpeed = -24, RotateOnZAxis = true },
-                Scenery("MillSails"),
-            },
-        };
+    /// <summary>Creates the layers between the sky and the grid, with sorting orders from -98 to -95.</summary>
+    protected abstract SceneObject Landscape();
 
-    Sprite? GroundSprite(string name) => LevelArt.Sprite(name, ground.Bundle, ground.Atlas);
+    protected Sprite? GroundSprite(string name) => LevelArt.Sprite(name, ground.Bundle, ground.Atlas);
 
     /// <summary>Template for a solid ground cell, which picks one of the sprites by its position.</summary>
     SceneObject Ground(params string[] sprites)
@@ -77,30 +51,20 @@ sealed class CountryWorld(string bundle, string backdrop, (string Bundle, string
         {
             new GameBackground(),
             Layer(sky, 900, -99, new Vector2(Width, 522)),
-            Clouds(),
-            Land("HillsFar", 600, -97),
-            Land("HillsNear", 300, -96),
-            Land("Meadow", 100, -95),
+            Landscape(),
             Underground(),
             Perch(304, -6),
             new SceneObject("Near", at: new Vector3(0, 0, NearDistance), scale: 1 + NearDistance / CameraDistance)
             {
                 new ForegroundPlants
                 {
-                    Blade = LevelArt.Sprite("NearBlade"),
-                    Leaf = LevelArt.Sprite("NearLeaf"),
-                    Fern = LevelArt.Sprite("NearFern"),
+                    Blade = GroundSprite("NearBlade"),
+                    Leaf = GroundSprite("NearLeaf"),
+                    Fern = GroundSprite("NearFern"),
                     SortingOrder = LevelArt.GroundOrder - 1,
                 },
             },
         };
-
-    SceneObject Clouds()
-    {
-        var clouds = Layer("Clouds", 800, -98);
-        clouds.Add(new CloudDrift());
-        return clouds;
-    }
 
     /// <summary>Creates the pits that show through gaps in the ground, and the slope below the grid.</summary>
     SceneObject Underground()

@@ -25,8 +25,8 @@ public abstract class LevelWorld(string bundle)
     static readonly LevelWorld[] _all =
     [
         // One world a line.
-        CountryWorld.Meadow,
-        CountryWorld.Orchard,
+        new MeadowWorld(),
+        new OrchardWorld(),
         new HarbourWorld(),
         new SnowWorld(),
         new ClockworkWorld(),

@@ -19,7 +19,7 @@ public sealed class RivalTests
         screen.SolveLevel();
         Assert.Equal("sulk", screen.World.Find<Rival>()!.Animator.State);
         Assert.Equal(3, screen.Engine.StarsCollected);
-        var picture = screen.World.Find<LevelCompleteOverlay>()!.Object.Require<Image>("Canvas/RightCharacter");
-        Assert.True(picture.Object.Active);
+        var picture = screen.World.Find<LevelCompleteOverlay>()!.Object.Require<Image>("Canvas/RightCharacter/Picture");
+        Assert.True(picture.Object.ActiveInTree);
     }
 }

@@ -3,7 +3,7 @@ namespace Zorvane.Core.Items;
 partial class Collidable
 {
     /// <summary>Template for ground and walls: a solid block that actors can stand on and collide with.</summary>
-    internal static SceneObject Block(string sprite, int order = LevelArt.GroundOrder)
+    internal static SceneObject Block(Sprite? sprite, int order = LevelArt.GroundOrder)
     {
         var item = new GameItem();
         var block = new SceneObject
