@@ -143,13 +143,15 @@ public sealed class EditorWalkthroughTests
         player.UntilUncovered();
 
         var packs = player.World.Require<PackSelectMenu>();
+        // The menu first scrolls to a pack of its own choice.
+        player.Game.Seconds(3);
         player.Game.Until(() => packs.ScrollToItem("MyPack"));
         player.Game.Seconds(3);
         player.Tap(packs.GetItem(packs.SelectedIndex).Object);
         player.PlayOnFromTheList();
         player.SolveLevel();
-        Assert.True(
-            GameScreen.Progress.GetLevelSaveDataForPack("MyPack") is [{ LevelName: "Walk.json", Completed: true }]
-        );
+        Assert.Equal("MyPack", GameScreen.Progress.SelectedPack);
+        var saved = Assert.Single(GameScreen.Progress.GetLevelSaveDataForPack("MyPack")!);
+        Assert.Equal(("Walk.json", true), (saved.LevelName, saved.Completed));
     }
 }

@@ -32,6 +32,7 @@ partial class LevelCompleteOverlay
             )
         );
         var canvas = overlay.Require("Canvas");
+        canvas.Require<Image>("Overlay").Color = StageCompleteOverlay.Veil;
         canvas.Add(CharacterImage("LeftCharacter", -240));
         canvas.Add(CharacterImage("RightCharacter", 240));
         return overlay;

@@ -2,6 +2,9 @@ namespace Zorvane;
 
 partial class StageCompleteOverlay
 {
+    /// <summary>The backdrop of both results, which lightens the level instead of darkening it.</summary>
+    internal static readonly Color Veil = Color.Hex("#FFF6E3").WithAlpha(0.25f);
+
     internal static SceneObject Template()
     {
         var overlay = PopupTemplate.Create(
@@ -17,8 +20,7 @@ partial class StageCompleteOverlay
             ),
             backdropIsButton: true
         );
-        // The level goes on, so it is veiled in light rather than darkened.
-        overlay.Require<Image>("Canvas/Overlay").Color = Color.Hex("#FFF6E3").WithAlpha(0.25f);
+        overlay.Require<Image>("Canvas/Overlay").Color = Veil;
         return overlay;
     }
 }

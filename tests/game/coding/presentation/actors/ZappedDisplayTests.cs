@@ -9,11 +9,11 @@ public sealed class ZappedDisplayTests
     const string Air = "..........";
     const string ZapperAbove = ".z........";
 
-    /// <summary>Each case gives the zaps in the loop and the slots that are played before the run ends.</summary>
+    /// <summary>Each case gives the zaps in the loop and the slots that are played, or blamed as the run ends.</summary>
     [Theory]
     [InlineData(ZapperAbove, 1, "Incorrect", "0 1 2")]
     [InlineData(ZapperAbove, 2, "GameCelebrate", "0 1 2 1 2 3 4 5 6 7 8 9")]
-    [InlineData(ZapperAbove, 3, "Incorrect", "0 1 2 1 2 1")]
+    [InlineData(ZapperAbove, 3, "Incorrect", "0 1 2 1 2 1 2")]
     [InlineData(Air, 2, "Incorrect", "0 1 2 1 2")]
     [InlineData(".c........", 2, "Incorrect", "0 1 2 1 2")]
     public void OnlyTwoZapsFromAZapperFreeAHeroWhoNeedsTwo(string topRow, int zaps, string end, string slots)
