@@ -13,7 +13,7 @@ sealed class DataFolderLock : IDisposable
     const int HeldByAnotherOnUnix = 11;
     const int HeldByAnotherOnWindows = unchecked((int)0x80070020);
     const int MaxLinkBytes = 2048;
-    const int TimeoutMilliseconds = 2000;
+    const int TimeoutMilliseconds = 6000;
     const PipeOptions Private = PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous;
 
     readonly CancellationTokenSource _disposed = new();

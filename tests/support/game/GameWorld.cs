@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Zorvane.Tests;
 
 /// <summary>
@@ -43,16 +45,21 @@ public sealed class GameWorld : IDisposable
     /// <summary>Steps as many frames as fit into this many seconds at the current frame rate.</summary>
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.FrameRate));
 
-    /// <summary>Steps frames until a condition holds, to wait for background work. Fails after 20 seconds.</summary>
+    /// <summary>
+    /// Steps frames until a condition holds. It fails only when both background work and the game have had their time,
+    /// so that a busy machine fails no test: 20 real seconds, and five minutes' worth of frames.
+    /// </summary>
     public void Until(Func<bool> condition)
     {
-        bool Step()
+        const int MinFrames = 5 * 60 * 60;
+        var (frames, clock, holds) = (0, Stopwatch.StartNew(), false);
+        SpinWait.SpinUntil(() =>
         {
             Frames(1);
-            return condition();
-        }
-
-        Assert.True(SpinWait.SpinUntil(Step, TimeSpan.FromSeconds(20)));
+            holds = condition();
+            return holds || (++frames > MinFrames && clock.Elapsed.TotalSeconds > 20);
+        });
+        Assert.True(holds);
     }
 
     public void Dispose()

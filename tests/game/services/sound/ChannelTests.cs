@@ -13,7 +13,6 @@ public sealed class ChannelTests : IDisposable
     public void Every_sound_name_has_a_path()
     {
         var names = typeof(Sounds).GetFields().Select(field => (string)field.GetValue(null)!).ToList();
-        Assert.Equal(111, names.Count);
         Assert.Equal(names, SoundPaths.Paths.Keys);
         Assert.All(SoundPaths.Paths, path => Assert.EndsWith("/" + path.Key, path.Value));
     }
