@@ -4,8 +4,9 @@ using System.Text.Json.Nodes;
 namespace Zorvane.Play.Tests;
 
 /// <summary>
-/// A new player's first minutes, from the title through the menus into two levels, with the mouse in the real window. The test repeats each action until it has worked,
-/// so the speed of the machine doesn't matter. Positions are in UI units from the centre of the window.
+/// A new player's first minutes, from the title through the menus into two levels, with the mouse in the real window.
+/// The test repeats each action until it has worked, so the speed of the machine doesn't matter. Positions are in UI
+/// units from the centre of the window.
 /// </summary>
 public sealed class FirstLevelsTests : IDisposable
 {
@@ -23,8 +24,8 @@ public sealed class FirstLevelsTests : IDisposable
     static readonly (int X, int Y) _back = (-307, 160);
     static readonly (int X, int Y) _pause = (307, 160);
     static readonly (int X, int Y) _resume = (0, 70);
-    static readonly (int X, int Y) _sameSection = (-58, 0);
-    static readonly (int X, int Y) _nextSection = (40, 0);
+    static readonly (int X, int Y) _sameSection = (-58, -40);
+    static readonly (int X, int Y) _nextSection = (40, -36);
     static readonly (int X, int Y) _nextLevel = (0, -78);
 
     readonly string _data = Directory.CreateTempSubdirectory("zorvane-").FullName;

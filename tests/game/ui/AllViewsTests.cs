@@ -13,7 +13,11 @@ public sealed class AllViewsTests
             trial.AfterRequest = view => ((DevicePopup)view).Ask("Title", "Message", "Yes", "No", _ => { }),
         [typeof(LevelEditor.EditorOnBoardingPopup)] = trial =>
             trial.AfterRequest = view =>
-                ((LevelEditor.EditorOnBoardingPopup)view).SetDependencies(new Core.GridManager(), () => { }),
+            {
+                ((LevelEditor.EditorOnBoardingPopup)view).SetDependencies(new Core.GridManager(), () => { });
+                // It shows only when the store's bundles have been written, in the background.
+                trial.IsLoaded = () => !view.IsSettingUp;
+            },
         [typeof(LevelEditor.EditorView)] = trial => trial.LoadScene(TWScene.Editor),
         [typeof(LevelEditor.GridSettingsPopup)] = trial => trial.World.Add(new SceneObject { new Core.GridManager() }),
         [typeof(LevelEditor.LevelEditorItemInfoPopup)] = trial =>

@@ -91,13 +91,13 @@ public sealed class ViewTrial : IDisposable
         }
         CheckParts(template, view);
         AfterRequest?.Invoke(view);
+        if (IsLoaded is not null)
+            _game.Until(IsLoaded);
         if (!RenderUntil(() => view.IsShowing && !view.IsSettingUp, TimeoutSeconds))
         {
             _problems.Add($"{_type.Name} does not finish showing.");
             return null;
         }
-        if (IsLoaded is not null)
-            _game.Until(IsLoaded);
         if (!RenderUntil(() => view.IsDestroyed, SettleSeconds))
             return view;
         _problems.Add($"{_type.Name} closed before it could be checked.");
