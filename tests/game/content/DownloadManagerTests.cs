@@ -236,4 +236,17 @@ public sealed class DownloadManagerTests
         }
         Assert.True(best < 0.2, $"{best:0.000} ms a frame");
     }
+
+    [Fact]
+    public void A_bundle_that_has_changed_in_the_store_is_downloaded_again()
+    {
+        using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "water"));
+        foreach (var kilobytes in (int[])[1, 2])
+        {
+            using var game = shelf.Sell("water", kilobytes).Start();
+            Assert.True(Downloads.IsDownloadingPack("Pond"));
+            Downloads.StartDownloadingPacks();
+            game.Until(() => !Downloads.IsDownloadingPack("Pond"));
+        }
+    }
 }

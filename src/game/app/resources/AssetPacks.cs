@@ -21,7 +21,13 @@ public sealed class AssetPacks
         // The file appears shortly before its request is done.
         GetActiveRequest(bundle) is null
         && BundleName.PathIn(DeliveredFolder, bundle) is { } path
-        && World.Current.Files.Has(path);
+        && World.Current.Files.Has(path)
+        && !IsOutdated(bundle, path);
+
+    /// <summary>A download made by an earlier version of the game lacks what this version's levels use.</summary>
+    static bool IsOutdated(string bundle, string delivered) =>
+        new FileInfo(BundleName.PathIn(StoreFolder, bundle)!) is { Exists: true } current
+        && current.Length != new FileInfo(delivered).Length;
 
     /// <summary>Returns the pack's request while it is downloading; otherwise null.</summary>
     public AssetPackRequest? GetActiveRequest(string bundle) => _running.GetValueOrDefault(bundle);

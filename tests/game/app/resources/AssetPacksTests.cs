@@ -66,7 +66,8 @@ public sealed class AssetPacksTests(SmallBundles bundles)
     {
         using var game = new BundleWorld(bundles).Sell("packed");
         Directory.CreateDirectory(Path.Combine(game.Game.Data, "delivered"));
-        File.WriteAllText(Path.Combine(game.Game.Data, "delivered", "packed"), "half a pack");
+        var size = new FileInfo(Path.Combine(game.Game.World.Files.ShippedFolder, "AssetPacks", "packed")).Length;
+        File.WriteAllBytes(Path.Combine(game.Game.Data, "delivered", "packed"), new byte[size]);
         Assert.Null(game.Resources.Load<string>("packed", "place"));
         Assert.Contains("packed can't be opened", game.Game.TakeError());
         game.Finish(game.Packs.Retrieve("packed"));
