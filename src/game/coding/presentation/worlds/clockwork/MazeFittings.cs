@@ -5,7 +5,7 @@ namespace Zorvane;
 
 /// <summary>
 /// Draws what holds a maze together, so that no level has to place it: a ladder wherever the hero can change rows,
-/// brackets under blocks with nothing below them, and chains above the top row.
+/// brackets under blocks and exits with nothing below them, and chains above the top row.
 /// </summary>
 sealed class MazeFittings : Drawable
 {
@@ -32,6 +32,8 @@ sealed class MazeFittings : Drawable
                 // Nobody climbs in the exit's column.
                 if ((isOpenAbove || isOpenBelow) && x < grid.Collumns - 1)
                     Put(context, isOpenAbove ? Ladder : LadderTop, at);
+                if (isOpenBelow && grid.GetCell(x, y).Data?.Type == ItemType.EndFlag)
+                    Put(context, Brackets, at - new Vector3(0, grid.CellHeight, 0));
                 continue;
             }
             if (y == grid.Rows - 1)
