@@ -101,8 +101,10 @@ public sealed partial class GameEngineView
     /// <summary>Fades the level's hero and rival, who must not be seen twice while the result shows them.</summary>
     void FadeCharacters(float alpha)
     {
-        var heroes = _gameEngine.Actors.Where(static actor => actor is not BuildableActor);
-        foreach (var character in heroes.Concat<Component>(World.FindAll<Rival>()))
+        var heroes = _gameEngine
+            .Actors.Where(static actor => actor is not BuildableActor)
+            .Concat<Component>(World.FindAll<Onlooker>());
+        foreach (var character in heroes.Concat(World.FindAll<Rival>()))
             character.Object.GetOrAdd<CanvasGroup>().FadeTo(alpha, 0.2f);
     }
 

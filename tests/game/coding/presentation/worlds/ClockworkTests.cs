@@ -77,4 +77,17 @@ public sealed class ClockworkTests
         stage.Do("ZappingInstruction");
         Assert.Equal([true, false], stage.At<FillableFromInstruction>(1, 0).ObjectsToEnable.Select(oil => oil.Active));
     }
+
+    [Fact]
+    public void The_watching_hero_is_hidden_during_the_result_and_returns_for_a_replay()
+    {
+        using var screen = new GameScreen("ClockworkPack/Level2.json");
+        screen.SolveLevel();
+        Assert.Equal(0, Alpha());
+        screen.Tap("ReplayButton");
+        screen.Game.Seconds(2);
+        Assert.Equal(1, Alpha());
+
+        float Alpha() => screen.World.Find<Onlooker>()!.Object.Get<CanvasGroup>()?.Alpha ?? 1;
+    }
 }

@@ -6,7 +6,7 @@ using Hero = Zorvane.Core.Data.Character;
 namespace Zorvane;
 
 /// <summary>A hero who watches a level in which machines do the work, and shares its failures and successes.</summary>
-sealed class Onlooker : Component
+public sealed class Onlooker : Component
 {
     const string Idle = "idle";
     const string Sad = "sad";
