@@ -101,7 +101,11 @@ public sealed class ParentsGate : AbstractView
             Close();
         }
         else if (_urlToOpen != "")
+        {
+            // The gate stays open, and a child must not find the adult's answer in it.
+            _panel.Field.Value = "";
             Browser.Open(_urlToOpen);
+        }
         else
             EnterParentsArea();
     }

@@ -58,11 +58,13 @@ public sealed class ParentsGateTests : IDisposable
     }
 
     [Fact]
-    public void With_an_address_a_pass_opens_the_page_and_leaves_the_gate_open()
+    public void With_an_address_a_pass_opens_the_page_and_leaves_the_gate_open_and_empty()
     {
         OpenGate(withCallback: false, Services.CMS.GetText(Strings.privacy_policy_url));
         _player.AnswerGate();
         Assert.True(File.Exists(Assert.Single(_player.OpenedPages).LocalPath));
+        _player.Tap("KeyEnter");
+        Assert.Single(_player.OpenedPages);
         _player.Press("CloseButton");
         Assert.Equal(("closed", 1), (string.Concat(_calls), _player.OpenedPages.Count));
     }
