@@ -58,12 +58,13 @@ public sealed class DeepLinkService : AbstractService
         if (!url.Contains(deepLinkPrefix, StringComparison.Ordinal) || !Progress.HasCompletedTutorialLevel(false))
             return;
         deeplinkURL = url.Replace(deepLinkPrefix + "://", "", StringComparison.Ordinal);
-        World.Log.Error(deeplinkURL);
+        World.Log.Info(deeplinkURL);
 
+        Progress.StoreItemToSelectFromDeeplink = Progress.PackToSelectFromDeeplink = "";
         var target = ApplyPairs(new DeepLinkPayload());
         var pack = Progress.PackToSelectFromDeeplink;
         var isValid = target != "" && (string.IsNullOrEmpty(pack) || Progress.IsPackWithinExpirationDate(pack));
-        World.Log.Error($"Is deeplink valid {isValid} {target} {pack}");
+        World.Log.Info($"Is deeplink valid {isValid} {target} {pack}");
         if (!isValid)
         {
             Progress.LoadPackSelect = false;
@@ -102,7 +103,10 @@ public sealed class DeepLinkService : AbstractService
                 case ["packID", var pack, ..]:
                     Progress.PackToSelectFromDeeplink = pack;
                     break;
-                case [not "storeID" and var key, var value, ..]:
+                case ["storeID", var item, ..]:
+                    Progress.StoreItemToSelectFromDeeplink = item;
+                    break;
+                case [var key, var value, ..]:
                     payload.passedParameters[key] = value;
                     break;
             }

@@ -1,5 +1,6 @@
 using static Zorvane.Tests.MenuPlayer;
 using static Zorvane.Tests.MenuPlayerCarousels;
+using static Zorvane.Tests.TestStore;
 
 namespace Zorvane.Tests;
 
@@ -7,10 +8,12 @@ public sealed class DeepLinkTests
 {
     const string ToOrchard = "zorvane://targetScene=GameMenu&packType=Coding&packID=OrchardPack";
 
-    static MenuPlayer Start(bool hasFinishedTutorial = true, string? data = null) =>
+    static MenuPlayer Start(bool hasFinishedTutorial = true, string? data = null, TestStore? store = null) =>
         new(
             TWScene.MainApp,
+            store?.Device,
             data: data,
+            shipped: store?.Shipped,
             prepare: _ =>
             {
                 Complete(ZVData.TUTORIAL_PACK_NAME, levels: hasFinishedTutorial ? 100 : 1);
@@ -18,13 +21,11 @@ public sealed class DeepLinkTests
             }
         );
 
-    /// <summary>Delivers a link, and drops the two lines that the service logs as errors for each one.</summary>
+    /// <summary>Delivers a link, and waits until the game has judged it.</summary>
     static void Follow(MenuPlayer player, string link)
     {
         DeepLinkService.Deliver(player.World, link);
-        player.Game.Until(() => player.Game.Errors.Count >= 2);
-        Assert.StartsWith("Is deeplink valid", player.Game.Errors[1]);
-        player.Game.Errors.RemoveRange(0, 2);
+        player.Game.Until(() => Services.DeepLink.deeplinkURL != "");
     }
 
     [Theory]
@@ -48,6 +49,17 @@ public sealed class DeepLinkTests
         Assert.Equal((nameof(CodingPackSelectView), "OrchardPack"), (Showing, Carousel.GetSelected()!.ItemName));
     }
 
+    [Fact]
+    public void A_link_to_the_shop_selects_its_item()
+    {
+        using var store = new TestStore(Item("first"), Item("second"), Item("third"));
+        using var player = Start(store: store);
+        Follow(player, "zorvane://targetScene=Shop&storeID=third");
+        player.UntilShown<ShopView>();
+        player.UntilCarouselRests();
+        Assert.Equal("third", Carousel.GetSelected()!.ItemName);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("targetScene")]
@@ -69,13 +81,14 @@ public sealed class DeepLinkTests
             player.World.Scenes.Add(scene, () => [GameScenes.Cameras()]);
         var orchard = GameService.FileManager.GetPackDataManifest("OrchardPack")!;
         (orchard.StartDate, orchard.EndDate) = ("2026-01-01", "2026-05-31");
-        Follow(player, "zorvane://packType=Racing&packID=TutorialPack&" + pairs);
+        Follow(player, "zorvane://packType=Racing&packID=TutorialPack&storeID=offer&" + pairs);
         Assert.Equal(
-            (false, false, "", GameData.GameModes.Racing),
+            (false, false, "", "", GameData.GameModes.Racing),
             (
                 Services.View.IsChangingScene,
                 Progress.LoadPackSelect,
                 Progress.PackToSelectFromDeeplink,
+                Progress.StoreItemToSelectFromDeeplink,
                 GameService.Data.CurrentGameMode
             )
         );
@@ -107,8 +120,6 @@ public sealed class DeepLinkTests
         Assert.Equal(["Loader", "SplashScene", "EmptyScene", "GameMenu"], scenes);
         Services.Scene.GoBack(immediate: false);
         Until(() => Services.View.CurrentScreen is TitleView);
-        Assert.Equal(2, test.Errors.Count);
-        test.Errors.Clear();
 
         void Until(Func<bool> condition) =>
             Assert.True(
