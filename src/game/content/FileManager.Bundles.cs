@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-// Downloaded bundles and level archives.
+// Downloaded bundles.
 public sealed partial class FileManager
 {
     static AssetPacks AssetPacks => World.Current.Singleton<AssetPacks>();
@@ -41,50 +41,5 @@ public sealed partial class FileManager
             World.Log.Info("RemoveDownloadedPackIfPackIsNowPAD Deleting:" + path);
             Delete(path);
         }
-    }
-
-    /// <summary>Saves an archive of a pack's levels and unpacks it with <see cref="ValidateZipFile"/>.</summary>
-    public void StroreZipFile(
-        string folder,
-        string fileName,
-        byte[] archive,
-        string packID,
-        Action<string> onComplete,
-        Action<long> onError
-    )
-    {
-        Write(SafePath(PACK_DIRECTORY, folder, fileName + ".zip"), archive);
-        ValidateZipFile(folder, fileName, packID, onComplete, onError);
-    }
-
-    /// <summary>
-    /// Unpacks a saved archive into a folder of the same name, then deletes the archive. Returns true on success.
-    /// </summary>
-    /// <param name="onComplete">Called with the pack id on success.</param>
-    /// <param name="onError">Called with code 1 on failure, after the target folder has been deleted.</param>
-    public bool ValidateZipFile(
-        string folder,
-        string fileName,
-        string packID,
-        Action<string> onComplete,
-        Action<long> onError
-    )
-    {
-        var levels = SafePath(PACK_DIRECTORY, folder, fileName);
-        try
-        {
-            var folderPath = Path.Combine(World.Files.DataFolder, levels);
-            ZipFiles.Extract(folderPath + ".zip", folderPath);
-        }
-        catch (Exception failure)
-        {
-            World.Log.Error($"[Extract Zip Error] {levels}.zip: {failure.Message}");
-            Delete(levels);
-            onError(1);
-            return false;
-        }
-        Delete(levels + ".zip");
-        onComplete(packID);
-        return true;
     }
 }

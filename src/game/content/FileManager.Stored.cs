@@ -1,4 +1,5 @@
 using System.Text;
+using ICSharpCode.SharpZipLib.Checksum;
 
 namespace Zorvane;
 
@@ -52,20 +53,9 @@ public sealed partial class FileManager
         if (World.Files.Read(path) is not { } bytes || World.Files.Read(path + ".manifest") is not { } manifest)
             return false;
         var line = Array.Find(Encoding.UTF8.GetString(manifest).Split('\n'), static line => line.Contains("CRC:"));
-        return uint.TryParse(line?.Replace("CRC: ", ""), out var checksum) && checksum == Crc32(bytes);
-    }
-
-    static uint Crc32(byte[] bytes)
-    {
-        const uint Polynomial = 0xEDB88320;
-        var crc = uint.MaxValue;
-        foreach (var value in bytes)
-        {
-            crc ^= value;
-            for (var bit = 0; bit < 8; bit++)
-                crc = (crc >> 1) ^ ((crc & 1) * Polynomial);
-        }
-        return ~crc;
+        var actual = new Crc32();
+        actual.Update(bytes);
+        return uint.TryParse(line?.Replace("CRC: ", ""), out var expected) && expected == actual.Value;
     }
 
     string DataPath(string path) => Path.Combine(World.Files.DataFolder, path);

@@ -172,4 +172,36 @@ public sealed class HostileFilesTests : IDisposable
         Assert.False(Directory.Exists(Path.Combine(_shelf.Data, "Packs/Pond/Pond2")));
         AssertUnrelatedFilesAreIntact();
     }
+
+    // "wren" passes the format's one-byte check of the password, and decrypts to nonsense.
+    [Theory]
+    [InlineData("frog", true)]
+    [InlineData("toad", false)]
+    [InlineData("wren", false)]
+    [InlineData("", false)]
+    public void An_encrypted_archive_opens_only_with_its_password(string password, bool opens)
+    {
+        // Holds "level" stored, and 300 times "a" deflated.
+        const string Archive =
+            "UEsDBAoACQAAAPCgml0TzOqaEQAAAAUAAAALAAAATGV2ZWwxLmpzb26khODZ/JOEwwqbCX10WjcalVBLBwgTzOqaEQAAAAUAAABQSwMEFAAJ"
+            + "AAgA8KCaXQkZl4kTAAAALAEAABAAAABkZWVwL0xldmVsMi5qc29uzS13x+ROVmsYaRFvTFPa6qSezVBLBwgJGZeJEwAAACwBAABQSwECHgMK"
+            + "AAkAAADwoJpdE8zqmhEAAAAFAAAACwAAAAAAAAABAAAApIEAAAAATGV2ZWwxLmpzb25QSwECHgMUAAkACADwoJpdCRmXiRMAAAAsAQAAEAAA"
+            + "AAAAAAABAAAApIFKAAAAZGVlcC9MZXZlbDIuanNvblBLBQYAAAAAAgACAHcAAACbAAAAAAA=";
+        _shelf.Put("locked.zip", "");
+        var path = Path.Combine(_shelf.Data, "locked.zip");
+        File.WriteAllBytes(path, Convert.FromBase64String(Archive));
+        var folder = Path.Combine(_shelf.Data, "levels");
+
+        var failure = Record.Exception(() => FileManager.ExtractZipFile(path, folder, password));
+        if (!opens)
+            Assert.IsType<InvalidDataException>(failure);
+        else
+            Assert.Equal(
+                ("level", new string('a', 300)),
+                (
+                    File.ReadAllText(Path.Combine(folder, "Level1.json")),
+                    File.ReadAllText(Path.Combine(folder, "deep/Level2.json"))
+                )
+            );
+    }
 }

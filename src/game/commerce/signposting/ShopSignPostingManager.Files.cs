@@ -66,7 +66,7 @@ public sealed partial class ShopSignPostingManager
     {
         // The data file is written last, so that an interrupted unpacking is repeated at the next start.
         World.Files.Delete(PathOf(DATA_NAME));
-        ZipFiles.Extract(PathToPersistentAssetsDefaultAssets, PathToPersistentSignpostingFiles);
+        FileManager.ExtractZipFile(PathToPersistentAssetsDefaultAssets, PathToPersistentSignpostingFiles);
         ExtractLocalDataFileForLanguage();
         World.Files.Delete(PathToPersistentAssetsDefaultAssets);
     }
