@@ -99,6 +99,7 @@ public sealed partial class GameUIOverlay : AbstractView
         ShowButtons(back: false, pause: false, settings: true, _backButtonOverride);
         ToggleButton(_parentsButton, true);
         _leftButtonGroup.Active = false;
+        _rightButtonGroup.Active = true;
     }
 
     public void ShowBackButton()

@@ -29,9 +29,7 @@ public sealed class CrossPromotionalButton : Component
             new RawImage { BlocksPointers = false },
         };
         button.Require("Look/Face").Add(icon.Bind(out view._promotedIcon));
-        var label = Widgets.Label(key: null, UiRect.Box(0, -32, 72, 18), size: 10).Bind(out view._text);
-        (view._text.MinSize, view._text.Wrap) = (8, false);
-        button.Add(label);
+        button.Add(Widgets.Label(key: null, UiRect.Box(0, -41, 66, 34), size: 13).Bind(out view._text));
         var loading = PopupTemplate.Image("Loading", UiRect.Box(0, 2, 44, 42), "round-cream");
         loading.Add(LoadingSpinner.Template(0, 0));
         loading.Require("Spinner").LocalScale = new Vector3(0.55f);

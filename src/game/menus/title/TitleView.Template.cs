@@ -79,9 +79,10 @@ partial class TitleView
             new CanvasSafeArea(),
             Widgets.Button("InfoButton", UiRect.At(topLeft, 30, -30, 45, 45), "info"),
             CrossPromotionalButton.Template(),
-            Widgets.Button("ShopButton", UiRect.At(topRight, -30, -30, 45, 45), "shop"),
+            // Below the top bar's buttons.
+            Widgets.Button("ShopButton", UiRect.At(topRight, -30, -90, 45, 45), "shop"),
             Widgets.Button("AutoTest", UiRect.At(topLeft, 54, -90, 100, 36), text: "AutoTest: off"),
-            Widgets.Button("UnlockAllLevels", UiRect.At(topRight, -54, -90, 100, 36), text: "Unlock all"),
+            Widgets.Button("UnlockAllLevels", UiRect.At(topRight, -54, -150, 100, 36), text: "Unlock all"),
         };
         area.Add(ShopSignPostBanner.Template().Bind(out Banner));
         return area;

@@ -106,6 +106,7 @@ public sealed partial class TitleView : BaseTarnwickView
     public override void OnShowComplete()
     {
         RequestOverlayClose<SplashScreenView>();
+        RequestOverlay<GameUIOverlay>().EnteredTitle();
         Run(SlideFiguresIn());
         VoiceOver.Say(VOData.Zorvane);
         VoiceOver.Queue(VOData.ZorvaneSubTitle);

@@ -70,12 +70,8 @@ public sealed class ParentsGateTests : IDisposable
     }
 
     [Fact]
-    public void From_the_top_bar_it_works_in_the_paused_game_and_leads_to_the_parents_area_and_back()
+    public void From_the_title_it_works_in_the_paused_game_and_leads_to_the_parents_area_and_back()
     {
-        var bar = Services.View.GetOverlay<GameUIOverlay>()!;
-        bar.EnteredGame();
-        bar.EnteredTitle();
-        _player.Game.Frames(1);
         _player.Press("ParentsButton");
         var panel = Services.View.GetOverlay<ParentsGate>()!.Object.Require<CanvasGroup>("Canvas/SafeArea/Panel");
         Assert.Equal((true, 1), (Services.State.IsPaused(), panel.Alpha));
