@@ -111,11 +111,11 @@ public sealed partial class InstructionSlot
 
     public void StartHintPulse() => Pulse = SlotPulse.Hint;
 
-    /// <summary>Swells and shrinks the slot twice, without the hint's frame.</summary>
+    /// <summary>Swells and shrinks the slot four times, without the hint's frame.</summary>
     public void StartSingleHintPulse()
     {
         _scaleTween?.Stop();
-        _scaleTween = StartPulseTween(rest: 0, scale: 1.1f, seconds: 0.3f, loops: 2);
+        _scaleTween = StartPulseTween(rest: 0, scale: 1.1f, seconds: 0.3f, loops: 4);
     }
 
     public void StopHintPulse() => Stop(SlotPulse.Hint);

@@ -1,5 +1,6 @@
 using Zorvane.Core.Items;
 using Zorvane.Instructions;
+using Zorvane.UI;
 
 namespace Zorvane.Core;
 
@@ -116,7 +117,18 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
             }
             if (instruction is LoopStartInstruction)
                 loopStart = slot + 1;
-            slot = instruction is LoopEndInstruction loopEnd && loopEnd.LoopsAvailable() ? loopStart : slot + 1;
+            if (instruction is LoopEndInstruction loopEnd && loopEnd.LoopsAvailable())
+            {
+                slot = loopStart;
+                continue;
+            }
+            // A finished loop end shows a Forward arrow. The player should see the tile that was placed.
+            if (instruction is LoopEndInstruction)
+            {
+                instruction.Reset();
+                _instructionBar.GetSlot(slot).Require<InstructionSlot>().Bounce();
+            }
+            slot++;
         }
     }
 

@@ -166,7 +166,7 @@ public class BarGuidanceTests
         var parts = stage.Slot(3).Object.Children.ToList();
         var atRest = parts.ConvertAll(part => part.LocalScale);
         stage.Slot(3).StartSingleHintPulse();
-        stage.Game.Seconds(0.9);
+        stage.Game.Seconds(2.1);
         Assert.NotEqual(atRest, parts.Select(part => part.LocalScale));
         stage.Game.Seconds(0.6);
         Assert.Equal(atRest, parts.Select(part => part.LocalScale));

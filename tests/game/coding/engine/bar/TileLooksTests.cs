@@ -75,6 +75,22 @@ public sealed class TileLooksTests
     }
 
     [Fact]
+    public void A_loop_end_shows_its_count_again_once_the_ghost_has_left_the_loop()
+    {
+        using var screen = new GameScreen("OrchardPack/Level5.json", Difficulty.Easy);
+        foreach (var (tile, slot) in new[] { ("Attack", 2), ("LoopEnd2", 3) })
+        {
+            screen.Until(() => screen.Slot(slot).IsAvailable);
+            screen.Drag(tile, slot);
+            screen.Game.Frames(2);
+        }
+        screen.Until(() => screen.Slot(5).IsAvailable);
+        var end = screen.Slot(3).Object.Require("Socket/Instruction");
+        Assert.Equal(("LoopIcon", null), (SpriteName(end, "LoopIcon"), SpriteName(end, "Icon")));
+        Assert.Equal("2", end.Require<Text>("RepetitionNumber").Value);
+    }
+
+    [Fact]
     public void A_loop_tile_counts_down_becomes_a_forward_and_is_restored_by_the_rewind()
     {
         using var screen = new GameScreen(6, Difficulty.Medium);
