@@ -48,12 +48,25 @@ partial class MonetisationManager
         // A damaged campaign stays in place for its author to mend.
         if (!World.Files.Has(LOCAL_CONFIG_PATH))
             SaveConfig();
+        UseConfig(_config);
+        DownloadPopupImages(null);
+    }
+
+    void UseConfig(MonetisationConfig config)
+    {
+        _config = config;
         AssignGUIDs();
         SaveSettings();
-        _currentState = State.Ready;
+        EnterState(State.Ready);
         PreloadAdIDs();
         InitialiseIAPs();
-        DownloadPopupImages(null);
+    }
+
+    /// <summary>Enters a state, unless an item is on the screen: only its end leads out of that state.</summary>
+    void EnterState(State state)
+    {
+        if (_currentState != State.DisplayingItem)
+            _currentState = state;
     }
 
     T? ReadStored<T>(string path, Predicate<T> isUsable)
@@ -61,15 +74,27 @@ partial class MonetisationManager
     {
         try
         {
-            if (World.Files.Read(path) is not { } bytes)
-                return null;
+            return World.Files.Read(path) is { } bytes ? Parse(bytes, path, isUsable) : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            World.Log.Warning("[MM] " + failure.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Returns a document, or null if it is damaged.</summary>
+    T? Parse<T>(byte[] bytes, string source, Predicate<T> isUsable)
+        where T : class
+    {
+        try
+        {
             var document = Json.ReadFields<T>(Encoding.UTF8.GetString(bytes));
             return isUsable(document) ? document : throw new JsonException("It has null entries or too many.");
         }
-        catch (Exception failure)
-            when (failure is JsonException or IOException or UnauthorizedAccessException or OverflowException)
+        catch (Exception failure) when (failure is JsonException or OverflowException)
         {
-            World.Log.Warning($"[MM] {path} is damaged, so the default is used: {failure.Message}");
+            World.Log.Warning($"[MM] {source} is damaged and isn't used: {failure.Message}");
             return null;
         }
     }
@@ -114,24 +139,31 @@ partial class MonetisationManager
 
     protected virtual void AssignGUIDs() => _config.Triggers.ForEach(static trigger => trigger.AssignGUID());
 
-    /// <summary>Returns the path of a trigger's popup image, or null if the images folder has no such file.</summary>
-    string? FindPopupImage(MonetisationTrigger trigger)
+    /// <summary>Returns the path at which a trigger's popup image belongs, or null if it names no file.</summary>
+    static string? PathOfPopupImage(MonetisationTrigger trigger)
     {
         var name = trigger.PopupImageUrl[(trigger.PopupImageUrl.LastIndexOf('/') + 1)..];
-        var isFileName = !name.AsSpan().ContainsAny(Path.GetInvalidFileNameChars());
-        return isFileName && World.Files.Has(LOCAL_IMAGES_PATH + name) ? LOCAL_IMAGES_PATH + name : null;
+        var isFileName = name.Trim('.') != "" && !name.AsSpan().ContainsAny(Path.GetInvalidFileNameChars());
+        return isFileName ? LOCAL_IMAGES_PATH + name : null;
     }
 
-    /// <summary>Reports the missing popup images. This build fetches none, so their popups are skipped.</summary>
+    /// <summary>Returns the path of a trigger's popup image, or null if there is no such file.</summary>
+    string? FindPopupImage(MonetisationTrigger trigger) =>
+        PathOfPopupImage(trigger) is { } path && World.Files.Has(path) ? path : null;
+
+    List<MonetisationTrigger> TriggersWithoutImage() =>
+        _config.Triggers.FindAll(trigger =>
+            trigger.EventID == nameof(MonetisationType.IAP)
+            && PathOfPopupImage(trigger) is { } path
+            && !World.Files.Has(path)
+        );
+
+    /// <summary>Reports the missing popup images. Their popups are skipped until an update check has fetched them.</summary>
     protected virtual void DownloadPopupImages(Action? completed)
     {
-        foreach (var trigger in _config.Triggers)
-            if (
-                trigger is { EventID: nameof(MonetisationType.IAP), PopupImageUrl: not "" }
-                && FindPopupImage(trigger) is null
-            )
-                Diagnose("Downloading image " + trigger.PopupImageUrl);
-        _currentState = State.Ready;
+        foreach (var trigger in TriggersWithoutImage())
+            Diagnose("Downloading image " + trigger.PopupImageUrl);
+        EnterState(State.Ready);
         completed?.Invoke();
     }
 
@@ -172,22 +204,9 @@ partial class MonetisationManager
         return true;
     }
 
-    /// <summary>The step that fetches the test group's campaign. This build is never updated online.</summary>
-    protected virtual IEnumerator<Wait> CheckForConfigUpdates()
-    {
-        yield break;
-    }
-
-    /// <summary>The step that fetches a test group. This build is never updated online.</summary>
-    protected virtual IEnumerator<Wait> StartAssigningTestGroup()
-    {
-        Diagnose("Failed to assign test group, use existing config.");
-        yield break;
-    }
-
     void RunUpdateStep(State state, IEnumerator<Wait> step)
     {
-        _currentState = state;
+        EnterState(state);
         // The watchdog starts first, because a step that ends at once has to stop it.
         _timeoutRoutine = Run(Watchdog());
         _updateStep = Run(StepThenEnd());
@@ -211,7 +230,8 @@ partial class MonetisationManager
     void EndUpdateCheck()
     {
         var completed = _updateCompleted;
-        (_currentState, _timeoutRoutine, _updateCompleted) = (State.Ready, null, null);
+        EnterState(State.Ready);
+        (_timeoutRoutine, _updateCompleted) = (null, null);
         completed?.Invoke();
     }
 }
