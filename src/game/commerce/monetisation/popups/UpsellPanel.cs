@@ -33,7 +33,11 @@ public sealed class UpsellPanel : Component
     internal static SceneObject Template()
     {
         var view = new UpsellPanel();
-        var price = PopupTemplate.Image("PriceBox", UiRect.Box(-68, -118, 104, 50), "title-plaque");
+        var price = new SceneObject("PriceBox")
+        {
+            UiRect.Box(-68, -118, 96, 34),
+            new Image { Sprite = ShopParts.GetSprite("shop-tag"), BlocksPointers = false },
+        };
         price.Add(PopupTemplate.Title("Label", UiRect.Fill(8)).Bind(out view._priceText));
         (view._priceText.Size, view._priceText.MinSize) = (18, 10);
         var panel = PopupTemplate.Panel(
