@@ -37,6 +37,10 @@ public sealed class UIOverlay : AbstractView
                     : UiRect.At(Vector2.One, x, -30, 45, 45);
             area.Add(Widgets.Button(name, rect, icon));
         }
+        area.Require<LattixUGUIButton>("MusicButton")
+            .Icon.Object.Add(
+                new AudioButtonState { AudioOnSprite = "icon-music-on", AudioOffSprite = "icon-music-off" }
+            );
         var canvas = Widgets.Canvas("UICanvas", ViewLayers.TopBar);
         canvas.Add(area);
         return new SceneObject { new UIOverlay(), canvas };

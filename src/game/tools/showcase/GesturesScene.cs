@@ -26,10 +26,27 @@ static class GesturesScene
         swipe.RegisterSwipeCallback(direction => swiped.Require<Text>().Value = $"Swiped: {direction}");
         var draggable = new DraggableObject { ObjectReleased = { () => art.PlayScaleStep(3) } };
         draggable.ToggleCanDrag(true);
+        SceneObject Padlock(string state, float scale) =>
+            new(state, scale: scale)
+            {
+                new SpriteRenderer { Sprite = art["padlock"] },
+                new BoxCollider { Size = new Vector3(54) },
+            };
+        var padlock = new SceneObject("Padlock", at: new Vector3(-260, -130, 0))
+        {
+            new LattixButton { selectedMethods = [(typeof(CallToActionButton), nameof(CallToActionButton.Show))] },
+            Padlock("_up", 1.2f),
+            Padlock("_down", 1.05f),
+        };
+        var key = new SceneObject("Key", at: new Vector3(-190, -130, 0))
+        {
+            new CallToActionButton(),
+            new SceneObject("Button") { new SpriteRenderer { Sprite = art["key"] } },
+        };
         var corner = new PositionItem
         {
             screenPosition = PositionItem.ScreenPosition.LowerRight,
-            edgeBuffer = new Vector2(90),
+            edgeBuffer = new Vector2(90, 120),
             renderingCamera = "",
         };
         return
@@ -50,6 +67,8 @@ static class GesturesScene
                 Toy("present", 0, draggable),
                 Toy("star", 200, new PinchThisInput { smallestScale = 0.5f, largestScale = 3 }, new RotateThisInput()),
                 Toy("flower", 0, corner),
+                padlock,
+                key,
             },
         ];
 

@@ -14,14 +14,9 @@ public class PinchInput : TwoFingerInput
 /// <summary>Scales its object, from a press on it until any finger is released.</summary>
 public sealed class PinchThisInput : PinchInput
 {
-    /// <summary>The name of the camera's object, or null for the main camera.</summary>
-    public string? inputCamera;
-
     /// <summary>The scale's limits. A step may overshoot them; the next one corrects that.</summary>
     public float smallestScale,
         largestScale = 2;
-
-    bool _isHeld;
 
     public override void Setup(AbstractView view)
     {
@@ -30,21 +25,9 @@ public sealed class PinchThisInput : PinchInput
         RegisterPinchCallback(Scale);
     }
 
-    protected override void HandleEventPressed(InputTracker tracker)
-    {
-        base.HandleEventPressed(tracker);
-        _isHeld |= GestureTarget.Hits(tracker, _collider, inputCamera);
-    }
-
-    protected override void HandleEventReleased(InputTracker tracker)
-    {
-        base.HandleEventReleased(tracker);
-        _isHeld = false;
-    }
-
     void Scale(float delta)
     {
-        if (!_isHeld)
+        if (!IsHeld)
             return;
         var scale = Object.LocalScale.AsVector2();
         var limited = Math.Clamp(scale.X, smallestScale, largestScale);

@@ -17,11 +17,6 @@ public class RotateInput : TwoFingerInput
 /// <summary>Turns its object about z, from a press on it until any finger is released.</summary>
 public sealed class RotateThisInput : RotateInput
 {
-    /// <summary>The name of the camera's object, or null for the main camera.</summary>
-    public string? inputCamera;
-
-    bool _isHeld;
-
     public override void Setup(AbstractView view)
     {
         base.Setup(view);
@@ -29,21 +24,9 @@ public sealed class RotateThisInput : RotateInput
         RegisterRotateCallback(Turn);
     }
 
-    protected override void HandleEventPressed(InputTracker tracker)
-    {
-        base.HandleEventPressed(tracker);
-        _isHeld |= GestureTarget.Hits(tracker, _collider, inputCamera);
-    }
-
-    protected override void HandleEventReleased(InputTracker tracker)
-    {
-        base.HandleEventReleased(tracker);
-        _isHeld = false;
-    }
-
     void Turn(float degrees)
     {
-        if (_isHeld)
+        if (IsHeld)
             Object.Angles += new Vector3(0, 0, degrees);
     }
 }

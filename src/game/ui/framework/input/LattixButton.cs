@@ -11,6 +11,11 @@ public class LattixButton : AbstractButton
     /// <summary>A pointer that moves this many points along either axis doesn't click the button.</summary>
     const float ClickTolerance = 20;
 
+    /// <summary>
+    /// Methods without parameters that a press calls, each on the first active component of its class.
+    /// </summary>
+    public List<(Type Class, string Method)> selectedMethods = [];
+
     SceneObject? _upObj;
     SceneObject? _downObj;
     SceneObject? _inactiveObj;
@@ -65,6 +70,14 @@ public class LattixButton : AbstractButton
                 collider.Enabled = enabled;
         if (enabled)
             ChangeState(ButtonState.Up);
+    }
+
+    protected override void ButtonPressed()
+    {
+        base.ButtonPressed();
+        foreach (var (type, method) in selectedMethods)
+            if (World.FindAll<Component>().Find(type.IsInstanceOfType) is { } component)
+                type.GetMethod(method, Type.EmptyTypes)?.Invoke(component, null);
     }
 
     bool IsTouchedBy(InputTracker tracker) => tracker.Hits(_upCollider?.Object) || tracker.Hits(_downCollider?.Object);

@@ -9,6 +9,9 @@ public sealed class LattixConfig
     /// <summary>The path of the object that is the parent of all views.</summary>
     public string LattixInstantiatePath = "Views/";
 
+    /// <summary>The path of the object that is the parent of all models.</summary>
+    public string LattixModelInstantiatePath = "Model/";
+
     /// <summary>
     /// True to activate a view's whole hierarchy before its set-up. The view then has to deactivate the parts that
     /// start hidden.
@@ -55,10 +58,15 @@ public sealed class LattixConfig
     }
 
     /// <summary>Returns the parent object of all views, creating it if necessary.</summary>
-    public SceneObject DetermineParentObjectPath()
+    public SceneObject DetermineParentObjectPath() => FindOrCreate(LattixInstantiatePath);
+
+    /// <summary>Returns the parent object of all models, creating it if necessary.</summary>
+    public SceneObject DetermineParentModelObjectPath() => FindOrCreate(LattixModelInstantiatePath);
+
+    static SceneObject FindOrCreate(string path)
     {
         SceneObject? parent = null;
-        foreach (var name in LattixInstantiatePath.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
             parent =
                 (parent is null ? World.Current.Find(name) : parent.Find(name)) ?? World.Current.Create(name, parent);
         parent!.GetOrAdd<LattixSingleObject>();

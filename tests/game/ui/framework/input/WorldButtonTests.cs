@@ -64,4 +64,25 @@ public sealed class WorldButtonTests
         Assert.Equal("", screen.Test.TakeEvents());
         Assert.False(button.Object.Require("_up").Active);
     }
+
+    [Fact]
+    public void A_press_calls_the_selected_methods()
+    {
+        using var screen = new CanvasWorld();
+        var sign = new SceneObject("Sign")
+        {
+            new CallToActionButton(),
+            new SceneObject("Button") { new SpriteRenderer() },
+        };
+        screen.World.Add(sign);
+        Add(screen).selectedMethods =
+        [
+            (typeof(DragInput), nameof(DragInput.Kill)),
+            (typeof(CallToActionButton), nameof(CallToActionButton.Show)),
+        ];
+        screen.Press();
+        screen.Release();
+        screen.Test.Frames(40);
+        Assert.Equal(1, sign.Require<SpriteRenderer>("Button").Color.A);
+    }
 }

@@ -35,6 +35,7 @@ public sealed class ConfigurationTests : IDisposable
         Assert.Same(parent, config.DetermineParentObjectPath());
         Assert.Equal(["A", "B"], parent.Children.Select(child => child.Name));
         Assert.Single(_test.World.FindAll<LattixSingleObject>());
+        Assert.Equal("Model", config.DetermineParentModelObjectPath().Name);
     }
 
     [Fact]
