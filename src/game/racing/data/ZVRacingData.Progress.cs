@@ -12,7 +12,11 @@ public sealed partial class ZVRacingData
     int _previousTutorialLevelsCompleted;
 
     /// <summary>True from the tutorial's completion until a menu has shown it.</summary>
-    public bool HasTutorialLevelBeenRecentlyCompleted { get; set; }
+    public bool HasTutorialLevelBeenRecentlyCompleted
+    {
+        get => _saveData.RecentlyCompletedTutorial;
+        set => _saveData.RecentlyCompletedTutorial = value;
+    }
 
     /// <summary>The unlocked pieces that the designer's carousel hasn't shown yet.</summary>
     public List<UnseenTile> UnseenUnlockedTiles { get; private set; } = [];
@@ -32,7 +36,6 @@ public sealed partial class ZVRacingData
             _saveData.RecentlyCompletedTutorial = saved.RecentlyCompletedTutorial;
             _saveData.UnseenUnlockedTiles = saved.UnseenUnlockedTiles;
         }
-        HasTutorialLevelBeenRecentlyCompleted = _saveData.RecentlyCompletedTutorial;
         UnseenUnlockedTiles = _saveData.UnseenUnlockedTiles ?? [];
         _previousTutorialLevelsCompleted = CompletedTutorialLevels;
     }
@@ -104,7 +107,6 @@ public sealed partial class ZVRacingData
             HasTutorialLevelBeenRecentlyCompleted = true;
         _previousTutorialLevelsCompleted = CompletedTutorialLevels;
 
-        _saveData.RecentlyCompletedTutorial = HasTutorialLevelBeenRecentlyCompleted;
         _saveData.UnseenUnlockedTiles = UnseenUnlockedTiles;
         GameService.Data.Save();
         HasTileBeenUnlocked(packName, previousObjectiveCount, callback);

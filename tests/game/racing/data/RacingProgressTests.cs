@@ -77,6 +77,21 @@ public sealed class RacingProgressTests
     }
 
     [Fact]
+    public void A_menu_that_has_shown_the_unlocked_sandbox_does_not_show_it_again_after_a_restart()
+    {
+        using var data = new TemporaryFolder();
+        using (new GameWorld(data["data"]))
+        {
+            for (var level = 1; level <= 6; level++)
+                Complete(level, 0, 0);
+            Racing.HasTutorialLevelBeenRecentlyCompleted = false;
+            GameService.Data.Save();
+        }
+        using var game = new GameWorld(data["data"]);
+        Assert.Equal((false, true), (Racing.HasTutorialLevelBeenRecentlyCompleted, Racing.HasCompletedTutorialMenu()));
+    }
+
+    [Fact]
     public void A_level_that_an_update_inserted_is_unlocked_in_the_order_of_the_manifest()
     {
         using var game = new GameWorld();
