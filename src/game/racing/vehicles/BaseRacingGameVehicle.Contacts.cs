@@ -8,6 +8,9 @@ public partial class BaseRacingGameVehicle : IContact
     const float KnockSeconds = 0.5f;
     const float WallStrength = 0.5f;
 
+    /// <summary>The cosine of the angle ahead within which the car runs into an opponent, instead of being run into.</summary>
+    const float HeadOnCosine = 0.5f;
+
     PowerupData? _currentPowerup;
     SceneObject _powerupHolder = null!;
 
@@ -72,14 +75,21 @@ public partial class BaseRacingGameVehicle : IContact
             LoadPowerup();
     }
 
-    void HandleHitObject(HardContact contact) =>
+    void HandleHitObject(HardContact contact)
+    {
         Knock(RacingInteractable.Roadside, contact.Other, WallStrength, contact.Point);
+        _turnsBack = true;
+    }
 
     void Knock(RacingInteractable kind, Collider other, float otherStrength, Vector3 point)
     {
         if (!ShouldCollide())
             return;
-        BounceBackwards((Object.Position - other.Object.Position).Unit(), otherStrength, KnockSeconds, false);
+        var away = (Object.Position - other.Object.Position).Unit();
+        if (kind == RacingInteractable.Opponent && Vector3.Dot(Object.Forward, -away) < HeadOnCosine)
+            HandleImpact(ImpactType.Normal);
+        else
+            BounceBackwards(away, otherStrength, KnockSeconds, false);
         OnInteracted.Raise(kind);
         OnVehicleHitObject.Raise();
         OnCollision.Raise((Object.Position + point) / 2);

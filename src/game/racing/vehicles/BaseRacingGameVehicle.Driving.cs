@@ -13,6 +13,13 @@ public partial class BaseRacingGameVehicle
     /// <summary>Degrees off the road's direction beyond which the car steers back by itself.</summary>
     const float WrongWayAngle = 80;
 
+    // The car has come to rest at a wall below this speed, for this long.
+    const float RestSpeed = 1.5f;
+    const float RestSeconds = 0.4f;
+
+    /// <summary>Degrees off the road's direction within which a car that turns back from a wall has its player again.</summary>
+    const float TurnedBackAngle = 10;
+
     const float OnGroundDistance = 0.75f;
     const float NearGroundDistance = 2;
 
@@ -26,6 +33,10 @@ public partial class BaseRacingGameVehicle
     bool _nearGround;
     float _wheelAngle;
     float _steeringBounds;
+    float _restSeconds;
+
+    /// <summary>True while the player's car steers itself away from a wall that it has run into.</summary>
+    bool _turnsBack;
 
     /// <summary>The layers that are walls to this vehicle: real walls, and the gates beside its way.</summary>
     public uint WallLayers { get; private set; } = RaceLayers.Mask(RaceLayers.Walls);
@@ -61,6 +72,8 @@ public partial class BaseRacingGameVehicle
 
         var velocity = sphere.Velocity.Length() / _timeModifier;
         ReportSkid(velocity);
+        var isHeld = velocity < RestSpeed && _speedTarget > VehicleSettings.speed / 2;
+        _restSeconds = isHeld ? _restSeconds + seconds : 0;
         if (velocity < 4 && _speed == 0)
             sphere.Velocity *= 1 - Clamp01(2 * seconds);
         if (_speedTarget >= 0)
@@ -95,8 +108,11 @@ public partial class BaseRacingGameVehicle
             var error = Space.SignedAngle(heading, roadDirection, Vector3.UnitY);
             if (_nearGround && MathF.Abs(error) > _steeringBounds)
                 decay = 0.99f;
+            _turnsBack = (_turnsBack || _restSeconds > RestSeconds) && MathF.Abs(error) > TurnedBackAngle;
             if (MathF.Abs(error) > WrongWayAngle)
                 _rotate = MathF.CopySign(60, error);
+            else if (_turnsBack)
+                _rotate = error;
             if (_lockSteering && error != 0)
                 _rotate = MathF.CopySign(40, error);
         }

@@ -62,6 +62,33 @@ public sealed class DrivingTests : IDisposable
         Assert.True(Speed < 2);
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(75)]
+    public void A_car_that_nobody_steers_drives_on_from_a_wall(float degrees)
+    {
+        Cruise();
+        var knocks = 0;
+        _race.Engine.OnVehicleHitObject.Add(() => knocks++);
+        Car.SetPosition(Car.sphere.Object.Position with { Z = -27.5f }, Space.Yaw(90 - degrees), overrideY: true);
+        _race.Game.Seconds(2.5);
+        Assert.True(Speed > 6 && Car.Object.Forward.X > 0.9f);
+        Assert.Equal(0, knocks);
+    }
+
+    [Theory]
+    [InlineData(12, 0)]
+    [InlineData(60, 1)]
+    public void A_fast_car_brushes_along_a_wall_and_is_knocked_only_head_on(float degrees, int knocks)
+    {
+        Cruise();
+        _race.Engine.OnVehicleHitObject.Add(() => knocks--);
+        Car.SetPosition(Car.sphere.Object.Position with { Z = -28 }, Space.Yaw(90 - degrees), overrideY: true);
+        Car.sphere.Velocity = Car.Object.Forward * 7;
+        _race.Game.Seconds(0.3);
+        Assert.Equal(0, knocks);
+    }
+
     [Fact]
     public void Without_walls_an_opponent_goes_straight_on()
     {
@@ -272,6 +299,21 @@ public sealed class DrivingTests : IDisposable
         _race.Game.Seconds(0.1);
         Assert.Equal([RacingInteractable.Opponent], kinds);
         Assert.True(Car.sphere.Velocity.X < 0);
+    }
+
+    [Fact]
+    public void An_opponent_that_runs_into_the_player_from_behind_takes_no_speed()
+    {
+        _race.Start(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 60));
+        _race.Game.Seconds(3);
+        var kinds = new List<RacingInteractable>();
+        _race.Engine.OnInteracted.Add(kinds.Add);
+        var rival = _race.Track.Opponents[0].Vehicle;
+        rival.SetPosition(Car.sphere.Object.Position - Vector3.UnitX * 1.8f, rival.Object.Rotation, overrideY: true);
+        rival.sphere.Velocity = Vector3.UnitX * 12;
+        _race.Game.Seconds(0.4);
+        Assert.Contains(RacingInteractable.Opponent, kinds);
+        Assert.True(Speed > 6);
     }
 
     [Theory]
