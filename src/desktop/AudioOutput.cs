@@ -41,7 +41,7 @@ sealed unsafe partial class AudioOutput : IDisposable
         _isOpening = false;
         if (!Raylib.IsAudioDeviceReady())
         {
-            _log!.Error("This computer has no sound card that works, so the game is silent.");
+            _log!.Warning("This computer has no sound card that works, so the game is silent.");
             return;
         }
         _stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);

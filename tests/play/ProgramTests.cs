@@ -42,10 +42,7 @@ public sealed class ProgramTests : IDisposable
             program.Kill();
         program.WaitForExit();
         Assert.Equal(0, program.ExitCode);
-        Assert.DoesNotContain(
-            log,
-            line => line.StartsWith("error", StringComparison.Ordinal) && !line.Contains("no sound card")
-        );
+        Assert.DoesNotContain(log, line => line.StartsWith("error", StringComparison.Ordinal));
 
         void WaitFor(string line)
         {
