@@ -45,7 +45,9 @@ public sealed partial class InstructionSlot
 
     InstructionBGManager _bgManager = null!;
     Tween? _scaleTween;
-    bool _isFrameShown;
+
+    /// <summary>The scale that the frame has or is tweened to; <see cref="HiddenFrameScale"/> while it is hidden.</summary>
+    float _frameScale = HiddenFrameScale;
 
     /// <summary>Shows or hides the link to the next slot.</summary>
     internal void ShowConnectingBar(bool shown) => _connectingBar.Object.Active = shown;
@@ -82,19 +84,23 @@ public sealed partial class InstructionSlot
     void ShowFrame(bool animated)
     {
         ShowTint();
-        var shown = IsHighlighted || IsTargeted || Pulse == SlotPulse.Hint;
-        if (shown == _isFrameShown)
+        var scale =
+            IsHighlighted ? PlayedFrameScale
+            : IsTargeted || Pulse == SlotPulse.Hint ? 1
+            : HiddenFrameScale;
+        if (scale == _frameScale)
             return;
-        _isFrameShown = shown;
         var frame = _selectedIconBG.Object;
         World.Tweens.Stop(frame);
+        if (_frameScale == HiddenFrameScale)
+            frame.LocalScale = new Vector3(HiddenFrameScale);
+        _frameScale = scale;
+        // This also ends the red tint of a failure, so that a hint in the same slot is golden.
         World.Tweens.Stop(_selectedIconBG);
         _selectedIconBG.Color = Color.White;
-        frame.LocalScale = new Vector3(shown ? HiddenFrameScale : 1);
         var motion = new Motion(animated ? 0.1f : 0) { RealTime = true };
-        var shownScale = IsHighlighted ? PlayedFrameScale : 1;
-        frame.ScaleTo(shown ? shownScale : HiddenFrameScale, motion);
-        if (!shown)
+        frame.ScaleTo(scale, motion);
+        if (scale == HiddenFrameScale)
             _selectedIconBG.FadeTo(0, motion);
     }
 

@@ -358,7 +358,10 @@ public abstract partial class BaseActor : VelmoBehaviour, IContact
         if (StageComplete)
             return;
         var grid = _gridManager!;
-        StageComplete = grid.GetCellItemSubType(_x, _y) == ItemType.EndFlag;
+        // An actor that arrives just as an item fails the run has nothing to celebrate.
+        StageComplete =
+            grid.GetCellItemSubType(_x, _y) == ItemType.EndFlag
+            && !Array.Exists(grid.GetAllItemsOfType<PlayStateItem>(), static item => item.HasFailedDuringLoop());
         if (!StageComplete)
             return;
         var reached = grid.GetCell(_x, _y).Object.GetInChildren<ExitFlag>();

@@ -120,6 +120,8 @@ public sealed partial class CharacterActor : BaseActor
             ActorFailed();
             return;
         }
+        // A collision after the ride bounces the hero back onto the lift, not into it.
+        (_prevX, _prevY) = (_x, _y);
         var steps = xDir + Math.Abs(yDir);
         OnCharacterMovedWithPlatform.Raise(Target, steps, RunQueue);
         TakeSteps(steps + StepsForEasterEgg);

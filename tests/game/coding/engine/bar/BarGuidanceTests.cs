@@ -105,6 +105,21 @@ public class BarGuidanceTests
         }
     }
 
+    /// <summary>A failure tints the slot's frame red. The invitation to fill the slot must not look like one.</summary>
+    [Fact]
+    public void AHintIsGoldenWhereTheRunFailed()
+    {
+        using var stage = new BarStage("Forward", "Forward");
+        var frame = stage.Slot(1).Object.Require<SpriteRenderer>("Socket/SelectedIconBG");
+        stage.Bar.SlotFailed(1);
+        stage.Bar.PulseMissingInstructionSlot();
+        stage.Game.Seconds(1);
+        Assert.NotEqual(Color.White, frame.Color);
+        stage.Bar.UnHighlightSlots(animated: false);
+        stage.Game.Seconds(1);
+        Assert.Equal((SlotPulse.Hint, Color.White), (stage.Slot(1).Pulse, frame.Color));
+    }
+
     [Fact]
     public void ALoopIsHighlightedUntilItHasFinished()
     {

@@ -118,4 +118,27 @@ public class ActorTests
         Assert.Equal((1 + rides.Split(", ").Length, (1, y)), (stage.Ticks, stage.HeroCell));
         TestWorld.AssertNear(stage.Grid.GetCellPosition(1, y), stage.Hero.Object.Position);
     }
+
+    [Fact]
+    public void AHeroWhoHitsABlockAfterARideStaysOnTheLift()
+    {
+        var things = new Dictionary<char, Stage.Item> { ['L'] = new("shared", "Lift1") };
+        using var stage = new Stage(things, "Rennic", Air, "..#.......", "H.........", "#L########");
+        stage.Act("move 1 0");
+        stage.At<ExtendablePlatform>(1, 0).Execute(1);
+        stage.Act("ride 1, move 1 0");
+        Assert.Equal((true, (1, 2)), (stage.Hero.Failed, stage.HeroCell));
+    }
+
+    [Fact]
+    public void AHeroWhoArrivesWhileAnItemFailsTheRunDoesNotCelebrate()
+    {
+        var things = new Dictionary<char, Stage.Item> { ['L'] = new("shared", "Lift1") };
+        using var stage = new Stage(things, "Rennic", Air, Air, "H.E.......", "#####L####");
+        stage.Hero.OnActorCelebrate.Add(() => Assert.Fail("The run has failed."));
+        // Below its lowest height, the lift fails.
+        stage.At<ExtendablePlatform>(5, 0).Execute(-1);
+        stage.Act("move 2 0");
+        Assert.False(stage.Hero.StageComplete);
+    }
 }
