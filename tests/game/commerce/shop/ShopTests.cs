@@ -1,3 +1,4 @@
+using Zorvane.Racing;
 using static Zorvane.Tests.MenuPlayer;
 using static Zorvane.Tests.MenuPlayerCarousels;
 using static Zorvane.Tests.TestStore;
@@ -105,6 +106,17 @@ public sealed class ShopTests
         Wait(player, tap == "item" ? () => player.Game.Tap(0, 0) : player.BackKey);
         player.Until(() => Showing == screen);
         Assert.Equal(tap == "back", Services.Scene.FromShop);
+    }
+
+    [Fact]
+    public void An_owned_racing_pack_is_selected_in_the_racing_menu()
+    {
+        using var store = new TestStore(Item("a", "RacingHarbourPack"));
+        using var player = Open(store);
+        Wait(player, () => player.Game.Tap(0, 0));
+        player.UntilShown<RacingPackSelectView>();
+        player.UntilCarouselRests();
+        Assert.Equal("RacingHarbourPack", Carousel.GetSelected()!.ItemName);
     }
 
     [Theory]
