@@ -51,7 +51,7 @@ public sealed class ShopSignPostBanner : Component
         var strapline = ShopParts.Tag("Strapline", ShopParts.GetSprite("shop-tag"), UiRect.Box(0, -40, 0, 22), 10, 10);
         return new SceneObject(nameof(ShopSignPostBanner))
         {
-            UiRect.At(Vector2.UnitY, 62, -126, 100, 104),
+            UiRect.At(Vector2.UnitY, 62, -138, 100, 104),
             new CanvasGroup { Alpha = 0 },
             new TouchArea(),
             new Button(),

@@ -57,8 +57,10 @@ partial class SampleAdvert
 
     SceneObject Countdown()
     {
-        var disc = PopupTemplate.Image("Countdown", UiRect.At(new Vector2(0, 1), 10, -10, 52, 52), "round-sun");
-        disc.Add(PopupTemplate.Title("Seconds", UiRect.Fill()).Bind(out _countdown));
+        var face = PopupTemplate.Image("Face", UiRect.Box(0, 4, 52, 48), "round-sun");
+        face.Add(PopupTemplate.Title("Seconds", UiRect.Fill()).Bind(out _countdown));
+        var disc = PopupTemplate.Image("Countdown", UiRect.At(new Vector2(0, 1), 10, -12, 52, 48), "round-sun-lip");
+        disc.Add(face);
         return disc;
     }
 
