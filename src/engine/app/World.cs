@@ -102,6 +102,20 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>
+    /// Blocks until all work that was started with <see cref="RunInBackground"/> is done. A run without a window that
+    /// calls this after each frame doesn't depend on the speed of the machine. Exceptions are left to whoever started
+    /// the work.
+    /// </summary>
+    public void WaitForBackgroundWork()
+    {
+        if (_backgroundTasks.Exists(static task => !task.IsCompleted))
+            Task.WhenAll(_backgroundTasks)
+                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing)
+                .GetAwaiter()
+                .GetResult();
+    }
+
+    /// <summary>
     /// Queues a call for the end of a frame. Thread-safe: worker threads hand over their results this way.
     /// </summary>
     public void Post(Action call)
@@ -177,8 +191,7 @@ public sealed partial class World : IDisposable
         MakeCurrent();
         foreach (var root in Roots.ToArray())
             root.Destroy(immediately: true);
-        // Exceptions are left to whoever started the work.
-        Task.WhenAll(_backgroundTasks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
+        WaitForBackgroundWork();
         _current.Value = running == this ? _outer : running;
     }
 }
