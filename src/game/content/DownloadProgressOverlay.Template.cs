@@ -11,11 +11,12 @@ partial class DownloadProgressOverlay
             PopupTemplate.Panel(
                 "Popup",
                 320,
-                170,
-                LoadingSpinner.Template(0, 26),
+                200,
+                PopupTemplate.Title("Title", UiRect.Box(0, 64, 270, 34), Strings.Content_pop_up),
+                LoadingSpinner.Template(0, 12),
                 new SceneObject("Progress")
                 {
-                    UiRect.Box(0, -36, 240, 26),
+                    UiRect.Box(0, -50, 240, 26),
                     new Image { Sprite = Widgets.GetSprite("wide-grape-lip"), BlocksPointers = false },
                     new Slider { Fill = bar, Interactable = false },
                     new SceneObject("Bar")
@@ -24,7 +25,7 @@ partial class DownloadProgressOverlay
                         new Image { Sprite = Widgets.GetSprite("wide-sun"), BlocksPointers = false },
                     },
                 },
-                Widgets.Button("CloseButton", UiRect.Box(156, 80, 45, 45), "close")
+                Widgets.Button("CloseButton", UiRect.Box(156, 95, 45, 45), "close")
             )
         );
     }

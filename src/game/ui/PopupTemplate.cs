@@ -63,34 +63,39 @@ static class PopupTemplate
         };
 
     /// <summary>Builds a popup's body text. With a text key it is translated; without one the view sets it.</summary>
-    public static SceneObject Message(string name, UiRect rect, string key = "")
-    {
-        var message = new SceneObject(name)
-        {
+    public static SceneObject Message(string name, UiRect rect, string key = "") =>
+        Label(
+            name,
             rect,
+            key,
             new Text
             {
                 Size = 17,
                 MinSize = 14,
                 Color = Widgets.Ink,
-            },
-        };
-        if (key != "")
-            message.Add(new LocalisedText { cmsKeyString = key });
-        return message;
-    }
+            }
+        );
 
-    /// <summary>Builds a popup's heading, initially empty.</summary>
-    public static SceneObject Title(string name, UiRect rect) =>
-        new(name)
-        {
+    /// <summary>Builds a popup's heading. With a text key it is translated; without one the view sets it.</summary>
+    public static SceneObject Title(string name, UiRect rect, string key = "") =>
+        Label(
+            name,
             rect,
+            key,
             new Text
             {
                 Font = "Title",
                 Size = 24,
                 MinSize = 16,
                 Color = Widgets.Ink,
-            },
-        };
+            }
+        );
+
+    static SceneObject Label(string name, UiRect rect, string key, Text text)
+    {
+        var label = new SceneObject(name) { rect, text };
+        if (key != "")
+            label.Add(new LocalisedText { cmsKeyString = key });
+        return label;
+    }
 }

@@ -33,7 +33,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
         _frame.Hide();
         base.Setup(manager);
         _topBar = RequestOverlay<GameUIOverlay>();
-        _topBar.EnteredPackSelectMenu(OverrideBackButton);
+        _topBar.EnteredStartMenu(Strings.carvoll_title, OverrideBackButton);
     }
 
     public override void OnShowComplete()

@@ -12,17 +12,20 @@ public sealed class ParentsAreaView : BaseTarnwickView
     internal static SceneObject Template()
     {
         var view = new ParentsAreaView();
-        var folder = Paragraph("Folder", -38, 24, key: "").Bind(out view._folder);
+        var folder = Paragraph("Folder", -46, 20, key: "").Bind(out view._folder);
         (view._folder.Color, view._folder.Size, view._folder.MinSize) = (Color.Hex("#5737B8"), 13, 8);
         var panel = PopupTemplate.Panel(
             "Panel",
             540,
             320,
-            MenuParts.PanelHeader(Strings.privacy_policy_text),
-            Paragraph("What", 80, 86, Strings.privacy_what),
-            Paragraph("Where", 4, 56, Strings.privacy_where),
+            MenuParts.PanelHeader(Strings.app_info_title),
+            Paragraph("Game", 106, 46, Strings.app_info_body),
+            Paragraph("What", 46, 64, Strings.privacy_what),
+            Paragraph("Where", -12, 46, Strings.privacy_where),
             folder,
-            Paragraph("Network", -90, 66, Strings.privacy_network),
+            Paragraph("Network", -86, 46, Strings.privacy_network),
+            SmallPrint("Copyright", -42, Strings.copyright_text),
+            SmallPrint("Maker", 42, Strings.tw_copyright_text),
             MenuParts.Sprigs()
         );
         panel.Require<UiRect>().AnchoredPosition = new(0, -10);
@@ -36,8 +39,16 @@ public sealed class ParentsAreaView : BaseTarnwickView
     {
         var paragraph = PopupTemplate.Message(name, UiRect.Box(0, y, 470, height), key);
         var text = paragraph.Require<Text>();
-        (text.Size, text.MinSize) = (16, 12);
+        (text.Size, text.MinSize) = (15, 12);
         return paragraph;
+    }
+
+    static SceneObject SmallPrint(string name, float x, string key)
+    {
+        var label = PopupTemplate.Message(name, UiRect.Box(x, -128, 110, 18), key);
+        var text = label.Require<Text>();
+        (text.Size, text.MinSize) = (12, 10);
+        return label;
     }
 
     public override void Setup(ViewManagerBase manager)

@@ -20,6 +20,9 @@ public sealed class ParentsGate : AbstractView
     /// <summary>Data key of the popup that a wrong year leads back to. Only "SettingsOverlay" has an effect.</summary>
     public const string OverlayToOpenOnCancel = nameof(OverlayToOpenOnCancel);
 
+    /// <summary>Data key of the question's text key, in place of the usual question's.</summary>
+    public const string Question = nameof(Question);
+
     const float FadeSeconds = 0.3f;
 
     [Authored]
@@ -40,7 +43,7 @@ public sealed class ParentsGate : AbstractView
     internal static SceneObject Template()
     {
         var view = new ParentsGate();
-        var panel = YearPanel.Template(Strings.parents_gate_body).Bind(out view._panel);
+        var panel = YearPanel.Template("").Bind(out view._panel);
         var template = PopupTemplate.Create("Canvas", view, panel, backdropIsButton: true);
         template.Require<Canvas>("Canvas").Order = ViewLayers.Gate;
         return template;
@@ -60,6 +63,8 @@ public sealed class ParentsGate : AbstractView
         _closeCallback = data.HasKey(CloseCallback) ? data.GetAction(CloseCallback) : null;
         _urlToOpen = data.HasKey(URLToOpen) ? data.GetString(URLToOpen) : "";
         _overlayToOpen = data.HasKey(OverlayToOpenOnCancel) ? data.GetString(OverlayToOpenOnCancel) : "";
+        var question = data.HasKey(Question) ? data.GetString(Question) : Strings.parents_gate_body;
+        _panel.Question.Value = CMS.Current.GetText(question);
         _fade.Show(FadeSeconds);
         base.OnShowStart(data);
     }

@@ -7,6 +7,10 @@ partial class SettingsOverlay
     internal static SceneObject Template()
     {
         var view = new SettingsOverlay();
+        var difficulty = Widgets.Button("Difficulty", UiRect.Box(0, 0, 76, 76), "difficulty");
+        var caption = PopupTemplate.Title("Caption", UiRect.Box(0, -46, 96, 18), Strings.difficulty_title);
+        (caption.Require<Text>().Size, caption.Require<Text>().MinSize) = (12, 9);
+        difficulty.Add(caption);
         var panel = PopupTemplate.Panel(
             "Panel",
             420,
@@ -17,7 +21,7 @@ partial class SettingsOverlay
                     Widgets.Button("HomeButton", UiRect.Box(0, 0, 64, 64), "home"),
                     MuteButton("MuteSFX", 76),
                     MuteButton("MuteMusic", 76),
-                    Widgets.Button("Difficulty", UiRect.Box(0, 0, 76, 76), "difficulty")
+                    difficulty
                 )
                 .Bind(out view._buttonRow),
             new SceneObject("Links")

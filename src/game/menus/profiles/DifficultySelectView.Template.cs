@@ -21,7 +21,20 @@ partial class DifficultySelectView
         canvas.Add(FadingPart(MenuParts.Group("Table", 0, 84, Picture("age-table")).AnchoredAt(0.5f, 0)));
         foreach (var (index, (age, _)) in _ages.Index())
             canvas.Add(FadingPart(Cake(age, (index - 2) * CakePitch, _flames[index]).AnchoredAt(0.5f, 0)));
+        canvas.Add(FadingPart(Footer().AnchoredAt(0.5f, 0)));
         return new SceneObject { new DifficultySelectView(), canvas };
+    }
+
+    /// <summary>Builds the line for grown-ups, on a plaque that lies on the tablecloth.</summary>
+    static SceneObject Footer()
+    {
+        var plaque = PopupTemplate.Image("Footer", UiRect.Box(0, 22, 330, 30), "title-plaque");
+        var line = PopupTemplate.Message("Text", UiRect.Fill(6), Strings.ageSelect_footer);
+        var text = line.Require<Text>();
+        (text.Size, text.MinSize) = (14, 10);
+        line.Require<UiRect>().AnchoredPosition = new(0, 2);
+        plaque.Add(line);
+        return plaque;
     }
 
     static SceneObject FadingPart(SceneObject part) => part.With(new CanvasGroup()).With(new HQScreenItem());

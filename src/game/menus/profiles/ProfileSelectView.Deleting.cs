@@ -10,6 +10,7 @@ public sealed partial class ProfileSelectView
         (_phase, _selectedProfileIndex, BeginIdle) = (Phase.Deleting, profileID, false);
         _zvRobot.Hide();
         var data = new SObject();
+        data.AddString(ParentsGate.Question, Strings.profileCopy_DeleteProfilePopup_WhatYear);
         data.AddAction(ParentsGate.CompleteCallback, UnlessLeaving(HandleCompletedParentsGate));
         data.AddAction(ParentsGate.CloseCallback, UnlessLeaving(HandleDeleteClosed));
         SendDataToView<ParentsGate>(data);

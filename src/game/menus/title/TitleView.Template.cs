@@ -41,6 +41,7 @@ partial class TitleView
         var logo = Picture("logo").Bind(out _logo);
         logo.Name = "Sprite";
         var subtitle = MenuParts.Group("Subtitle", 0, -57, [Picture("subtitle"), .. _subtitleTiles.Select(Tile)]);
+        subtitle.Add(Widgets.Label(Strings.gameSubTitle, UiRect.Box(0, -33, 260, 24), size: 17));
         return MenuParts
             .Group("Title", 0, 0, logo, subtitle.Bind(out _subtitle))
             .With(new Swaying { Rock = 1, Seconds = 5 });
@@ -65,7 +66,13 @@ partial class TitleView
     {
         var button = Widgets.Button("PlayButton", UiRect.Box(0, 0, 96, 96), "play", color: "leaf", shape: "dome");
         return MenuParts
-            .Group("Play", 0, 0, button.Bind(out _playButton))
+            .Group(
+                "Play",
+                0,
+                0,
+                button.Bind(out _playButton),
+                Widgets.Label(Strings.titleText, UiRect.Box(0, -62, 180, 22), size: 16)
+            )
             .With(new Swaying { Swell = new Vector2(0.03f), Seconds = 1.6f })
             .Bind(out _playButtonAnimator);
     }

@@ -12,11 +12,11 @@ public sealed class RacingReplayPopup : BaseZVPopup
     const float IdleSeconds = 8;
 
     /// <summary>The choices, in the order of their voice lines.</summary>
-    static readonly (string Button, string Callback)[] _choices =
+    static readonly (string Button, string Callback, string Caption)[] _choices =
     [
-        ("TrackButton", TrackCallback),
-        ("VehicleButton", VehicleCallback),
-        ("RacingButton", RacingCallback),
+        ("TrackButton", TrackCallback, Strings.racing_replay_tracks),
+        ("VehicleButton", VehicleCallback, Strings.racing_replay_vehicle),
+        ("RacingButton", RacingCallback, Strings.racing_replay_race),
     ];
 
     public RacingGameVOData VOData = new();
@@ -33,10 +33,11 @@ public sealed class RacingReplayPopup : BaseZVPopup
         var panel = PopupTemplate.Panel(
             "Panel",
             470,
-            216,
+            240,
             MenuParts.Sprigs(),
+            MenuParts.PanelHeader(Strings.racing_replay_title, 280),
             RaceArt
-                .Picture("Badge", "badge", y: 104)
+                .Picture("Badge", "badge", x: -140, y: 116)
                 .With(PopupTemplate.Image("Icon", UiRect.Box(0, 0, 44, 44), "icon-replay-white")),
             Choice(0, track),
             Choice(1, RaceArt.Picture("Picture", "replay-vehicle")),
@@ -45,13 +46,19 @@ public sealed class RacingReplayPopup : BaseZVPopup
         );
         return PopupTemplate.Create("UICanvas", new RacingReplayPopup(), panel, backdropIsButton: true);
 
-        static SceneObject Choice(int index, SceneObject picture) =>
-            MenuParts.PictureButton(
+        static SceneObject Choice(int index, SceneObject picture)
+        {
+            var caption = PopupTemplate.Title("Caption", UiRect.Box(0, -74, 132, 24), _choices[index].Caption);
+            var text = caption.Require<Text>();
+            (text.Size, text.MinSize) = (15, 10);
+            return MenuParts.PictureButton(
                 _choices[index].Button,
-                UiRect.Box((index - 1) * 140, -4, 130, 130),
+                UiRect.Box((index - 1) * 140, 13, 130, 130),
                 new LattixUGUIButton(),
-                picture.With(new Swaying { Rock = 3, Phase = index * 0.3f })
+                picture.With(new Swaying { Rock = 3, Phase = index * 0.3f }),
+                caption
             );
+        }
     }
 
     public override void Setup(ViewManagerBase manager)
@@ -70,7 +77,7 @@ public sealed class RacingReplayPopup : BaseZVPopup
     public override void OnShowComplete()
     {
         base.OnShowComplete();
-        foreach (var (button, callback) in _choices)
+        foreach (var (button, callback, _) in _choices)
             AddButtonPressedHandler(button, () => Invoke(callback));
         AddButtonPressedHandler("Overlay", RequestOverlayClose<RacingReplayPopup>);
         AddButtonPressedHandler("CloseButton", RequestOverlayClose<RacingReplayPopup>);

@@ -159,6 +159,10 @@ public sealed class ProfileScreenTests
     {
         using var player = Start(players: 1);
         player.Press("DeleteButton0");
+        Assert.Equal(
+            Services.CMS.GetText(Strings.profileCopy_DeleteProfilePopup_WhatYear),
+            Services.View.GetOverlay<ParentsGate>()!.Object.Require<Text>("Canvas/SafeArea/Panel/Canvas/Question").Value
+        );
         player.Game.Seconds(6);
         player.Said.Clear();
         player.Game.Seconds(11);

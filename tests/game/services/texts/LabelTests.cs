@@ -24,6 +24,44 @@ public sealed class LabelTests
         Assert.Equal("Einstellungen", text.Value);
     }
 
+    /// <summary>A text's "PLACE" in its sheet is only a kind of label; this checks the labels themselves.</summary>
+    [Fact]
+    public void Every_fixed_label_fits_its_place_in_every_language()
+    {
+        using var game = new GameWorld();
+        var templates = game.World.Templates;
+        var stage = new SceneObject("Stage");
+        game.World.Add(stage);
+        foreach (var name in templates.Names.Distinct())
+            if (templates.Find(name) is { Rect: null } view && view.GetInChildren<LocalisedText>(true) is not null)
+                view.Copy(stage);
+        game.Frames(2);
+        var labels = stage.GetAllInChildren<LocalisedText>(includeInactive: true);
+        Assert.InRange(labels.Count, 30, 1000);
+        var faults =
+            from language in Services.CMS.GetAllSupportedLanguages()
+            from label in labels
+            where !Fits(label.Object.Require<Text>(), language, label.cmsKeyString)
+            select $"{language} {label.Object}: {Services.CMS.GetText(label.cmsKeyString)}";
+        Assert.Empty(faults);
+    }
+
+    static bool Fits(Text label, string language, string key)
+    {
+        if (Services.CMS.GetCurrentLanguage() != language)
+            Services.CMS.SetLanguage(language);
+        var box = label.Object.Rect!.Size;
+        var layout = new TextLayout(World.Current.Ui.Fonts[label.Font])
+        {
+            Text = Services.CMS.GetText(key),
+            Size = label.MinSize > 0 ? label.MinSize : label.Size,
+            Box = box,
+            Wrap = label.Wrap,
+            LineSpacing = label.LineSpacing,
+        };
+        return layout.MeasuredSize.X <= box.X + 0.5f && layout.MeasuredSize.Y <= box.Y + 0.5f;
+    }
+
     [Theory]
     [InlineData(TW_BuildPlatforms.GooglePlay, "More levels")]
     [InlineData(TW_BuildPlatforms.Amazon, "More levels")]

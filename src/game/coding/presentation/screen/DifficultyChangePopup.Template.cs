@@ -2,18 +2,15 @@ namespace Zorvane;
 
 partial class DifficultyChangePopup
 {
-    internal static SceneObject Template()
-    {
-        var title = PopupTemplate.Title("Title", UiRect.Box(0, 96, 400, 44));
-        title.Add(new LocalisedText { cmsKeyString = Strings.change_difficulty_title });
-        return PopupTemplate.Create(
+    internal static SceneObject Template() =>
+        PopupTemplate.Create(
             "UICanvas",
             new DifficultyChangePopup(),
             PopupTemplate.Panel(
                 "Panel",
                 540,
                 280,
-                title,
+                PopupTemplate.Title("Title", UiRect.Box(0, 96, 400, 44), Strings.change_difficulty_title),
                 new SceneObject("Buttons")
                 {
                     UiRect.Box(0, -12, 0, 0),
@@ -25,7 +22,6 @@ partial class DifficultyChangePopup
             ),
             backdropIsButton: true
         );
-    }
 
     /// <summary>
     /// Builds the button of one difficulty: stairs that are higher for harder levels, a label, and arrows that point to

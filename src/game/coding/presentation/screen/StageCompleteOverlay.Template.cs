@@ -13,10 +13,11 @@ partial class StageCompleteOverlay
             PopupTemplate.Panel(
                 "Panel",
                 290,
-                214,
-                SectionTrail.Template(y: 50),
-                Widgets.Button(ReplayButton, UiRect.Box(-58, -40, 62, 62), "replay"),
-                Widgets.Button(ContinueButton, UiRect.Box(40, -36, 92, 92), "next", color: "leaf", shape: "dome")
+                248,
+                PopupTemplate.Title("Title", UiRect.Box(0, 94, 250, 34), Strings.game_complete_title),
+                SectionTrail.Template(y: 38),
+                Widgets.Button(ReplayButton, UiRect.Box(-58, -54, 62, 62), "replay"),
+                Widgets.Button(ContinueButton, UiRect.Box(40, -50, 92, 92), "next", color: "leaf", shape: "dome")
             ),
             backdropIsButton: true
         );
