@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Zorvane.Tests.Child;
+
+/// <summary>See the README.</summary>
+public sealed class SmallChildTests(ITestOutputHelper output)
+{
+    const int ShortRuns = 4;
+    const int SecondsOfShortRun = 90;
+    const int SecondsOfLongRun = 900;
+
+    /// <summary>Further runs that a share may take to reach the scenes that it has missed.</summary>
+    const int SpareRuns = 20;
+
+    /// <summary>All scenes of the game, except those behind a gate and those of its developers.</summary>
+    static readonly string[] _scenes =
+    [
+        TWScene.MainApp,
+        TWScene.GameMenu,
+        TWScene.LevelSelect,
+        TWScene.GameScene,
+        TWScene.SandboxMenu,
+        TWScene.TrackDesigner,
+        TWScene.VehicleSelector,
+        TWScene.RacingScene,
+        TWScene.Shop,
+    ];
+
+    [Fact]
+    public void A_small_child_cannot_break_the_game()
+    {
+        var (hours, seed) = (Setting("HOURS"), (int?)Setting("SEED"));
+        var length = hours is null && seed is null ? SecondsOfShortRun : SecondsOfLongRun;
+        var planned =
+            seed is not null ? 1
+            : hours is { } wanted ? (int)Math.Ceiling(wanted * 3600 / length)
+            : ShortRuns;
+        var (first, seconds, faults, reached) = (seed ?? 0, 0.0, new List<string>(), new HashSet<string>());
+        var runs = 0;
+        while (runs < planned || (seed is null && runs < planned + SpareRuns && !reached.IsSupersetOf(_scenes)))
+        {
+            using var run = new WildRun(first + runs++);
+            run.Play(length);
+            seconds += run.Seconds;
+            reached.UnionWith(run.Scenes);
+            faults.AddRange(run.Faults);
+            output.WriteLine($"{run.Settings}: {run.Seconds / 60:0} min, {run.Progress}, {run.Faults.Count} faults");
+        }
+        output.WriteLine($"{seconds / 3600:0.00} game hours, seeds {first} to {first + runs - 1}");
+        output.WriteLine($"Scenes: {string.Join(" ", reached)}");
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+        Assert.True(seed is not null || reached.IsSupersetOf(_scenes), $"Only reached {string.Join(" ", reached)}");
+    }
+
+    static double? Setting(string name) =>
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } text
+            ? double.Parse(text, CultureInfo.InvariantCulture)
+            : null;
+}
