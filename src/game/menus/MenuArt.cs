@@ -5,6 +5,9 @@ namespace Zorvane;
 /// <summary>The sprites and shaders of the bundle "menus". Each atlas is loaded on first use and then kept.</summary>
 public sealed class MenuArt
 {
+    /// <summary>The places whose level tiles don't stand on grass. Their packs have them in their names.</summary>
+    static readonly string[] _placesWithIslands = ["clockwork", "harbour", "snow"];
+
     readonly PermanentBundle _bundle = new("menus");
     readonly Dictionary<string, Atlas> _atlases = [];
     readonly Dictionary<string, Shader> _shaders = [];
@@ -21,6 +24,13 @@ public sealed class MenuArt
         if (sprite is null)
             World.Current.Log.Error($"The menu atlas \"{atlas}\" has no sprite \"{name}\".");
         return sprite;
+    }
+
+    /// <summary>Returns the piece of ground on which a pack's level tiles stand.</summary>
+    public static Sprite? GetIsland(string pack)
+    {
+        var place = Array.Find(_placesWithIslands, place => pack.Contains(place, StringComparison.OrdinalIgnoreCase));
+        return GetSprite(place is null ? "level-island" : $"level-island-{place}");
     }
 
     /// <summary>Returns a new material with one of the bundle's shaders.</summary>

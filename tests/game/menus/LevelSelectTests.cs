@@ -40,6 +40,19 @@ public sealed class LevelSelectTests
     }
 
     [Theory]
+    [InlineData("OrchardPack", "level-island")]
+    [InlineData("SnowPack", "level-island-snow")]
+    [InlineData("RacingHarbourPack", "level-island-harbour")]
+    public void The_tiles_stand_on_the_ground_of_their_pack(string pack, string island)
+    {
+        using var player = Open(() => Progress.SelectedPack = pack);
+        Assert.All(
+            Carousel.Object.GetAllInChildren<Image>().Where(static image => image.Name == "Island"),
+            image => Assert.Equal(island, image.Sprite!.Name)
+        );
+    }
+
+    [Theory]
     [InlineData(null)]
     [InlineData("NoSuchPack")]
     public void Without_a_pack_the_tutorial_is_listed_and_only_its_first_level_opens(string? pack)

@@ -95,11 +95,19 @@ public sealed partial class LevelSelectView : AbstractView
         _menu.SetupItems(_list.Data);
         _menu.SetupItems(() =>
         {
+            ShowIslands(MenuArt.GetIsland(Progress.SelectedPack!));
             _menu.UpdateItems();
             _menu.AnimateItems(true, IntroSeconds, 0);
             _menu.MoveToStart(_list.LastJustUnlocked ? _menu.Count - 1 : _list.StartIndex, animate: true);
             shown?.Invoke();
         });
+    }
+
+    void ShowIslands(Sprite? sprite)
+    {
+        foreach (var image in _menu.Object.GetAllInChildren<Image>(includeInactive: true))
+            if (image.Name == "Island")
+                image.Sprite = sprite;
     }
 
     public override void OnShowComplete()
