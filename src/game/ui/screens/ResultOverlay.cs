@@ -119,7 +119,8 @@ public abstract class ResultOverlay : AbstractView
         VoiceOver.Queue(replayLines, () => ShowZVTappingOnButton(ReplayButton), delay: 2);
     }
 
-    protected void ShowZVTappingOnButton(string buttonName) => _zvRobot.TapOn(GetButtonForName(buttonName));
+    protected void ShowZVTappingOnButton(string buttonName) =>
+        _zvRobot.TapOn(GetButtonForName(buttonName), fromBelow: true);
 
     public override void UpdateLoop() => UpdateIdle();
 

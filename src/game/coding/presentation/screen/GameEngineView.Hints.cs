@@ -12,7 +12,7 @@ public sealed partial class GameEngineView
     /// <summary>How often the guide also speaks when he taps the play button, outside the tutorial's pack.</summary>
     const double PlayButtonLineChance = 0.3;
 
-    /// <summary>Where the guide celebrates, from the point at which the camera sees the hero, in level units.</summary>
+    /// <summary>Where the guide celebrates, from the point at which the camera follows the hero, in level units.</summary>
     static readonly Vector3 _celebrationOffset = new(-50, -40, 0);
 
     public TutorialStepsData TutorialData = TutorialScript.Create();
@@ -156,7 +156,9 @@ public sealed partial class GameEngineView
     void CelebrateSection()
     {
         var hero = _gameEngine.Actors[0];
-        var beside = (hero.CameraFollowTarget ?? hero.Object).Position + _celebrationOffset;
+        // A camera that stays in place has its target elsewhere.
+        var place = hero.CameraFollowTarget is { } target && target.Parent == hero.Object ? target : hero.Object;
+        var beside = place.Position + _celebrationOffset;
         _zvRobot.ClearQueue();
         _zvRobot.QueueAction(ZVRobotAction.Show, _camera.WorldToScreen(beside));
         _zvRobot.QueueAction(ZVRobotAction.Celebrate);

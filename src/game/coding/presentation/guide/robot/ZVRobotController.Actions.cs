@@ -33,6 +33,9 @@ public sealed partial class ZVRobotController
     /// <summary>How far the body stays above the touched point, in the lower half of the view.</summary>
     public float HeightBelowOffset = 32;
 
+    /// <summary>Where the body stays when he comes from below: how far beside and how far below the touched point.</summary>
+    public Vector2 FromBelowOffset = new(45, 45);
+
     [Authored]
     ZivvetFigure _figure = null!;
 
@@ -44,6 +47,9 @@ public sealed partial class ZVRobotController
 
     /// <summary>True if the target is to the right of the body on screen, where his left arm is.</summary>
     bool _usesLeftArm;
+
+    /// <summary>True if he has come from below, and leaves that way.</summary>
+    bool _staysBelow;
     Tween? _moveTween;
 
     TargetController ActiveArm => _usesLeftArm ? LeftArmTargetController : RightArmTargetController;
@@ -54,7 +60,11 @@ public sealed partial class ZVRobotController
     {
         var isEntering = !ZVRobot.Active;
         if (isEntering)
-            Appear(new Vector3((point.X < 0 ? -1 : 1) * (HalfView.X + OffScreenMargin), 0, 0));
+            Appear(
+                _staysBelow
+                    ? new Vector3(point.X, -HalfView.Y - OffScreenMargin, 0)
+                    : new Vector3((point.X < 0 ? -1 : 1) * (HalfView.X + OffScreenMargin), 0, 0)
+            );
         _hiding = false;
         SetArmsSmooth(_queueContainsCelebrate);
         SetArmsPaused(_queueContainsCelebrate);
@@ -74,16 +84,19 @@ public sealed partial class ZVRobotController
     {
         (_hiding, ZVRobot.Active) = (false, true);
         _zvActionQueue.TryPeek(out var next);
-        var touch = TouchOffset(next);
+        // From below he points at the lower edge, as his arms are short.
+        var touch = TouchOffset(next) * (_staysBelow ? new Vector2(1, 3) : Vector2.One);
         _usesLeftArm = point.X > 0;
         // He keeps his side for a whole drag, so he changes it if he would end up outside the view.
         if (next.Action == ZVRobotAction.MoveAndDrag && IsCutOff(ConvertScreenPointToWorld(next.ToPoint)))
             _usesLeftArm = IsCutOff(point, otherSide: true) ? _usesLeftArm : !_usesLeftArm;
-        var towardsBody = new Vector3(_usesLeftArm ? -1 : 1, point.Y > 0 ? -1 : 1, 0);
-        var offset = new Vector3(RadiusOffset, point.Y > 0 ? HeightAboveOffset : HeightBelowOffset, 0);
+        var towardsBody = new Vector3(_usesLeftArm ? -1 : 1, _staysBelow || point.Y > 0 ? -1 : 1, 0);
+        var offset = _staysBelow
+            ? FromBelowOffset
+            : new Vector2(RadiusOffset, point.Y > 0 ? HeightAboveOffset : HeightBelowOffset);
         _targetToPointAt = point + towardsBody * new Vector3(touch, 0);
         _lookTarget = _queueContainsCelebrate ? null : point;
-        FlyTo(_targetToPointAt + towardsBody * offset, seconds);
+        FlyTo(_targetToPointAt + towardsBody * new Vector3(offset, 0), seconds);
         yield return Wait.Seconds(Overlap * seconds);
 
         bool IsCutOff(Vector3 target, bool otherSide = false) =>
@@ -113,7 +126,9 @@ public sealed partial class ZVRobotController
     IEnumerator<Wait> Leave()
     {
         (_hiding, _lookTarget) = (true, null);
-        var climb = MathF.Max(MinimumClimb, HalfView.Y + OffScreenMargin - _flightPosition.Y);
+        var climb = _staysBelow
+            ? -HalfView.Y - OffScreenMargin - _flightPosition.Y
+            : MathF.Max(MinimumClimb, HalfView.Y + OffScreenMargin - _flightPosition.Y);
         FlyTo(_flightPosition + climb * Vector3.UnitY, FlightSeconds);
         Services.Sound.SFXChannel.Play(Sounds.ZVRobot_moving_05_a, volume: 0.25f);
         yield return Wait.Seconds(Overlap * FlightSeconds);

@@ -43,17 +43,18 @@ public sealed partial class ZVRobotController : VelmoBehaviour
             .WorldToScreen(control.Position);
 
     /// <summary>Replaces the queue with one that makes him appear, tap a button and leave. Ignores null.</summary>
-    public void TapOn(AbstractButton? button)
+    /// <param name="fromBelow">True to reach up to it from below, where he covers none of its neighbours.</param>
+    public void TapOn(AbstractButton? button, bool fromBelow = false)
     {
         if (button is not null)
-            TapOn(button.Object);
+            TapOn(button.Object, fromBelow);
     }
 
     /// <summary>Replaces the queue with one that makes him appear, tap a UI object and leave.</summary>
-    public void TapOn(SceneObject control)
+    public void TapOn(SceneObject control, bool fromBelow = false)
     {
         ClearQueue();
-        QueueAction(ZVRobotAction.Show, ScreenPointOf(control));
+        Enqueue(new(ZVRobotAction.Show, ScreenPointOf(control), FromBelow: fromBelow));
         QueueAction(ZVRobotAction.Point, control);
         QueueAction(ZVRobotAction.Hide);
         RunQueue();
@@ -105,6 +106,7 @@ public sealed partial class ZVRobotController : VelmoBehaviour
         switch (item.Action)
         {
             case ZVRobotAction.Show:
+                _staysBelow = item.FromBelow;
                 Begin(Show(from));
                 break;
             case ZVRobotAction.Hide:
