@@ -1,11 +1,13 @@
 namespace Zorvane.Racing;
 
-/// <summary>Moves the car to the partner of the pad that it drove over, if that pad has one.</summary>
+/// <summary>
+/// Moves the car on to the partner of the pad that it drove over. A pad whose partner lies behind only sparkles.
+/// </summary>
 public sealed class TeleportPowerup : BasePowerup
 {
     public override void Activate(BaseRacingGameVehicle vehicle)
     {
-        if (TrackPowerupHit?.PairedTrackPowerup.OrNull()?.Object is { } partner)
+        if (TrackPowerupHit is { IsSecondOfPair: false } pad && pad.PairedTrackPowerup.OrNull()?.Object is { } partner)
             vehicle.SetPosition(partner.Position, Space.Yaw(Space.YawOf(partner.Forward)), overrideY: false);
         base.Activate(vehicle);
     }

@@ -28,6 +28,10 @@ public class TrackPowerup : VelmoBehaviour
     [NotAuthored]
     public TrackPowerup? PairedTrackPowerup { get; set; }
 
+    /// <summary>True if the car passes the partner before this pad.</summary>
+    [NotAuthored]
+    public bool IsSecondOfPair { get; set; }
+
     public override void Setup()
     {
         base.Setup();

@@ -172,6 +172,17 @@ public sealed class PowerupTests : IDisposable
     }
 
     [Fact]
+    public void The_second_door_never_sends_the_car_back()
+    {
+        Start("Teleport", Dogleg());
+        Pads[0].DisableCollider();
+        var second = Pads[1].Object;
+        DriveUntil(() => !second.Require<Collider>().Enabled);
+        Assert.True(Vector3.Distance(Car.Object.Position, second.Position) < 3);
+        _race.Finish();
+    }
+
+    [Fact]
     public void Fur_balls_smash_only_what_is_smashable_and_leave_nothing_behind()
     {
         Start(
