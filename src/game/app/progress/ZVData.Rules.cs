@@ -129,6 +129,15 @@ public sealed partial class ZVData
         GameService.Data.Save();
     }
 
+    /// <summary>Counts a level that the player leaves solved, if it was on Medium. One on Easy starts the count afresh.</summary>
+    public void CountMediumLevel()
+    {
+        if (SelectedDifficulty == Difficulty.Medium)
+            AmountOfMediumLevelsPlayed++;
+        else if (SelectedDifficulty == Difficulty.Easy)
+            AmountOfMediumLevelsPlayed = 0;
+    }
+
     void UnlockLevelAfter(string level, PackSaveData record)
     {
         var next = record.Levels.FindIndex(saved => saved.LevelName == level) + 1;

@@ -30,6 +30,7 @@ partial class RacingCompleteOverlay
             Widgets.Button(ReplayButton, UiRect.Box(-116, -110, 78, 78), "replay"),
             Widgets.Button(ContinueButton, UiRect.Box(0, -110, 104, 104), "next", color: "leaf", shape: "dome"),
             Widgets.Button(MenuButton, UiRect.Box(116, -110, 78, 78), "home"),
+            Widgets.Button(ChangeDifficultyButton, UiRect.Box(142, 38, 52, 52), "difficulty"),
             Confetti.Template(below: 240, aside: 330).Bind(out view._awardConfetti)
         );
         var overlay = PopupTemplate.Create("Canvas", view, panel);

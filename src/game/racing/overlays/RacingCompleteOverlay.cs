@@ -4,12 +4,13 @@ namespace Zorvane.Racing;
 
 /// <summary>
 /// The result of a race: time, score, best score and objectives, between the vehicle and the rival or driver. The
-/// player can then continue, replay or go to the menu.
+/// player can then continue, replay, go to the menu or change the difficulty.
 /// </summary>
 public sealed partial class RacingCompleteOverlay : ResultOverlay
 {
     // Data keys.
     public const string Menu = nameof(Menu);
+    public const string ChangeDifficulty = nameof(ChangeDifficulty);
     public const string Time = nameof(Time);
     public const string Score = nameof(Score);
     public const string Objectives = nameof(Objectives);
@@ -25,6 +26,7 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
     public const string SeatDriver = nameof(SeatDriver);
 
     const string MenuButton = nameof(MenuButton);
+    const string ChangeDifficultyButton = nameof(ChangeDifficultyButton);
 
     public RacingGameVOData RacingGameVO = new();
     public Ease StarAwardEase = Ease.OutBack;
@@ -66,6 +68,7 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
     SceneObject _rightCharacter = null!;
 
     Action? _menuAction;
+    Action? _changeDifficultyAction;
     int _objectivesCollected;
     bool _reOpen;
     bool _isWaitingForTrigger;
@@ -91,8 +94,9 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
     public override void OnShowStart(SObject? data)
     {
         data ??= new SObject();
-        (_menuAction, _objectivesCollected, _reOpen) = (
+        (_menuAction, _changeDifficultyAction, _objectivesCollected, _reOpen) = (
             data.GetAction(Menu),
+            data.GetAction(ChangeDifficulty),
             data.GetInt(Objectives),
             data.GetBool(ReOpen)
         );
@@ -163,6 +167,7 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
         AddButtonPressedHandler(ReplayButton, HandleReplayPressed);
         AddButtonPressedHandler(ContinueButton, () => ChooseAfterTrigger("RacingLevelComplete", _continueAction));
         AddButtonPressedHandler(MenuButton, () => ChooseAfterTrigger("RacingLevelHome", _menuAction));
+        AddButtonPressedHandler(ChangeDifficultyButton, () => Choose(_changeDifficultyAction));
         VoiceOver.Queue(
             Racing.IsSandbox ? RacingGameVO.OutroStarsSuccess
             : _objectivesCollected < ZVRacingData.ObjectivesPerLevel ? RacingGameVO.OutroObjectivesFail

@@ -65,8 +65,10 @@ public sealed class RacingCountdownOverlay : AbstractView
     public override void OnShowStart(SObject? data)
     {
         base.OnShowStart(data);
-        Run(Countdown());
+        StartCountdown();
     }
+
+    public void StartCountdown() => Run(Countdown());
 
     IEnumerator<Wait> Countdown()
     {

@@ -48,6 +48,7 @@ public sealed partial class RacingSceneView
         data.AddAction(ResultOverlay.Replay, HandleReplay);
         data.AddAction(ResultOverlay.Continue, HandleExit);
         data.AddAction(RacingCompleteOverlay.Menu, HandleMenu);
+        data.AddAction(RacingCompleteOverlay.ChangeDifficulty, HandleChangeDifficulty);
         data.AddString(RacingCompleteOverlay.Time, _gameEngine.LapTime);
         data.AddInt(RacingCompleteOverlay.Objectives, _gameEngine.ObjectivesCollected);
         data.AddInt(RacingCompleteOverlay.Score, _gameEngine.Score);
@@ -123,9 +124,24 @@ public sealed partial class RacingSceneView
             MoveTo(scene);
             return;
         }
-        RequestOverlayClose<RacingCompleteOverlay>();
         var data = new SObject();
         data.AddString(DifficultyChangePopup.SceneToMoveTo, scene);
+        OfferDifficulties(data);
+    }
+
+    void HandleChangeDifficulty()
+    {
+        Progress.CountMediumLevel();
+        Progress.DifficultyToChangeTo = Progress.SelectedDifficulty;
+        var data = new SObject();
+        data.AddInt(DifficultyChangePopup.ManuallyChangeDifficulty, 1);
+        OfferDifficulties(data);
+    }
+
+    /// <summary>Replaces the result with the difficulty popup, which then moves to the next scene.</summary>
+    void OfferDifficulties(SObject data)
+    {
+        RequestOverlayClose<RacingCompleteOverlay>();
         Open<DifficultyChangePopup>(data);
         Progress.RequestChangeDifficulty = false;
     }

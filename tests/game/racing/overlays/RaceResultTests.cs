@@ -127,6 +127,22 @@ public sealed class RaceResultTests
         );
     }
 
+    [Fact]
+    public void The_difficulty_can_be_changed_from_the_result()
+    {
+        using var race = new RaceScreen(track: Short());
+        race.DriveUntil<RacingCompleteOverlay>();
+        Progress.SetDifficulty(Difficulty.Medium, track: false, manual: false);
+        race.Player.Tap("ChangeDifficultyButton");
+        race.Seconds(1);
+        Assert.Equal("RacingSceneView DifficultyChangePopup", MenuPlayer.Showing);
+        race.Player.Tap("Easy");
+        Assert.Equal(
+            (TWScene.LevelSelect, Difficulty.Easy, 1),
+            (Destination, Progress.SelectedDifficulty, Progress.AmountOfMediumLevelsPlayed)
+        );
+    }
+
     [Theory]
     [InlineData("TrackButton", TWScene.TrackDesigner, 1)]
     [InlineData("VehicleButton", TWScene.VehicleSelector, 2)]

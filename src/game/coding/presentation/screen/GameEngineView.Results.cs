@@ -145,12 +145,8 @@ public sealed partial class GameEngineView
 
     void LeaveSolvedLevel()
     {
-        if (IsAutoPlay)
-            return;
-        if (Progress.SelectedDifficulty == Difficulty.Medium)
-            Progress.AmountOfMediumLevelsPlayed++;
-        else if (Progress.SelectedDifficulty == Difficulty.Easy)
-            Progress.AmountOfMediumLevelsPlayed = 0;
+        if (!IsAutoPlay)
+            Progress.CountMediumLevel();
     }
 
     /// <summary>Replaces the result overlay with the difficulty popup, which then moves to the next scene.</summary>
