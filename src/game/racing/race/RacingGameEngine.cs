@@ -16,8 +16,15 @@ public sealed partial class RacingGameEngine : VelmoBehaviour
     /// <summary>The seconds from the finish to <see cref="OnLapComplete"/>.</summary>
     const float CelebrationSeconds = 1.5f;
 
-    /// <summary>Maps a resting finger's place across the screen to steering, both from 0 (left) to 1 (right).</summary>
-    public Curve InputCurve = new(new CurveKey(0, 0, 1, 1), new CurveKey(1, 1, 1, 1));
+    /// <summary>
+    /// Maps a resting finger's place across the screen to steering, both from 0 (left) to 1 (right). It is steep in the
+    /// middle, so that a press anywhere on one side gets the car round a bend.
+    /// </summary>
+    public Curve InputCurve = new(
+        new CurveKey(0, 0, 0, 0),
+        new CurveKey(0.5f, 0.5f, 2.5f, 2.5f),
+        new CurveKey(1, 1, 0, 0)
+    );
 
     readonly TouchSteering _steering = new();
     float _lapTime;

@@ -7,6 +7,9 @@ static class TrackTemplates
     public const string MegaStar = "RacingMegaStar";
     public const string Objective = "RacingObjective";
 
+    /// <summary>Small enough that a car in the middle of the road misses what lies in a side lane, also on Easy.</summary>
+    const float SideLaneRadius = 0.3f;
+
     public static void Register(Templates templates)
     {
         const string shared = ZVRacingData.SharedBundle;
@@ -46,7 +49,7 @@ static class TrackTemplates
     static SceneObject StarTemplate() =>
         Collectable(
             ItemLooks.Star(),
-            0.4f,
+            SideLaneRadius,
             new() { CollectSFX = AssetBundleSFXData.Common(Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3) }
         );
 
@@ -79,7 +82,7 @@ static class TrackTemplates
                     );
         return Collectable(
             look,
-            0.7f,
+            SideLaneRadius,
             new CollectableObjective
             {
                 RotationSpeed = facesPlayer ? 0 : 90,

@@ -40,4 +40,22 @@ public sealed class RaceCheckTests
         RaceWorld.Progress.Racing.CurrentMode = RacingEngineMode.Premade;
         Assert.StartsWith("with Teleport", Assert.Single(RaceCheck.Run(track)));
     }
+
+    [Fact]
+    public void On_the_first_track_steering_earns_the_objectives_and_more_stars()
+    {
+        using var race = new RaceWorld();
+        (int Objectives, int Score) Race(bool steers)
+        {
+            Assert.Null(new RaceChoice("RacingTutorialPack/Level1").Select());
+            race.Load(RaceWorld.Progress.Racing.CurrentTrack!).Start(countdown: 0);
+            var driver = new ScriptedDriver(race.Car, race.Track) { IsCareful = true };
+            Assert.True(race.Trial.Drive(() => steers ? driver.Steer() : null, seconds: 40));
+            return (race.Engine.ObjectivesCollected, race.Engine.Score);
+        }
+
+        var (idle, steered) = (Race(steers: false), Race(steers: true));
+        Assert.Equal((0, 3), (idle.Objectives, steered.Objectives));
+        Assert.True(steered.Score > idle.Score);
+    }
 }

@@ -86,7 +86,7 @@ public sealed class RaceTests : IDisposable
     [Theory]
     [InlineData(0.001f, -78)]
     [InlineData(0.5f, 0)]
-    [InlineData(0.75f, 39)]
+    [InlineData(0.75f, 63)]
     public void A_resting_finger_steers_by_its_place_across_the_screen(float place, float rate) =>
         Assert.Equal(rate, TurnRate(start => Move(start + new Vector2(0, 5), frames: 55), place), 3f);
 
