@@ -20,10 +20,16 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     const int MaxFramesPerRender = 5;
 
+    /// <summary>Seconds between resets of the desktop's idle timer. A child may watch or listen for minutes.</summary>
+    const double KeepScreenOnInterval = 30;
+
     readonly World _world;
     readonly Graphics _graphics;
     readonly InputPoller _input;
     AudioOutput? _audio;
+
+    /// <summary>An X11 connection for the main thread, since the click watcher has its own; 0 if there is none.</summary>
+    readonly nint _display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
 
     // Set from other threads.
     volatile bool _exitRequested;
@@ -109,7 +115,7 @@ public sealed unsafe partial class Window : IDisposable
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 
         var clock = Stopwatch.StartNew();
-        var nextFrameTime = 0.0;
+        var (nextFrameTime, nextKeepScreenOn) = (0.0, 0.0);
         while (!_input.IsClosing && !_exitRequested && !_world.CloseRequested)
         {
             _input.Poll();
@@ -128,6 +134,11 @@ public sealed unsafe partial class Window : IDisposable
             {
                 Thread.Sleep(1);
                 continue;
+            }
+            if (now >= nextKeepScreenOn && Raylib.IsWindowFocused())
+            {
+                X11.KeepScreenOn(_display);
+                nextKeepScreenOn = now + KeepScreenOnInterval;
             }
             var frames = (int)Math.Min((now - nextFrameTime) / frame + 1, MaxFramesPerRender);
             // Frames beyond the limit are dropped, not caught up later.

@@ -23,6 +23,15 @@ static unsafe partial class X11
         }
     }
 
+    /// <summary>Restarts the desktop's idle timer, as a key press would, so that the screen stays on.</summary>
+    public static void KeepScreenOn(nint display)
+    {
+        if (display == 0)
+            return;
+        ResetScreenSaver(display);
+        Flush(display);
+    }
+
     /// <summary>
     /// Sets the handler for a broken connection or a window destroyed from outside. It runs on whichever thread notices
     /// the error, and replaces X11's default handler, which exits at once.
@@ -126,6 +135,9 @@ static unsafe partial class X11
 
     [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
     private static partial nuint RootWindow(nint display);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XResetScreenSaver")]
+    private static partial int ResetScreenSaver(nint display);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XFlush")]
     private static partial int Flush(nint display);
