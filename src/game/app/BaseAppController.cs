@@ -35,6 +35,9 @@ public class BaseAppController : Component
     {
         _internalStartupItems.Remove(sender);
         if (_internalStartupItems.Count == 0)
-            _startViewManager?.Invoke();
+            AllObjectsSetup();
     }
+
+    /// <summary>Starts the view manager, whether or not every start-up item is complete.</summary>
+    public void AllObjectsSetup() => _startViewManager?.Invoke();
 }

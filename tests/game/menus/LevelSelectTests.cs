@@ -141,6 +141,7 @@ public sealed class LevelSelectTests
         player.UntilShown<GameEngineView>();
         Assert.Equal((Pack.EasterEggLevels[0], true), (Progress.SelectedLevel, Progress.IsEasterEggLevel));
         Assert.Equal("CodingLevelStart:EasterEgg", Monetisation.Asked[^1]);
+        Assert.Equal($"PackName={Pack.TrackingID}", player.EventParameters["EasterEggLevelStarted"]);
     }
 
     [Fact]

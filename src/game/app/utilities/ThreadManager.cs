@@ -13,9 +13,23 @@ public static class ThreadManager
     {
         public readonly ConcurrentDictionary<int, Thread> Threads = [];
         public int NextID;
+        public bool LogsSteps;
     }
 
     static JobList Jobs => World.Current.Singleton<JobList>();
+
+    /// <summary>True to log every step of a job.</summary>
+    public static bool debugMode
+    {
+        get => Jobs.LogsSteps;
+        set => Jobs.LogsSteps = value;
+    }
+
+    static void Log(string step)
+    {
+        if (debugMode)
+            World.Current.Log.Info(step);
+    }
 
     /// <summary>
     /// Returns a routine that starts the work after a delay in seconds and calls back when it has finished. The caller
@@ -23,9 +37,11 @@ public static class ThreadManager
     /// </summary>
     public static IEnumerator<Wait> Start(ParameterizedThreadStart work, Action callback, float delay)
     {
+        Log("ThreadManager.Start");
         var id = Jobs.NextID++;
         Jobs.Threads[id] = new Thread(Work) { IsBackground = true };
         yield return Wait.Seconds(delay);
+        Log($"ThreadManager: Starting Thread '{work.Method.Name}'");
         if (Jobs.Threads.TryGetValue(id, out var thread))
             thread.Start();
         bool isRunning;
@@ -34,6 +50,7 @@ public static class ThreadManager
             isRunning = IsRunning(id);
             yield return Wait.FrameEnd;
         } while (isRunning);
+        Log($"ThreadManager: Ending Thread '{work.Method.Name}' with callback '{callback.Method.Name}'");
         callback();
 
         void Work()
@@ -53,5 +70,9 @@ public static class ThreadManager
     public static bool IsRunning(int id) => Jobs.Threads.ContainsKey(id);
 
     /// <summary>Marks a job as finished. A job that hasn't started yet is cancelled, but still calls back.</summary>
-    public static void Stop(int id) => Jobs.Threads.TryRemove(id, out _);
+    public static void Stop(int id)
+    {
+        if (Jobs.Threads.TryRemove(id, out _))
+            Log("ThreadManager.Stop");
+    }
 }

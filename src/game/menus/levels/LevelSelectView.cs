@@ -188,6 +188,12 @@ public sealed partial class LevelSelectView : AbstractView
         Progress.SelectedLevel = isEasterEgg ? _data.EasterEggLevels[0] : _data.Pack[index];
         Progress.SelectedLevelIndex = isEasterEgg ? 0 : index;
         Progress.IsEasterEggLevel = isEasterEgg;
+        if (isEasterEgg)
+            Services.Tracking.TrackEvent(
+                ZorvaneTrackingEvents.EVENT_EASTER_EGG_LEVEL_STARTED,
+                ZorvaneTrackingEvents.PARAM_PACK_NAME,
+                _data.TrackingID
+            );
         return TWScene.GameScene;
     }
 

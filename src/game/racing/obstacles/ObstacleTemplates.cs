@@ -133,7 +133,7 @@ public static class ObstacleTemplates
         var rules = new StickySplatObstacle
         {
             IgnoredByFlyingVehicles = true,
-            TriggerSFX = Common(Sounds.SndSplat1),
+            TriggerSFX = Common(Sounds.SndSplat1, Sounds.SndSplat6),
             ApplySFX = Shared("SndSticky"),
         };
         return Obstacle(rules, BubbleGum(), ObstacleEffects.Strands());

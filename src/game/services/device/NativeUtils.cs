@@ -97,6 +97,9 @@ public sealed class NativeUtils : AbstractService
     public void HasCameraAccess(Action complete, Action? fail) =>
         CheckAccess(TW_AndroidNative.HasCameraAccess, complete, fail);
 
+    /// <summary>The same check as <see cref="HasCameraAccess"/>. Despite the name, it requests nothing.</summary>
+    public void HasCameraAccessAndRequest(Action complete, Action? fail) => HasCameraAccess(complete, fail);
+
     /// <summary>Writes a picture or video to a file, replacing any that is there, and calls back with the outcome.</summary>
     public void SaveToCameraRoll(byte[] bytes, string fileName, Action? complete, Action? fail)
     {

@@ -55,6 +55,12 @@ public sealed class AudioVO
     /// </summary>
     internal bool IsActive => AudioTimer is null or { IsRunning: true };
 
+    public override string ToString() =>
+        string.Create(
+            GameCulture.Culture,
+            $"ClipName: {ClipName}, Volume: {Volume}, Delay: {Delay}, FadeTime: {FadeTime}, Loop: {Loop}, Available: {!IsActive}"
+        );
+
     public void OnPlay(Action callback) => OnPlayEvent.Add(callback);
 
     public void SetInWorldSpace(Vector3 position) => Source?.Object.Position = position;

@@ -3,5 +3,7 @@ namespace Zorvane;
 public static class Locale
 {
     /// <summary>Returns the device's locale, such as "pt_BR", or "" if it has none.</summary>
-    public static string GetLanguage() => World.Current.Device.Locale;
+    public static string GetLanguage() => GetLocale();
+
+    public static string GetLocale() => World.Current.Device.Locale;
 }

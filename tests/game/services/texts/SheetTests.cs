@@ -152,6 +152,17 @@ public sealed class SheetTests
     }
 
     [Fact]
+    public void An_imported_table_replaces_a_sheet()
+    {
+        var sheet = new Copy { dataArray = [new() { ["KEY"] = "old" }] };
+        sheet.LoadData(
+            new Dictionary<string, Dictionary<string, string>> { ["ok"] = new() { ["French"] = "D’accord" } }
+        );
+        Assert.Equal(["ok"], sheet.GetAllKeys());
+        Assert.Equal("D’accord", sheet.dataArray[0]["French"]);
+    }
+
+    [Fact]
     public void Every_device_gets_a_language_that_has_texts()
     {
         using var game = new GameWorld();
