@@ -29,6 +29,7 @@ static class MachineSounds
                         .Envelope(Curve.Swell(0.04, 0.5, 0.4))
                         .At(0.3)
         ),
+        new("VacuumHum", Level.Under, VacuumHum, Loops: true) { Bundle = "store/orchard" },
         new("SFX/Driving/TestCarHorn", Level.Play, () => Beep(0.09) + Beep(0.2).At(0.15)),
         new("SFX/General/SndMagnet1", Level.Play, Magnet),
         new("SFX/General/SndZap1", Level.Play, Zap),
@@ -120,6 +121,18 @@ static class MachineSounds
             + 0.25 * Tone.Flute(sway * 392, Period * 2).Envelope(Curve.Wobble(4 / Period, 0.5, 0.5))
             + 0.35
                 * Noise.White(Period * 2, 117, Period).BandPass(sway * 800, 2).Envelope(Curve.Wobble(15 / Period, 0.4))
+        ).Loop(Period);
+    }
+
+    /// <summary>Returns a soft purr with a little air in it, which a child can think beside.</summary>
+    static Wave VacuumHum()
+    {
+        const double Period = 3;
+        var sway = Curve.Wobble(1 / Period, 0.01) * Curve.Wobble(2 / Period, 0.008);
+        return (
+            Tone.Flute(sway * 110, Period * 2).Envelope(Curve.Wobble(24 / Period, 0.25))
+            + 0.4 * Tone.Flute(sway * 165, Period * 2)
+            + 0.5 * Noise.White(Period * 2, 120, Period).BandPass(sway * 420, 2).LowPass(900)
         ).Loop(Period);
     }
 

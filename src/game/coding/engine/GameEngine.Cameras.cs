@@ -18,6 +18,9 @@ public sealed partial class GameEngine
     public VirtualCamera EditorCamera = null!;
     public GameCameraSettings CameraSettings = new();
 
+    /// <summary>The close-up camera's position for a target at the world origin.</summary>
+    Vector3 _closeUpPosition;
+
     /// <summary>Makes one of the three virtual cameras the live one.</summary>
     public void SwitchToCamera(VirtualCamera camera)
     {
@@ -28,8 +31,21 @@ public sealed partial class GameEngine
 
     public bool IsCameraLive(VirtualCamera camera) => camera.Priority == LivePriority;
 
-    /// <summary>Sets the close-up camera's target. Null keeps the current target.</summary>
-    public void Follow(SceneObject? target) => PlayerCamera.Follow = target ?? PlayerCamera.Follow;
+    /// <summary>
+    /// Sets the close-up camera's target; null keeps the current one. The camera never shows more than the level camera
+    /// does: it shows the same for a target that is far behind the grid.
+    /// </summary>
+    public void Follow(SceneObject? target)
+    {
+        if (target is null)
+            return;
+        var (far, behind) = (LevelCamera.Object.Position, target.Position.Z);
+        var depth = MathF.Max(far.Z, _closeUpPosition.Z + behind);
+        var reach = Display.ReferenceSize / 2 * (1 - depth / far.Z);
+        PlayerCamera.Follow = target;
+        PlayerCamera.FollowOffset = _closeUpPosition with { Z = depth - behind };
+        PlayerCamera.FollowArea = Rect.FromMinMax(far.AsVector2() - reach, far.AsVector2() + reach);
+    }
 
     /// <summary>Positions the cameras and the light for a side-on or top-down level.</summary>
     void LoadCameraSettings()
@@ -39,25 +55,13 @@ public sealed partial class GameEngine
             CameraSettings.PlayerCamera.ApplyTo(PlayerCamera, _gridManager.IsSideOn());
             CameraSettings.GameplayCamera.ApplyTo(LevelCamera, _gridManager.IsSideOn());
             CameraSettings.FullScreenCamera.ApplyTo(EditorCamera, _gridManager.IsSideOn());
-            FitPlayerCamera();
         }
+        _closeUpPosition = PlayerCamera.Object.Position;
         if (World.Find<SceneLight>() is not { } light)
             return;
         if (!_gridManager.IsSideOn())
             SetUpTopDownLight(light);
         light.HasShadows = RenderingPlatform.Current != RenderingPlatform.Low;
-    }
-
-    /// <summary>
-    /// Keeps the close-up camera at its distance from its target, and confines it to the area that the level camera
-    /// shows.
-    /// </summary>
-    void FitPlayerCamera()
-    {
-        var (near, far) = (PlayerCamera.Object.Position, LevelCamera.Object.Position);
-        PlayerCamera.FollowOffset = near;
-        var reach = Display.ReferenceSize / 2 * (1 - near.Z / far.Z);
-        PlayerCamera.FollowArea = Rect.FromMinMax(far.AsVector2() - reach, far.AsVector2() + reach);
     }
 
     void SetUpTopDownLight(SceneLight light)

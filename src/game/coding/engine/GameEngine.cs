@@ -214,6 +214,9 @@ public sealed partial class GameEngine : VelmoBehaviour
 
     public SceneObject GetSlot(int slotID) => _instructionBar.GetSlot(slotID);
 
+    /// <summary>Stretches the loops' bands to their slots, after the slots have moved.</summary>
+    public void UpdateLoopHighlightSize(float time) => _instructionBar.AnimateLoopHighlightResize(time);
+
     public void PulseMissingInstruction() => _instructionBar.PulseMissingInstructionSlot();
 
     /// <summary>Sets the slot that <see cref="InstructionForHelpChanged"/> reports on.</summary>

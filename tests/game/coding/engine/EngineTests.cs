@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Core;
 
 namespace Zorvane.Tests;
@@ -168,6 +169,18 @@ public class EngineTests(SmallBundles bundles)
             // At two points per UI unit, the lowest row's centre is 64 units above the slots' centres.
             Assert.Equal(64 * 2, cell.Y - slot.Y, 1f);
         }
+    }
+
+    /// <summary>Some heroes and machines put their camera target far behind the grid.</summary>
+    [Fact]
+    public void ADistantTargetShowsTheWholeLevelAndNothingBeyond()
+    {
+        using var level = new PlayedLevel(Difficulty.Hard, Over("H........E"));
+        level.Engine.Follow(level.World.Add(new SceneObject("Distant", at: new Vector3(0, 100, -700))));
+        level.Engine.SwitchToCamera(level.Engine.PlayerCamera);
+        level.Game.Seconds(2);
+        var camera = level.World.FindTagged("MainCamera")!;
+        TestWorld.AssertNear(level.Engine.LevelCamera.Object.Position, camera.Position);
     }
 
     [Theory]

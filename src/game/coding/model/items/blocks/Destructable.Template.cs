@@ -16,7 +16,8 @@ partial class Destructable
     };
 
     /// <summary>
-    /// Template for a crate that takes <paramref name="health"/> hits. With more than one, it has a strap per hit.
+    /// Template for a crate that takes <paramref name="health"/> hits. With more than one, it has a strap per hit, and
+    /// the first hit cracks it.
     /// </summary>
     internal static SceneObject Crate(int health)
     {
@@ -25,7 +26,11 @@ partial class Destructable
         {
             wobble,
             new TimeRewinder(),
-            LevelArt.SpriteObject("picture", "Crate", order: LevelArt.ItemOrder),
+            LevelArt.SpriteObject(
+                "picture",
+                health > 1 ? "CrateCracked" : "Crate",
+                order: LevelArt.ItemOrder - (health > 1 ? 1 : 0)
+            ),
         };
         var splinters = LevelEffects.Splinters();
         var block = new Destructable
@@ -40,6 +45,14 @@ partial class Destructable
             var at = new Vector3(0, ((health - 1) / 2f - i) * -StrapDistance, 0);
             var strap = LevelArt.SpriteObject($"strap{i + 1}", "Strap", at, LevelArt.ItemOrder + 1);
             strap.Add(new TimeRewinder());
+            // The last strap goes first, and takes the picture of the sound crate with it.
+            if (i == health - 1)
+                strap.Add(
+                    new SceneObject("sound", at: at * -LevelArt.CellSize)
+                    {
+                        new SpriteRenderer { Sprite = LevelArt.Sprite("Crate"), SortingOrder = LevelArt.ItemOrder },
+                    }
+                );
             block.ListOfObjectsToDestroy.Add(strap);
             crate.Add(strap);
         }

@@ -4,10 +4,25 @@ namespace Zorvane.Core.Items;
 
 partial class Fireable
 {
+    /// <summary>Tints of the seeds, which are red without one.</summary>
+    static readonly Color[] _seedColors = [Color.White, Color.Hex("#FFE08A"), Color.Hex("#D9B8FF")];
+
     /// <summary>Template for a shooter: a spinning top that fires seeds from its door.</summary>
     internal static SceneObject Shooter()
     {
-        var seed = new Bullet { BaseSFX = { Sounds.SndSplat1, Sounds.SndSplat2 } };
+        // Drawn behind the shooter, so that the seed emerges from the door.
+        var seedSprite = new SceneObject("picture");
+        foreach (var color in _seedColors)
+        {
+            var variant = LevelArt.SpriteObject("variant", "Seed", order: LevelArt.ItemOrder - 1);
+            variant.Require<SpriteRenderer>().Color = color;
+            seedSprite.Add(variant);
+        }
+        var seed = new Bullet
+        {
+            BaseSFX = { Sounds.SndSplat1, Sounds.SndSplat2 },
+            AllBullets = [.. seedSprite.Children],
+        };
         var standing = new SceneObject("standing", at: new Vector3(0, -0.5f, 0))
         {
             LevelArt.SpriteObject("closed", "Shooter", new Vector3(0, 0.5f, 0), LevelArt.ItemOrder),
@@ -24,8 +39,6 @@ partial class Fireable
             LevelArt.SpriteObject("closed", "ShooterTop", order: LevelArt.ItemOrder),
             Hidden(LevelArt.SpriteObject("open", "ShooterTopOpen", order: LevelArt.ItemOrder)),
         };
-        // Drawn behind the shooter, so that the seed emerges from the door.
-        var seedSprite = LevelArt.SpriteObject("picture", "Seed", order: LevelArt.ItemOrder - 1);
         return new SceneObject
         {
             new BoxCollider(),

@@ -122,13 +122,23 @@ public static class ClockItems
         {
             FillLimit = bulbs,
             FillFX = { glug.Require<BaseVFX>() },
+            // The oil arrives after the pump's stroke.
+            FillFXDelay = { 0.15f },
             OverfillFX = overflow.Require<BaseVFX>(),
             AnimationClipsToPlay = [.. Enumerable.Repeat(_pump.Name, bulbs)],
+            // The close-up is too low for a taller column of bulbs.
+            CenterCameraOnScreenOnFail = bulbs > 3,
         };
+        // The cap is dull until the tank is full.
+        var dullCap = ClockworkWorld.Picture("tanks", "Cap", top - new Vector3(0, 0.04f, 0), LevelArt.ItemOrder + 3);
+        var dullCapSprite = dullCap.Require<SpriteRenderer>();
+        dullCapSprite.Color = Color.Hex("#8F9CC8");
+        tank.SpritesToFadeOutWhenFilled.Add(dullCapSprite);
         var body = new SceneObject("body", new Vector3(0, -0.5f, 0))
         {
             ClockworkWorld.Picture("tanks", kind + "Pump", new Vector3(0, 0.46f, 0), LevelArt.ItemOrder + 2),
             ClockworkWorld.Picture("tanks", "Cap", top - new Vector3(0, 0.04f, 0), LevelArt.ItemOrder + 2),
+            dullCap,
             glug,
             overflow,
         };

@@ -91,10 +91,20 @@ partial class ClockworkWorld
     static SceneObject PumpRoom()
     {
         var room = Clock(new PipeLine { Pipe = Sprite("tanks", "Pipe"), Lamp = Sprite("tanks", "Lamp") });
+        room.Require<SpriteRenderer>("Glow").Material = new Material
+        {
+            Shader = GameService.Resources.Load<Shader>(Name, "clocklight"),
+        };
         room.Add(
             new SceneObject("Chime")
             {
-                new AnimateGroup { AnimationTriggerToPlay = _strike.Name },
+                new AnimateGroup
+                {
+                    AnimationTriggerToPlay = _strike.Name,
+                    ShaderVariableToTween = "_ClockLight",
+                    ShaderVariableToTweenTarget = 1,
+                    ShaderVariableToTweenDuration = 0.8f,
+                },
                 LevelArt.OneShotAnimator(_strike.Name, _silent, _strike),
                 new ParticleVFX { PlaySFXFromAssetBundle = true, AssetBundleSFX = { "Cuckoo" } },
                 Flat("clock", "Cuckoo", _dial - new Vector2(0, 10), LevelArt.TreasureOrder + 2),

@@ -24,6 +24,14 @@ sealed class OrchardWorld()
         base.Register(add);
         add("Stone", () => Hanging(Collidable.Block(GroundSprite("Stone")), -0.3f, 0.3f));
         add("Log", () => Hanging(Collidable.Block(LevelArt.Sprite("Log")), -0.1f, 1.1f));
+        add(nameof(Vacuum), HummingVacuum);
+    }
+
+    static SceneObject HummingVacuum()
+    {
+        var vacuum = GameItem.Placeable(Vacuum.Template());
+        vacuum.Require<Vacuum>().VacuumIdleSFX = "VacuumHum";
+        return vacuum;
     }
 
     protected override SceneObject Landscape() =>
