@@ -57,14 +57,14 @@ static class PropsScene
         };
     }
 
-    static SceneObject Control(string text, int index, Action pressed)
+    internal static SceneObject Control(string text, int index, Action pressed)
     {
         var button = Widgets.Button(text, UiRect.Box(index * 104 - 260, -140, 98, 48), text: text);
         button.Require<Button>().Clicked.Add(pressed);
         return button;
     }
 
-    static SceneObject Picture(string name, Sprite sprite, Vector3 at, params Component[] components)
+    internal static SceneObject Picture(string name, Sprite sprite, Vector3 at, params Component[] components)
     {
         var picture = new SceneObject(name, at) { new SpriteRenderer { Sprite = sprite } };
         foreach (var component in components)
@@ -72,7 +72,7 @@ static class PropsScene
         return picture;
     }
 
-    static SceneObject Emitter(string name, ParticleEffect effect, Sprite sprite) =>
+    internal static SceneObject Emitter(string name, ParticleEffect effect, Sprite sprite) =>
         new(name)
         {
             new ParticleEmitter

@@ -19,6 +19,7 @@ public static class ShowcaseScenes
         ("Thumbnails", ThumbnailsScene.Build),
         ("Moves", MovesScene.Build),
         ("Effects", EffectsScene.Build),
+        ("Looks", LooksScene.Build),
         ("Confetti", ConfettiScene.Build),
         ("Space", SpaceScene.Build),
         ("Shapes", ShapesScene.Build),
