@@ -17,11 +17,17 @@ public sealed class CarvollSelectView : HQScreenMenuView
 
     protected override int MenuDepth => 2;
 
+    static bool IsMoreGamesShowing => CrossPromotionalToolManager.Instance!.Showing();
+
     internal static SceneObject Template()
     {
         var menu = new BaseScrollMenu { ItemTemplate = CarvollSelectItem.Template() };
         var carousel = BaseScrollMenu.Template("CarvollMenu", menu, ItemParts.FrameY, ItemFrame.Template());
-        return new SceneObject { new CarvollSelectView(), MenuArt.ScreenCanvas(carousel) };
+        return new SceneObject
+        {
+            new CarvollSelectView(),
+            MenuArt.ScreenCanvas(carousel, CrossPromotionalButton.Template()),
+        };
     }
 
     public override void Setup(ViewManagerBase manager)
@@ -32,6 +38,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
         _frame = _menu.Object.Require<ItemFrame>("ItemFrame");
         _frame.Hide();
         base.Setup(manager);
+        CrossPromotionalToolManager.Instance!.Setup();
         _topBar = RequestOverlay<GameUIOverlay>();
         _topBar.EnteredStartMenu(Strings.carvoll_title, OverrideBackButton);
     }
@@ -120,7 +127,11 @@ public sealed class CarvollSelectView : HQScreenMenuView
         );
     }
 
-    public override void UpdateLoop() => UpdateIdle();
+    public override void UpdateLoop()
+    {
+        if (!IsMoreGamesShowing)
+            UpdateIdle();
+    }
 
     void HandleItemSelected(BaseScrollMenuDataItem item)
     {
@@ -155,7 +166,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
 
     void OverrideBackButton()
     {
-        if (!_canChoose)
+        if (!_canChoose || IsMoreGamesShowing)
             return;
         _canChoose = false;
         World.Log.Info("GO BACK --> Profile Select");
