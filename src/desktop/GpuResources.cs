@@ -19,6 +19,8 @@ sealed class GpuResources<TOwner, TResource> : IDisposable
     readonly List<(WeakReference<TOwner> Owner, TResource Resource)> _all = [];
     int _next;
 
+    public int Count => _all.Count;
+
     public TResource Add(TOwner owner, TResource resource)
     {
         _all.Add((new WeakReference<TOwner>(owner), resource));

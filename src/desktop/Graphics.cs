@@ -73,10 +73,20 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         Rlgl.DisableBackfaceCulling();
     }
 
+    /// <summary>The number of textures on the graphics card.</summary>
+    public int TextureCount => _textures.Count;
+
+    /// <summary>The number of meshes on the graphics card.</summary>
+    public int MeshCount => _meshes.Count;
+
+    /// <summary>The number of the game's own shaders on the graphics card.</summary>
+    public int ShaderCount => _programs.Count;
+
     public void Draw(World world, DrawList drawList)
     {
         _textures.Sweep();
         _meshes.Sweep();
+        _programs.Sweep();
         Upload(drawList);
         Rlgl.EnableColorBlend();
         (_blending, _inUse) = (null, default);

@@ -37,6 +37,8 @@ sealed unsafe class Meshes : IDisposable
         public uint Color;
     }
 
+    public int Count => _resources.Count;
+
     public void Draw(Mesh mesh)
     {
         if (mesh.BackendHandle is not GpuMesh gpuMesh)

@@ -8,7 +8,7 @@ using Shader = Engine.Shader;
 namespace Desktop;
 
 /// <summary>
-/// Compiles and caches shader programs. A game shader defines only <c>vec4 shade()</c>, which returns a fragment's
+/// Compiles shaders when they are first drawn with, and frees them with their owners. A game shader defines only <c>vec4 shade()</c>, which returns a fragment's
 /// colour; <see cref="Prelude"/> declares its inputs. If it doesn't compile, the error is logged with its line and the
 /// default shader is used.
 /// </summary>
@@ -103,23 +103,43 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         }
         """;
 
-    readonly Dictionary<(Shader?, bool, bool), Program> _programs = [];
+    readonly GpuResources<Shader, Variants> _resources = new();
+    readonly Variants _default = new();
+
+    /// <summary>A shader's compiled programs, by kind of texture and use of a mask. Null is one that doesn't compile.</summary>
+    sealed class Variants : Dictionary<(bool IsRenderTexture, bool IsMasked), Program?>, IGpuResource
+    {
+        public void Free()
+        {
+            foreach (var program in Values)
+                if (program is not null)
+                    Rlgl.UnloadShaderProgram(program.Id);
+            Clear();
+        }
+    }
+
+    readonly delegate* unmanaged<uint, void> _deleteShader = (delegate* unmanaged<uint, void>)
+        GlFunctions.Find("glDeleteShader");
 
     // Collects compile errors, which the graphics library reports only through its log.
     [ThreadStatic]
     static List<string>? _compileErrors;
 
+    public int Count => _resources.Count;
+
     public Program GetProgram(Shader? shader, bool isRenderTexture, bool isMasked)
     {
-        if (_programs.TryGetValue((shader, isRenderTexture, isMasked), out var program))
-            return program;
-        var defines = (isRenderTexture ? "#define PREMULTIPLIED\n" : "") + (isMasked ? "#define MASKED\n" : "");
-        var id = Compile(shader, defines);
-        program =
-            id == 0
-                ? GetProgram(null, isRenderTexture, isMasked)
-                : new Program(id, $"{shader?.Vertex}\n{shader?.Fragment}");
-        return _programs[(shader, isRenderTexture, isMasked)] = program;
+        if (shader is not null && shader.BackendHandle is not Variants)
+            shader.BackendHandle = _resources.Add(shader, new Variants());
+        var variants = shader is null ? _default : (Variants)shader.BackendHandle!;
+        if (!variants.TryGetValue((isRenderTexture, isMasked), out var program))
+        {
+            var defines = (isRenderTexture ? "#define PREMULTIPLIED\n" : "") + (isMasked ? "#define MASKED\n" : "");
+            var id = Compile(shader, defines);
+            program = id == 0 ? null : new Program(id, $"{shader?.Vertex}\n{shader?.Fragment}");
+            variants.Add((isRenderTexture, isMasked), program);
+        }
+        return program ?? GetProgram(null, isRenderTexture, isMasked);
     }
 
     uint Compile(Shader? shader, string defines)
@@ -132,6 +152,9 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         var fragmentId = Compile(fragment, 0x8B30);
         if (_compileErrors.Count == 0)
             id = Rlgl.LoadShaderProgram(vertexId, fragmentId);
+        // They are freed with the program that they are part of.
+        _deleteShader(vertexId);
+        _deleteShader(fragmentId);
         if (_compileErrors.Count > 0)
             log.Error($"Shader \"{shader?.Name}\": {string.Join(" ", _compileErrors)}");
         var failed = _compileErrors.Count > 0;
@@ -160,11 +183,12 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         return true;
     }
 
+    public void Sweep() => _resources.Sweep();
+
     public void Dispose()
     {
-        foreach (var program in _programs.Values.Distinct())
-            Rlgl.UnloadShaderProgram(program.Id);
-        _programs.Clear();
+        _resources.Dispose();
+        _default.Free();
     }
 
     [GeneratedRegex(@"^\s*uniform\s+(float|vec2|vec3|vec4|sampler2D)\s+(\w+)\s*;", RegexOptions.Multiline)]

@@ -24,6 +24,8 @@ sealed unsafe class Textures : IDisposable
         }
     }
 
+    public int Count => _resources.Count;
+
     /// <summary>
     /// Returns a texture's OpenGL id, uploading it if needed. Null or a released texture gives plain white.
     /// </summary>

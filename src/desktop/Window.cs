@@ -60,6 +60,7 @@ public sealed unsafe partial class Window : IDisposable
         var display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
         if (OperatingSystem.IsLinux() && display == 0)
             return null;
+        NativeMemory.ReturnLargeBlocks();
         (_log, _callbackWorld, _mainThreadId) = (world.Log, world, Environment.CurrentManagedThreadId);
         if (display != 0)
             X11.SetConnectionLostHandler(&OnConnectionLost);
