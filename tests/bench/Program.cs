@@ -45,6 +45,19 @@ Figure[] designerFigures =
 if (args is ["designer"])
     return Report(designerFigures);
 
+var rounds = Rounds.Measure();
+Figure[] roundFigures =
+[
+    new("managed heap after 20 rounds, against the second", "times", 1.05, rounds.Heap),
+    new("components in the world", "times", 1.05, rounds.Components),
+    new("textures on the graphics card", "times", 1.05, rounds.Textures),
+    new("meshes on the graphics card", "times", 1.05, rounds.Meshes),
+    new("shaders on the graphics card", "times", 1.05, rounds.Shaders),
+    new("resident size", "times", 1.15, rounds.Resident),
+];
+if (args is ["rounds"])
+    return Report(roundFigures);
+
 var coding = CodingScreen.Measure();
 Figure[] figures =
 [
@@ -57,6 +70,7 @@ Figure[] figures =
     .. menuFigures,
     .. raceFigures,
     .. designerFigures,
+    .. roundFigures,
     new("start to first frame, against an empty window", "times", 3, StartUp.Measure()),
     new("clean bake", "s", 60, Bakes.Clean()),
     new("bake with nothing changed", "s", 1, Bakes.Unchanged()),
