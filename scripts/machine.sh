@@ -2,7 +2,7 @@
 
 # need COMMAND-OR-FILE PACKAGE ...: installs the Debian packages whose command or file is missing, and names them.
 need() {
-  local missing=() libraries
+  local missing=() libraries i
   libraries=$(/sbin/ldconfig -p)
   while [ $# -gt 0 ]; do
     case $1 in
@@ -21,7 +21,12 @@ need() {
   fi
   echo "Installing ${missing[*]}" >&2
   export DEBIAN_FRONTEND=noninteractive
-  { "${admin[@]}" apt-get update -qq && "${admin[@]}" apt-get install -y -qq "${missing[@]}"; } >/dev/null 2>&1 ||
+  "${admin[@]}" apt-get update -qq >/dev/null 2>&1 || true
+  # Newer releases have renamed some libraries, such as libasound2 to libasound2t64.
+  for i in "${!missing[@]}"; do
+    apt-cache show "${missing[i]}t64" >/dev/null 2>&1 && missing[i]+=t64
+  done
+  "${admin[@]}" apt-get install -y -qq "${missing[@]}" >/dev/null 2>&1 ||
     { echo "Could not install: ${missing[*]}" >&2; exit 1; }
 }
 

@@ -146,13 +146,7 @@ public sealed class JourneyTests : IDisposable
         // On the title another button has the back button's place, so the first tap gets time to work.
         _player.UntilScreen("MainApp", () => _player.Do($"{_player.Tap(_back)} sleep 3"));
         _player.Until("IAPPopupShown", () => _player.Click(_shop));
-        _player.UntilScreen(
-            "Shop",
-            () =>
-                _player.Do(
-                    $"{_player.Tap(_takeALook)} sleep 1 key BackSpace BackSpace BackSpace BackSpace 1 9 9 0 Return sleep 1"
-                )
-        );
+        _player.UntilScreen("Shop", () => _player.Do($"{_player.Tap(_takeALook)} sleep 1 key 1 9 9 0 Return sleep 1"));
     }
 
     /// <summary>Returns the stars of the first pack's first level, read from the profile file.</summary>

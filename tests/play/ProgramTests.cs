@@ -37,7 +37,8 @@ public sealed class ProgramTests : IDisposable
         if (how == "close")
             screen.Do("key alt+F4");
         else
-            Process.Start("kill", ["-TERM", $"{program.Id}"]).WaitForExit();
+            // The shell's own command, since a small system has no other.
+            Process.Start("sh", ["-c", $"kill -TERM {program.Id}"]).WaitForExit();
         if (!program.WaitForExit(10_000))
             program.Kill();
         program.WaitForExit();
