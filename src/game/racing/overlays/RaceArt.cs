@@ -52,28 +52,16 @@ sealed class RaceArt
         return counter;
     }
 
-    /// <summary>Builds an image for a sprite that the view chooses, which is fitted into a rectangle.</summary>
-    public static SceneObject Slot(string name, UiRect rect) =>
+    /// <summary>Builds an image of the selected pack's objective, or of its empty holder.</summary>
+    public static SceneObject Objective(string name, UiRect rect, bool isHolder = false) =>
         new(name)
         {
             rect,
-            new AtlasedImage
+            new ObjectiveAtlasedImage
             {
+                ImageName = isHolder ? "ingame_objective_holder" : "ingame_objective_emblem",
                 NativeSize = false,
-                DelayRegisteringAtlas = true,
                 BlocksPointers = false,
             },
         };
-
-    /// <summary>Shows the selected pack's objective, or its empty holder, in a slot.</summary>
-    public static void ShowObjective(SceneObject slot, bool isHolder)
-    {
-        var racing = GameService.Data.ZVData.Racing;
-        slot.Require<AtlasedImage>()
-            .SetSprite(
-                isHolder ? "ingame_objective_holder" : "ingame_objective_emblem",
-                racing.GetObjectivesAtlasName(),
-                racing.GetCurrentPackBundle()
-            );
-    }
 }

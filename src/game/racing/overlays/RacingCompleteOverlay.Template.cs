@@ -15,13 +15,7 @@ partial class RacingCompleteOverlay
             390,
             370,
             MenuParts
-                .Group(
-                    "Awards",
-                    0,
-                    116,
-                    Arch("StarsHolder").Bind(out view._holders),
-                    Arch("Stars").Bind(out view._stars)
-                )
+                .Group("Awards", 0, 116, Arch("StarsHolder", isHolder: true), Arch("Stars").Bind(out view._stars))
                 .Bind(out view._awards),
             RaceArt.Picture("Cup", "cup", y: 138, scale: 1.2f).With(new Swaying { Rock = 5 }).Bind(out view._cup),
             Counter("Score", UiRect.Box(6, 38, 150, 52), Widgets.GetSprite("star"), out view._scoreText),
@@ -50,13 +44,15 @@ partial class RacingCompleteOverlay
     }
 
     /// <summary>Builds three slots in an arch, with the largest in the middle.</summary>
-    static SceneObject Arch(string name)
+    static SceneObject Arch(string name, bool isHolder = false)
     {
         var arch = MenuParts.Group(name, 0, 0);
         for (var side = -1; side <= 1; side++)
         {
             var (size, y) = side == 0 ? (118, 20) : (98, 0);
-            arch.Add(RaceArt.Slot("Award", UiRect.Box(side * 112, y, size, size)).Rotated(0, 0, side * -12));
+            arch.Add(
+                RaceArt.Objective("Award", UiRect.Box(side * 112, y, size, size), isHolder).Rotated(0, 0, side * -12)
+            );
         }
         return arch;
     }

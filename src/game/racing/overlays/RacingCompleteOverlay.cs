@@ -41,9 +41,6 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
     SceneObject _stars = null!;
 
     [Authored]
-    SceneObject _holders = null!;
-
-    [Authored]
     Text _timeText = null!;
 
     [Authored]
@@ -80,15 +77,8 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
         base.Setup(manager);
         _leftCharacter.Active = _rightCharacter.Active = false;
         (_awards.Active, _cup.Active) = (!Racing.IsSandbox, Racing.IsSandbox);
-        if (Racing.IsSandbox)
-            return;
-        foreach (var holder in _holders.Children)
-            RaceArt.ShowObjective(holder, isHolder: true);
         foreach (var star in _stars.Children)
-        {
-            RaceArt.ShowObjective(star, isHolder: false);
             star.LocalScale = default;
-        }
     }
 
     public override void OnShowStart(SObject? data)

@@ -24,11 +24,16 @@ partial class RacingUIOverlay
                 .Canvas("UICanvas", ViewLayers.TopBar)
                 .With(
                     MenuParts
-                        .Group("Collectables", 0, -28, [.. ObjectiveSlots("Objective-holder"), .. view._collectables])
+                        .Group(
+                            "Collectables",
+                            0,
+                            -28,
+                            [.. ObjectiveSlots("Objective-holder", isHolder: true), .. view._collectables]
+                        )
                         .AnchoredAt(_topMiddle.X, _topMiddle.Y)
                         .Bind(out view._holders),
                     PowerupPanel(view),
-                    RaceArt.Slot("CollectedEmblem", UiRect.Box(0, 0, 1, 1)).Bind(out view._collectedEmblem),
+                    RaceArt.Objective("CollectedEmblem", UiRect.Box(0, 0, 1, 1)).Bind(out view._collectedEmblem),
                     Widgets.Button("PauseButton", UiRect.At(Vector2.One, -31, -28, 45, 45), "pause")
                 ),
             Widgets
@@ -37,11 +42,13 @@ partial class RacingUIOverlay
         };
     }
 
-    static SceneObject[] ObjectiveSlots(string name) =>
+    static SceneObject[] ObjectiveSlots(string name, bool isHolder = false) =>
         [
             .. Enumerable
                 .Range(1, ZVRacingData.ObjectivesPerLevel)
-                .Select(number => RaceArt.Slot($"{name}-{number}", UiRect.Box((number - 2) * 42, 0, 40, 40))),
+                .Select(number =>
+                    RaceArt.Objective($"{name}-{number}", UiRect.Box((number - 2) * 42, 0, 40, 40), isHolder)
+                ),
         ];
 
     /// <summary>Builds the icon in a mask that begins at the lower edge of the score.</summary>

@@ -54,9 +54,6 @@ public sealed partial class RacingUIOverlay : AbstractView
         _powerupIcon.Color = _iconGlow.Color = Color.Clear;
         _powerupPos = _powerupRect.AnchoredPosition;
         _powerupRect.AnchoredPosition += _powerupHiddenOffset;
-        if (HasObjectives)
-            foreach (var slot in _holders.Children.Append(_collectedEmblem))
-                RaceArt.ShowObjective(slot, isHolder: slot != _collectedEmblem && !_collectables.Contains(slot));
         (_holders.Active, _collectedEmblem.Active) = (HasObjectives, false);
         SetCollectableCount(0);
         WriteScore();

@@ -57,7 +57,11 @@ public sealed class SandboxRewardOverlay : AbstractView
                 MenuArt
                     .Picture("SandBoxButton", "track-builder-tile", y: -122, scale: 0.55f)
                     .Bind(out view._sandBoxButton),
-                RaceArt.Slot("RewardedTile", UiRect.Box(0, RewardY, 180, 180)).Bind(out view._rewardedSprite),
+                new SceneObject("RewardedTile")
+                {
+                    UiRect.Box(0, RewardY, 180, 180),
+                    new AtlasedImage { NativeSize = false, DelayRegisteringAtlas = true },
+                }.Bind(out view._rewardedSprite),
                 Confetti.Template(below: 200, aside: 260).Bind(out view._confetti)
             );
         return new SceneObject { view, canvas };

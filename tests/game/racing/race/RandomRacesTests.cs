@@ -140,18 +140,17 @@ public sealed class RandomRacesTests : IDisposable
     }
 
     [Fact]
-    public void A_car_that_nobody_steers_nearly_always_arrives()
-    {
-        var stuck = Failures(
-            _plain.Value,
-            _ =>
-            {
-                _race.Trial.Start(countdown: 0);
-                return Drive(() => null, pars: 4);
-            }
+    public void A_car_that_nobody_steers_arrives() =>
+        Assert.Empty(
+            Failures(
+                _plain.Value,
+                _ =>
+                {
+                    _race.Trial.Start(countdown: 0);
+                    return Drive(() => null, pars: 2);
+                }
+            )
         );
-        Assert.True(stuck.Count <= Tracks / 20, string.Join(" ", stuck));
-    }
 
     [Fact]
     public void A_sloppy_player_in_any_vehicle_arrives_among_obstacles_after_steering_at_random()
