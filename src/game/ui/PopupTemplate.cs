@@ -63,18 +63,18 @@ static class PopupTemplate
         };
 
     /// <summary>Builds a popup's body text. With a text key it is translated; without one the view sets it.</summary>
-    public static SceneObject Message(string name, UiRect rect, string key = "") =>
-        Label(
-            name,
-            rect,
-            key,
-            new Text
-            {
-                Size = 17,
-                MinSize = 14,
-                Color = Widgets.Ink,
-            }
-        );
+    public static SceneObject Message(string name, UiRect rect, string key = "")
+    {
+        var text = new Text
+        {
+            Size = 17,
+            MinSize = 14,
+            Color = Widgets.Ink,
+        };
+        var message = Label(name, rect, key, text);
+        message.Add(new TMPFontSwapper());
+        return message;
+    }
 
     /// <summary>Builds a popup's heading. With a text key it is translated; without one the view sets it.</summary>
     public static SceneObject Title(string name, UiRect rect, string key = "") =>

@@ -39,7 +39,7 @@ public sealed class ParentsAreaView : BaseTarnwickView
     {
         var paragraph = PopupTemplate.Message(name, UiRect.Box(0, y, 470, height), key);
         var text = paragraph.Require<Text>();
-        (text.Size, text.MinSize) = (15, 12);
+        (text.Size, text.MinSize) = (14, 12);
         return paragraph;
     }
 

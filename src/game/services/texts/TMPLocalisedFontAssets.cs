@@ -1,6 +1,6 @@
 namespace Zorvane;
 
-/// <summary>Per-language font and spacing settings for multi-line titles.</summary>
+/// <summary>Per-language font and spacing settings for texts of several lines.</summary>
 public sealed class TMPLocalisedFontAssets
 {
     public LocalisedFontSet DefaultFont = new();

@@ -3,7 +3,10 @@ using Tarnwick.Cam;
 
 namespace Zorvane.Showcase;
 
-/// <summary>Shows the components of app/components: the zoom adapters, a particle group, a timeline and sprite helpers.</summary>
+/// <summary>
+/// Shows the components of app/components: the zoom adapters, a particle group, a timeline with pictures and sounds, and
+/// sprite helpers.
+/// </summary>
 static class PropsScene
 {
     public static IEnumerable<SceneObject> Build(ShowcaseArt art)
@@ -23,6 +26,9 @@ static class PropsScene
         stage.Add(new SpriteCamera());
         stage.Add(zoomOut);
         yield return stage;
+        // The timeline's sounds need the sound service.
+        foreach (var service in GameScenes.Start())
+            yield return service;
 
         yield return new SceneObject("Group", new Vector3(170, 10, 0))
         {
@@ -94,7 +100,20 @@ static class PropsScene
             ],
         };
         var track = new SpriteFrameTimeLineTrack { Binding = animator, Clips = [new(0, 1.5, 0), new(1.3, 1.5, 1)] };
-        return Picture("Flipbook", art["seed"], new Vector3(-190, 10, 0), animator, new Timeline(), track, controller);
+        var sounds = new TWSoundPlayerTrack
+        {
+            Clips = [new(0, 0.5, new(Sounds.UI_Drop)), new(1.3, 0.5, new(Sounds.SndCollect1))],
+        };
+        return Picture(
+            "Flipbook",
+            art["seed"],
+            new Vector3(-190, 10, 0),
+            animator,
+            new Timeline(),
+            track,
+            sounds,
+            controller
+        );
     }
 
     static void Blush(AnimateSpriteColor tint) =>

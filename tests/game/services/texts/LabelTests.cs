@@ -51,13 +51,14 @@ public sealed class LabelTests
         if (Services.CMS.GetCurrentLanguage() != language)
             Services.CMS.SetLanguage(language);
         var box = label.Object.Rect!.Size;
+        var fonts = World.Current.Resource<TMPLocalisedFontAssets>("Fonts/LocalisedFonts")!;
         var layout = new TextLayout(World.Current.Ui.Fonts[label.Font])
         {
             Text = Services.CMS.GetText(key),
             Size = label.MinSize > 0 ? label.MinSize : label.Size,
             Box = box,
             Wrap = label.Wrap,
-            LineSpacing = label.LineSpacing,
+            LineSpacing = label.Object.Get<TMPFontSwapper>() is null ? 1 : fonts.GetFont(language).LineSpacing,
         };
         return layout.MeasuredSize.X <= box.X + 0.5f && layout.MeasuredSize.Y <= box.Y + 0.5f;
     }
