@@ -81,8 +81,8 @@ public partial class ScrollingList : ScrollView, IPointerClick
 
     Camera CanvasCamera => Object.RequireInParents<Canvas>().Camera!;
 
-    /// <summary>The list's own length along the strip.</summary>
-    float Length => Along(Object.Rect!.Size);
+    /// <summary>The view's length along the strip.</summary>
+    float Length => Along(Viewport!.Size);
 
     int PoolSize => _slots.Count(slot => slot.Entry is not null);
 
@@ -149,11 +149,7 @@ public partial class ScrollingList : ScrollView, IPointerClick
 
     /// <summary>Returns the index of the entry at the centre of the view, or -1.</summary>
     public int GetCurrentIndex() =>
-        IndexAt(
-            !Horizontal ? Scrolled + Length / 2
-            : UseAutoPadding ? Scrolled + Viewport!.Size.X / 2
-            : Scrolled + Length / 2 + Layout.Padding.Left
-        );
+        IndexAt(Scrolled + Length / 2 + (Horizontal && !UseAutoPadding ? Layout.Padding.Left : 0));
 
     /// <summary>Returns the index of the entry at a screen point, or -1.</summary>
     public int GetIndexOfItemAtPosition(Vector2 screenPoint) =>
@@ -264,7 +260,7 @@ public partial class ScrollingList : ScrollView, IPointerClick
 
     Padding Margins()
     {
-        var size = Object.Rect!.Size;
+        var size = Viewport!.Size;
         var toCentre = MathF.Round((size.X - ItemWidth) / 2);
         if (UseAutoPadding)
             return Horizontal
@@ -282,7 +278,7 @@ public partial class ScrollingList : ScrollView, IPointerClick
             return _authoredPadding;
         // Measured from the holders, since an entry may have widened its own.
         var row = _slots.Sum(slot => slot.Holder.Rect!.Size.X + Layout.Spacing) - Layout.Spacing;
-        var side = PoolSize < MIN_ITEMS ? MathF.Round(MathF.Abs(Viewport!.Size.X - row) / 2) : 0;
+        var side = PoolSize < MIN_ITEMS ? MathF.Round(MathF.Abs(size.X - row) / 2) : 0;
         return Layout.Padding with { Left = side, Right = side };
     }
 

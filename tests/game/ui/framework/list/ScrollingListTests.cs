@@ -11,7 +11,7 @@ public sealed class ScrollingListTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    /// <summary>Builds a list's objects around it.</summary>
+    /// <summary>Builds a list's objects around it. The view has a frame of 10 units.</summary>
     internal static SceneObject List(ScrollingList list, SceneObject? entry = null)
     {
         entry ??= new SceneObject("Entry") { UiRect.Box(0, 0, 50, 50), new ScrollingListEntry() };
@@ -32,10 +32,10 @@ public sealed class ScrollingListTests : IDisposable
         list.ItemSize = list.ItemWidth = 50;
         return new SceneObject("List")
         {
-            list.Horizontal ? UiRect.Box(0, 0, 350, 50) : UiRect.Box(0, 0, 50, 350),
+            list.Horizontal ? UiRect.Box(0, 0, 370, 70) : UiRect.Box(0, 0, 70, 370),
             new TouchArea(),
             list,
-            new SceneObject("Viewport") { UiRect.Fill(), content },
+            new SceneObject("Viewport") { UiRect.Fill(10), content },
         };
     }
 
