@@ -42,7 +42,7 @@ need_game() {
 
 # Installs a virtual display and the tools that drive it, for tests and benchmarks.
 need_screen() {
-  need Xvfb xvfb openbox openbox xdotool xdotool '/usr/lib/*/dri/swrast_dri.so' libgl1-mesa-dri
+  need Xvfb xvfb xauth xauth openbox openbox xdotool xdotool '/usr/lib/*/dri/swrast_dri.so' libgl1-mesa-dri
 }
 
 # Waits for other builds in this checkout, and holds the build lock until this shell exits.
