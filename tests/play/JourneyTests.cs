@@ -29,7 +29,7 @@ public sealed class JourneyTests : IDisposable
     static readonly (int X, int Y) _right = (200, 0);
     static readonly (int X, int Y) _home = (96, -86);
 
-    static readonly (int X, int Y) _shop = (307, 160);
+    static readonly (int X, int Y) _shop = (307, 100);
     static readonly (int X, int Y) _takeALook = (92, -121);
 
     readonly WindowPlayer _player = new();
