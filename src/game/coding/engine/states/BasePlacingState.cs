@@ -6,6 +6,11 @@ public abstract class BasePlacingState : GameEngineState
     /// <summary>Seconds after entering the state before the player can touch tiles.</summary>
     protected const double StartDelay = 1;
 
+    /// <summary>
+    /// Seconds in which even a full bar's tiles have flown back to the palette. The bar's answer grows much faster.
+    /// </summary>
+    const float MaxFlightTime = 2;
+
     const float MusicVolume = 0.8f;
     const float MusicFadeTime = 1;
 
@@ -29,7 +34,7 @@ public abstract class BasePlacingState : GameEngineState
             : _instructionBar.PutBackFailedItems(_instructionSelectorBar);
         if (flight > 0)
         {
-            yield return Wait.Seconds(flight);
+            yield return Wait.Seconds(Math.Min(flight, MaxFlightTime));
             _gameEngine.ReEnteteredPlacingState();
         }
         // A player who is replaying has already heard the explanation.

@@ -75,18 +75,19 @@ public class PlacingTests
     }
 
     [Theory]
-    [InlineData(Difficulty.Easy)]
-    [InlineData(Difficulty.Medium)]
-    public void AfterAReplayTheChildBeginsWithEmptySlots(Difficulty difficulty)
+    [InlineData(Difficulty.Easy, "Forward Forward Forward", 1.2)]
+    [InlineData(Difficulty.Medium, "Forward Forward Forward", 1.2)]
+    [InlineData(Difficulty.Medium, "Forward Forward Forward Forward Forward Forward Forward Forward", 2)]
+    public void AfterAReplayTheChildBeginsWithEmptySlots(Difficulty difficulty, string solution, double flights)
     {
-        using var level = new PlayedLevel(difficulty, Flat("Forward Forward Forward"));
+        using var level = new PlayedLevel(difficulty, Flat(solution));
         level.Play();
         level.Game.Seconds(1);
         level.Engine.ManualStopAndRewind();
         var stopped = level.Until("Stopped");
-        // One second of start delay, then three tiles fly back.
-        Assert.Equal(1 + 1.2, level.Until("Reset") - stopped, 0.05);
-        Assert.All([0, 1, 2], slot => Assert.True(level.Bar.IsSlotEmpty(slot)));
+        // One second of start delay, then the tiles fly back.
+        Assert.Equal(1 + flights, level.Until("Reset") - stopped, 0.05);
+        Assert.All(Enumerable.Range(0, solution.Split(' ').Length), slot => Assert.True(level.Bar.IsSlotEmpty(slot)));
         level.Until("Waits");
         level.Drop("Forward", 0);
         Assert.False(level.Bar.IsSlotEmpty(0));
