@@ -1,5 +1,3 @@
-using System.ComponentModel;
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Zorvane;
 
@@ -11,14 +9,22 @@ namespace Bake.Sounds;
 /// </summary>
 public static class VoiceMaker
 {
-    const string InstalledVoices = "/usr/share/RHVoice/voices";
+    /// <summary>Where scripts/voices unpacks the Polish voice, which the installed speech program is too old for.</summary>
+    const string PolishVoices = "out/polish/usr/share/RHVoice";
 
     /// <summary>Screens wait for the end of a line, so its quiet tail is cut earlier than an effect's.</summary>
     const double EndThreshold = 0.02;
 
     static readonly Dictionary<string, Speaker> _speakers = new()
     {
-        ["en"] = new("bdl", Plain: "-r 70 -t 135", Praise: "-r 76 -t 160", Speed: "1.125"),
+        ["en"] = new RHVoice("bdl", Plain: "-r 70 -t 135", Praise: "-r 76 -t 160", Speed: "1.125"),
+        ["de"] = new Pico("de-DE"),
+        ["fr"] = new Pico("fr-FR"),
+        ["it"] = new Pico("it-IT"),
+        ["es"] = new Pico("es-ES"),
+        ["pt"] = new RHVoice("Letícia-F123", Plain: "-r 90", Praise: "-r 94 -t 112"),
+        ["ru"] = new RHVoice("anna", Plain: "-r 90", Praise: "-r 94 -t 112"),
+        ["pl"] = new RHVoice("natan", Plain: "-r 78 -t 135", Praise: "-r 82 -t 155", Speed: "1.125", PolishVoices),
     };
 
     /// <summary>Returns the folder of a language's rendered clips.</summary>
@@ -40,9 +46,7 @@ public static class VoiceMaker
 
     static void Make(List<VoiceLine> lines, Speaker speaker, string folder, IReadOnlyCollection<string> names)
     {
-        // Given a voice that isn't installed, the speech program uses another one and reports success.
-        if (!Directory.Exists(Path.Combine(InstalledVoices, speaker.Voice)))
-            throw new IOException($"the voice {speaker.Voice} is missing; scripts/voices installs it");
+        speaker.Check();
         if (names.FirstOrDefault(name => !lines.Exists(line => IsNamed(line, name))) is { } unknown)
             throw new InvalidDataException($"there is no line and no list {unknown}");
 
@@ -70,10 +74,9 @@ public static class VoiceMaker
         var work = Directory.CreateTempSubdirectory("voice-").FullName;
         try
         {
-            File.WriteAllText(Path.Combine(work, "line.txt"), line.Words);
-            var settings = line.IsPraise ? speaker.Praise : speaker.Plain;
-            Run(work, "RHVoice-test", $"-p {speaker.Voice} {settings} -q max -i line.txt -o line.wav");
-            Run(work, "sox", $"-R line.wav -t f64 line.raw gain -6 speed {speaker.Speed} rate {Wave.Rate}");
+            speaker.Speak(line, work);
+            var conversion = $"-R line.wav -t f64 line.raw gain -6 speed {speaker.Speed} rate {Wave.Rate}";
+            Speaker.Run(work, "sox", conversion.Split(' '));
             return new Wave([.. MemoryMarshal.Cast<byte, double>(File.ReadAllBytes(Path.Combine(work, "line.raw")))]);
         }
         finally
@@ -85,23 +88,4 @@ public static class VoiceMaker
     /// <summary>Applies a light ring modulation at 50 Hz. More of it makes the words harder to understand.</summary>
     static Wave AddRobotRing(Wave speech) =>
         new([.. speech.Samples.Select((value, i) => value * (0.88 + 0.12 * Math.Sin(Math.Tau * 50 * i / Wave.Rate)))]);
-
-    static void Run(string folder, string program, string arguments)
-    {
-        try
-        {
-            using var process = Process.Start(new ProcessStartInfo(program, arguments) { WorkingDirectory = folder })!;
-            process.WaitForExit();
-            if (process.ExitCode != 0)
-                throw new IOException($"{program} {arguments} failed");
-        }
-        catch (Win32Exception)
-        {
-            throw new IOException($"{program} is missing; scripts/voices installs it");
-        }
-    }
-
-    /// <param name="Plain">The speech program's rate and pitch options for ordinary lines.</param>
-    /// <param name="Speed">The factor by which the speech is sped up, which makes the speaker sound smaller.</param>
-    sealed record Speaker(string Voice, string Plain, string Praise, string Speed);
 }

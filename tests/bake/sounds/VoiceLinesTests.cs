@@ -30,6 +30,17 @@ public sealed partial class VoiceLinesTests
     }
 
     [Fact]
+    public void Every_translated_line_belongs_to_an_English_one()
+    {
+        var scripts = Directory.GetDirectories(Path.Combine(_assets, "voices")).ToLookup(Path.GetFileName, ClipsOf);
+        var english = scripts["en"].Single();
+        foreach (var script in scripts)
+            Assert.Empty(script.Single().Except(english));
+
+        static List<string> ClipsOf(string script) => VoiceLine.ReadAll(script).ConvertAll(line => line.Clip);
+    }
+
+    [Fact]
     public void Every_list_that_the_code_names_has_English_lines()
     {
         var lists = VoiceLine
