@@ -1,4 +1,5 @@
 using Zorvane.LevelEditor;
+using Zorvane.Racing;
 using Zorvane.Showcase;
 
 namespace Zorvane;
@@ -30,6 +31,12 @@ public static class Game
         }
         if (scene == TWScene.Editor)
             scene = EditorModule.LauncherScene;
+        if (scene is not null and not TWScene.SplashScene && world.StartsWithView(scene))
+        {
+            // The game's own screens need the services, so the start-up leads to them instead of the splash screen.
+            RaceShortcut.Install(world, static () => null, scene, world.Close);
+            scene = null;
+        }
         // Opening a scene directly skips the loader, which normally sets the log level.
         if (scene is not null)
             world.Log.Verbose = world.Device.Development;

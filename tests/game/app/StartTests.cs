@@ -38,6 +38,20 @@ public sealed class StartTests
     }
 
     [Theory]
+    [InlineData(TWScene.MainApp)]
+    [InlineData(TWScene.ParentsArea)]
+    public void The_game_can_start_in_one_of_its_own_screens(string scene)
+    {
+        using var folder = new TemporaryFolder();
+        using var test = new TestWorld();
+        test.World.Files = new GameFiles(TestPaths.Baked, folder.Path);
+        Assert.True(Game.Begin(test.World, scene));
+        for (var frame = 0; frame < 900 && Services.View?.CurrentScreen is not { IsShowing: true }; frame++)
+            test.Frames(1);
+        Assert.Equal(scene, test.World.Scenes.Active.Name);
+    }
+
+    [Theory]
     [InlineData("nothing")]
     [InlineData("Video")]
     [InlineData("Packs")]

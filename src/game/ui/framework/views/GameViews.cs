@@ -37,6 +37,10 @@ public static class GameViews
     internal static LattixStartingView? StartingViewOf(string scene) =>
         World.Current.Singleton<StartingViews>().ByScene.GetValueOrDefault(scene);
 
+    /// <summary>Returns true if a scene was registered with a starting view.</summary>
+    internal static bool StartsWithView(this World world, string scene) =>
+        world.Singleton<StartingViews>().ByScene.ContainsKey(scene);
+
     sealed class StartingViews
     {
         public Dictionary<string, LattixStartingView> ByScene { get; } = [];
