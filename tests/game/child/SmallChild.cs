@@ -37,46 +37,46 @@ sealed class SmallChild(World world, Random random, Action<int> frames)
     /// <summary>Does one thing, and then waits for a moment.</summary>
     public void Act()
     {
-        switch (random.Next(100))
+        switch (random.Next(1000))
         {
-            case < 40:
+            case < 260:
                 Tap("tap", Point());
                 break;
-            case < 47:
+            case < 310:
                 var (again, times) = (Point(), random.Next(2, 8));
                 Tap($"tap {times} times", again);
                 while (--times > 0)
                     Tap(null, again);
                 break;
-            case < 53:
+            case < 360:
                 Hold("press long", Point(), random.Next(30, 150));
                 break;
-            case < 60:
+            case < 430:
                 // Sometimes the finger ends up outside the window.
                 Drag("drag", Point(), random.Next(6) == 0 ? Point() * 3 - world.Display.Size : Point());
                 break;
-            case < 80:
+            case < 830:
                 DoWhatTheSceneIsFor();
                 break;
-            case < 86:
+            case < 880:
                 Tap("tap what moved", MovingPoint());
                 break;
-            case < 89:
+            case < 910:
                 PressWithTwoFingers();
                 break;
-            case < 90:
+            case < 915:
                 PressBackKey();
                 break;
-            case < 91:
+            case < 922:
                 Minimise();
                 break;
-            case < 92:
+            case < 930:
                 Resize();
                 break;
-            case < 93:
+            case < 935:
                 UseOtherWindow();
                 break;
-            case < 96:
+            case < 960:
                 Remember("watch");
                 frames(random.Next(60, 400));
                 break;
@@ -102,6 +102,8 @@ sealed class SmallChild(World world, Random random, Action<int> frames)
         if (controls.Count > 0)
             Tap("tap to leave", PointOf(Any(controls)));
     }
+
+    public void TapBesideTheMiddle() => Tap("tap", world.Display.Size * new Vector2(0.65f, 0.45f));
 
     void PressBackKey()
     {
@@ -224,7 +226,7 @@ sealed class SmallChild(World world, Random random, Action<int> frames)
         if (random.Next(2) == 0)
         {
             var controls = Controls();
-            if (random.Next(8) > 0)
+            if (random.Next(20) > 0)
                 controls.RemoveAll(static control => IsOneOf(_distractions, control));
             if (controls.Count > 0)
                 return PointOf(Any(controls));
@@ -327,9 +329,7 @@ sealed class SmallChild(World world, Random random, Action<int> frames)
         Drag("piece to cell", PointOf(list!.GetItemAtIndex(chosen)!), cell.AsVector2());
     }
 
-    void TapButton(string name)
-    {
-        if (world.FindAll<LattixUGUIButton>().FindLast(each => each.Name == name) is { } button)
-            Tap("tap", PointOf(button.Object));
-    }
+    /// <summary>Taps the button with this name or, if it can't be pressed now, whatever the child likes.</summary>
+    void TapButton(string name) =>
+        Tap("tap", Controls().Find(control => control.Name == name) is { } button ? PointOf(button) : Point());
 }

@@ -6,10 +6,9 @@ namespace Zorvane.Tests.Child;
 public sealed class SmallChildTests(ITestOutputHelper output)
 {
     const int ShortRuns = 4;
-    const int SecondsOfShortRun = 90;
-    const int SecondsOfLongRun = 900;
+    const int VisitsOfLongRun = 9;
 
-    /// <summary>Further runs that a share may take to reach the scenes that it has missed.</summary>
+    /// <summary>Further runs that the short share may take to reach the scenes that it has missed.</summary>
     const int SpareRuns = 20;
 
     /// <summary>All scenes of the game, except those behind a gate and those of its developers.</summary>
@@ -30,17 +29,13 @@ public sealed class SmallChildTests(ITestOutputHelper output)
     public void A_small_child_cannot_break_the_game()
     {
         var (hours, seed) = (Setting("HOURS"), (int?)Setting("SEED"));
-        var length = hours is null && seed is null ? SecondsOfShortRun : SecondsOfLongRun;
-        var planned =
-            seed is not null ? 1
-            : hours is { } wanted ? (int)Math.Ceiling(wanted * 3600 / length)
-            : ShortRuns;
+        var visits = hours is null && seed is null ? WildRun.ShortVisits : VisitsOfLongRun;
         var (first, seconds, faults, reached) = (seed ?? 0, 0.0, new List<string>(), new HashSet<string>());
         var runs = 0;
-        while (runs < planned || (seed is null && runs < planned + SpareRuns && !reached.IsSupersetOf(_scenes)))
+        while (IsWorthAnother())
         {
             using var run = new WildRun(first + runs++);
-            run.Play(length);
+            run.Play(visits);
             seconds += run.Seconds;
             reached.UnionWith(run.Scenes);
             faults.AddRange(run.Faults);
@@ -50,6 +45,11 @@ public sealed class SmallChildTests(ITestOutputHelper output)
         output.WriteLine($"Scenes: {string.Join(" ", reached)}");
         Assert.True(faults.Count == 0, string.Join("\n", faults));
         Assert.True(seed is not null || reached.IsSupersetOf(_scenes), $"Only reached {string.Join(" ", reached)}");
+
+        bool IsWorthAnother() =>
+            seed is not null ? runs < 1
+            : hours is { } wanted ? seconds < wanted * 3600
+            : runs < ShortRuns || (runs < ShortRuns + SpareRuns && !reached.IsSupersetOf(_scenes));
     }
 
     static double? Setting(string name) =>

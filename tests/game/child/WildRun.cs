@@ -14,6 +14,9 @@ sealed class WildRun : IDisposable
 
     const int MaxFaults = 5;
 
+    /// <summary>The first visits are short, so that they already see much of the game.</summary>
+    public const int ShortVisits = 3;
+
     /// <summary>Where two of three visits begin, so that the deepest scenes get their share.</summary>
     static readonly string[] _shortcuts =
     [
@@ -45,6 +48,7 @@ sealed class WildRun : IDisposable
     SmallChild _child = null!;
     SavedResults _results = new();
     int _kills;
+    int _luckyYears;
     double _secondsBefore;
 
     public WildRun(int seed)
@@ -60,7 +64,8 @@ sealed class WildRun : IDisposable
 
     /// <summary>How far the child has come.</summary>
     public string Progress =>
-        $"{CountOf("LevelComplete")} levels and {CountOf("RacingLevelCompleted")} races completed";
+        $"{CountOf("LevelComplete")} levels and {CountOf("RacingLevelCompleted")} races completed, "
+        + $"{CountOf(ZorvaneTrackingEvents.EVENT_PARENTS_GATE_FAILED)} wrong and {_luckyYears} lucky years";
 
     /// <summary>Game seconds since the start of the run, over all starts of the game.</summary>
     public double Seconds => _secondsBefore + (_world?.Time.RealNow ?? 0);
@@ -72,19 +77,18 @@ sealed class WildRun : IDisposable
 
     string Data => Path.Combine(_folder, $"{_kills}");
 
-    /// <summary>Lets the child visit the game again and again, for at least this many game seconds in all.</summary>
-    public void Play(double seconds)
+    /// <summary>Lets the child visit the game again and again. More visits don't change the first ones.</summary>
+    public void Play(int visits)
     {
         StartGame();
         if (_isUnlocked)
             UnlockEverything();
         var shortcut = 2 * _seed;
-        for (var visit = 0; Seconds < seconds && Faults.Count < MaxFaults; visit++)
+        for (var visit = 0; visit < visits && Faults.Count < MaxFaults; visit++)
         {
             if (visit % 3 > 0)
                 TakeShortcut(_shortcuts[shortcut++ % _shortcuts.Length]);
-            // The first visits are short, so that a short run sees much of the game too.
-            var end = Seconds + (visit < 3 ? 25 : _random.Next(30, 240));
+            var end = Seconds + (visit < ShortVisits ? 25 : _random.Next(30, 240));
             while (Seconds < end && Faults.Count < MaxFaults)
             {
                 _child.Act();
@@ -146,12 +150,15 @@ sealed class WildRun : IDisposable
 
     /// <summary>
     /// Erases the last digit of an adult's year. One in 75 numbers of four digits is such a year and passes the gates,
-    /// as it must; a child who types at random would sooner or later hit one. Every other way through is a fault.
+    /// as it must: a child who hammers on the number pad comes through about once in 1,800 openings. Every other way
+    /// through is a fault.
     /// </summary>
     void TakeBackLuckyYear()
     {
-        if (_world.Ui.Focused is { } field && int.TryParse(field.Value, out var year) && YearPanel.IsAdult(year))
-            field.Backspace();
+        if (_world.Ui.Focused is not { } field || !int.TryParse(field.Value, out var year) || !YearPanel.IsAdult(year))
+            return;
+        field.Backspace();
+        _luckyYears++;
     }
 
     void AddPlayer() => MenuPlayer.AddPlayer(0, "avatar-owl", (Difficulty)_random.Next(3));
@@ -181,20 +188,13 @@ sealed class WildRun : IDisposable
             return;
         if (string.IsNullOrEmpty(Services.Save.GetActiveProfile().ProfileImage))
             AddPlayer();
-        var packs = GameService.FileManager.GetAllRacingPackManifests();
-        var pack = packs[_isUnlocked ? _random.Next(packs.Count) : 0];
-        var track = $"{pack.PackName}/Level{(_isUnlocked ? _random.Next(pack.Pack.Count) : 0) + 1}";
-        var progress = MenuPlayer.Progress;
+        GameService.FileManager.LoadSaveData();
         if (scene == TWScene.GameScene)
-            (progress.SelectedPack, progress.SelectedLevel, progress.SelectedLevelIndex) = (
-                ZVData.TUTORIAL_PACK_NAME,
-                "Level1.json",
-                0
-            );
+            SelectLevel();
         else if (scene == TWScene.TrackDesigner)
-            Assert.Null(new DesignerChoice(_random.Next(2) == 0 ? "1" : track).Select());
+            Assert.Null(new DesignerChoice(_random.Next(2) == 0 ? "1" : AnyTrack()).Select());
         else
-            Assert.Null(new RaceChoice(track).Select());
+            Assert.Null(AnyRace().Select());
         GameService.DownloadManager.StartDownloadingPacks();
         Services.Scene.MoveToScene(
             scene,
@@ -202,6 +202,51 @@ sealed class WildRun : IDisposable
             manuallyHideLoadingOverlay: scene is TWScene.RacingScene or TWScene.GameScene
         );
     }
+
+    /// <summary>Selects the first coding level or, if everything is unlocked, any.</summary>
+    void SelectLevel()
+    {
+        var pack = AnyPack(isRacing: false);
+        var progress = MenuPlayer.Progress;
+        (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, Any(pack.Pack.Concat(pack.EasterEggLevels)));
+        progress.SelectedLevelIndex = Math.Max(0, pack.Pack.IndexOf(progress.SelectedLevel));
+        progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(progress.SelectedLevel);
+        GameService.Data.CurrentGameMode = GameData.GameModes.Coding;
+    }
+
+    /// <summary>Returns a pack that has been downloaded. The menus don't open any other.</summary>
+    PackData AnyPack(bool isRacing)
+    {
+        var files = GameService.FileManager;
+        return Any(
+            files
+                .InstalledPacks.Select(id => files.GetPackDataManifest(id)!)
+                .Where(pack =>
+                    pack.IsRacingPack == isRacing
+                    && pack.AssetBundles.TrueForAll(GameService.Resources.AssetBundleExists)
+                )
+        );
+    }
+
+    string AnyTrack()
+    {
+        var pack = AnyPack(isRacing: true);
+        return $"{pack.PackName}/{Path.GetFileNameWithoutExtension(Any(pack.Pack))}";
+    }
+
+    RaceChoice AnyRace()
+    {
+        var files = GameService.FileManager;
+        return new RaceChoice(AnyTrack())
+        {
+            Vehicle = Any(files.GetAllVehicleManifests()).VehicleName,
+            Driver = Any(files.GetAllDriverManifests()).DriverName,
+            Powerup = Any(files.GetAllPowerupManifests()).PowerupName,
+        };
+    }
+
+    /// <summary>Returns any of the choices or, for a new player, the first.</summary>
+    T Any<T>(IEnumerable<T> choices) => choices.ElementAt(_isUnlocked ? _random.Next(choices.Count()) : 0);
 
     /// <summary>Looks at what may change at any moment.</summary>
     void Look()
@@ -230,7 +275,7 @@ sealed class WildRun : IDisposable
         && !views.GetCurrentOverlays().Values.Any(static overlay => overlay.BackKey != BackKeyRule.StaysOpen)
         && !Services.State.IsPaused();
 
-    /// <summary>Leaves whatever is open, by the back key and by taps on visible buttons.</summary>
+    /// <summary>Leaves whatever is open, by the back key or by taps alone, and starts again.</summary>
     void GoToTitle()
     {
         _world.Input.ReleaseAll();
@@ -239,6 +284,12 @@ sealed class WildRun : IDisposable
             $"the title {(byKey ? "with the back key" : "by taps alone")}",
             IsAtTitle,
             () => _child.TryToLeave(byKey)
+        );
+        // The title must also hear the tap that starts the next game.
+        WaitFor(
+            "the players' screen",
+            () => Services.View is { IsChangingScene: false, CurrentScreen: ProfileSelectView { IsSettingUp: false } },
+            _child.TapBesideTheMiddle
         );
     }
 
