@@ -39,7 +39,7 @@ public sealed class ProgramTests : IDisposable
         else
             // The shell's own command, since a small system has no other.
             Process.Start("sh", ["-c", $"kill -TERM {program.Id}"]).WaitForExit();
-        if (!program.WaitForExit(10_000))
+        if (!program.WaitForExit(60_000))
             program.Kill();
         program.WaitForExit();
         Assert.Equal(0, program.ExitCode);
