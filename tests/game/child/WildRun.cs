@@ -273,6 +273,7 @@ sealed class WildRun : IDisposable
         Services.View
             is { IsChangingScene: false, CurrentScreen: TitleView { IsSettingUp: false, IsHiding: false } } views
         && !views.GetCurrentOverlays().Values.Any(static overlay => overlay.BackKey != BackKeyRule.StaysOpen)
+        && _world.Find<BackKeyCatcher>() is null
         && !Services.State.IsPaused();
 
     /// <summary>Leaves whatever is open, by the back key or by taps alone, and starts again.</summary>
