@@ -203,7 +203,7 @@ sealed class WildRun : IDisposable
         );
     }
 
-    /// <summary>Selects the first coding level or, if everything is unlocked, any.</summary>
+    /// <summary>Selects a coding level that the player can open.</summary>
     void SelectLevel()
     {
         var pack = AnyPack(isRacing: false);
@@ -245,8 +245,11 @@ sealed class WildRun : IDisposable
         };
     }
 
-    /// <summary>Returns any of the choices or, for a new player, the first.</summary>
-    T Any<T>(IEnumerable<T> choices) => choices.ElementAt(_isUnlocked ? _random.Next(choices.Count()) : 0);
+    /// <summary>Returns any of the choices or, for a new player, the first: the menus don't open a locked level.</summary>
+    T Any<T>(IEnumerable<T> choices) =>
+        choices.ElementAt(
+            _isUnlocked && Services.Save.GetActiveProfile().ProfileID == 0 ? _random.Next(choices.Count()) : 0
+        );
 
     /// <summary>Looks at what may change at any moment.</summary>
     void Look()
