@@ -46,7 +46,7 @@ sealed record Options
     public string? Data { get; private set; }
     public string? Files { get; private set; }
     public string? Template { get; private set; }
-    public string? Level { get; private set; }
+    public LevelChoice? Level { get; private set; }
     public string? Link { get; private set; }
     public string? Scene { get; private set; }
     public RaceChoice? Race { get; private set; }
@@ -103,7 +103,7 @@ sealed record Options
                     options.Scene = Value();
                     break;
                 case "--level":
-                    options.Level = Value();
+                    options.Level = new LevelChoice(Value());
                     break;
                 case "--record":
                     options.Record = (
@@ -116,7 +116,7 @@ sealed record Options
                     options.Race = new RaceChoice(Value());
                     break;
                 case "--show-room":
-                    options.Race = Race() with { StartsInShowRoom = true };
+                    options.Race = Race() with { Scene = TWScene.VehicleSelector };
                     break;
                 case "--vehicle":
                     options.Race = Race() with { Vehicle = Value() };

@@ -49,21 +49,23 @@ if (folder is null)
     return 0;
 }
 
-using var window = Window.Open(world, Tarnwick.TW_Globals.PRODUCT_NAME, options.Size.Width, options.Size.Height);
+using var window = Window.Open(world, TW_Globals.PRODUCT_NAME, options.Size.Width, options.Size.Height);
 if (window is null)
 {
     Console.Error.WriteLine("The game needs a screen, and no display is available.");
     return 1;
 }
-if (!Game.Begin(world, options.Scene, options.Template, options.Level))
+if (!Game.Begin(world, options.Scene, options.Template))
     return 2;
 var exitCode = 0;
 if (options.MoreGames is { } site)
     CrossPromotionalToolManager.Instance!.BaseServerURL = site;
+if (options.Level is { } level)
+    SceneShortcut.Install(world, TWScene.GameScene, level.Select, Refuse);
 if (options.Race is { } race)
-    RaceShortcut.Install(world, race, Refuse);
+    SceneShortcut.Install(world, race.Scene, race.Select, Refuse);
 if (options.Designer is { } designer)
-    RaceShortcut.Install(world, designer.Select, TWScene.TrackDesigner, Refuse);
+    SceneShortcut.Install(world, TWScene.TrackDesigner, designer.Select, Refuse);
 if (options.Record is var (pictures, seconds))
     world.Add(new SceneObject(nameof(Recorder)) { new Recorder(pictures, seconds) });
 if (options.Link is { } first)

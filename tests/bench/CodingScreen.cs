@@ -41,7 +41,8 @@ static class CodingScreen
 
     static void OpenLevel(World world)
     {
-        Game.Begin(world, level: "TutorialPack/Level6");
+        Game.Begin(world);
+        SceneShortcut.Install(world, TWScene.GameScene, new LevelChoice("TutorialPack/Level6").Select, world.Close);
         Until(world, () => world.Find<GameEngineView>() is not null);
         Wait(world, Frames);
         GameService.Data.ZVData.SetDifficulty(Difficulty.Hard, track: false, manual: false);

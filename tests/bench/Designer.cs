@@ -24,7 +24,7 @@ static class Designer
             };
             Game.Begin(world);
             var choice = new DesignerChoice("RacingTutorialPack/Level6") { Difficulty = Difficulty.Hard };
-            RaceShortcut.Install(world, choice.Select, TWScene.TrackDesigner, world.Close);
+            SceneShortcut.Install(world, TWScene.TrackDesigner, choice.Select, world.Close);
             Until(world, () => world.Find<TrackDesignerEngine>() is { IsEditing: true });
             var grid = world.Find<TrackDesignerGridManager>()!;
             grid.UsableTiles.ForEach(grid.PlaceAUsableTileOnGrid);

@@ -1,5 +1,4 @@
 using Zorvane.LevelEditor;
-using Zorvane.Racing;
 using Zorvane.Showcase;
 
 namespace Zorvane;
@@ -7,9 +6,9 @@ namespace Zorvane;
 /// <summary>The game's entry point: registers every folder's content with a world and loads the first scene.</summary>
 public static class Game
 {
-    /// <summary>Registers the game and loads the loader scene, or the given scene, template or level instead.</summary>
+    /// <summary>Registers the game and loads the loader scene, or the given scene or template instead.</summary>
     /// <returns>False, after logging an error, when there is no such scene or template.</returns>
-    public static bool Begin(World world, string? scene = null, string? template = null, string? level = null)
+    public static bool Begin(World world, string? scene = null, string? template = null)
     {
         Register(world);
         if (template is not null)
@@ -24,17 +23,12 @@ public static class Game
             world.Scenes.Add("Template", () => TemplateStage.BuildScene(template));
             scene = "Template";
         }
-        if (level is not null)
-        {
-            LevelShortcut.Register(world, level);
-            scene = LevelShortcut.Scene;
-        }
         if (scene == TWScene.Editor)
             scene = EditorModule.LauncherScene;
         if (scene is not null and not TWScene.SplashScene && world.StartsWithView(scene))
         {
             // The game's own screens need the services, so the start-up leads to them instead of the splash screen.
-            RaceShortcut.Install(world, static () => null, scene, world.Close);
+            SceneShortcut.Install(world, scene, static () => null, world.Close);
             scene = null;
         }
         // Opening a scene directly skips the loader, which normally sets the log level.

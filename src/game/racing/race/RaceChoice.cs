@@ -9,7 +9,8 @@ public sealed record RaceChoice(string Level)
     public string? Driver { get; init; }
     public string? Powerup { get; init; }
 
-    public bool StartsInShowRoom { get; init; }
+    /// <summary>The scene to open: the race itself or the show room.</summary>
+    public string Scene { get; init; } = TWScene.RacingScene;
 
     /// <summary>Hands the race to <see cref="ZVRacingData"/>. Returns null, or what is wrong with the choice.</summary>
     public string? Select()

@@ -25,7 +25,7 @@ public sealed class RacingSceneTests : IDisposable
     {
         World.Files = new GameFiles(TestPaths.Baked, _data.Path);
         Game.Begin(World);
-        RaceShortcut.Install(World, choice, () => _wasRefused = true);
+        SceneShortcut.Install(World, choice.Scene, choice.Select, () => _wasRefused = true);
         Until(() => _wasRefused || Engine?.Vehicle is not null);
     }
 
