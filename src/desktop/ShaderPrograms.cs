@@ -8,9 +8,9 @@ using Shader = Engine.Shader;
 namespace Desktop;
 
 /// <summary>
-/// Compiles shaders when they are first drawn with, and frees them with their owners. A game shader defines only <c>vec4 shade()</c>, which returns a fragment's
-/// colour; <see cref="Prelude"/> declares its inputs. If it doesn't compile, the error is logged with its line and the
-/// default shader is used.
+/// Compiles shaders when they are first drawn with, and frees them with their owners. A game shader defines only
+/// <c>vec4 shade()</c>, which returns a fragment's colour; <see cref="Prelude"/> declares its inputs. If it doesn't
+/// compile, the error is logged with its line and the default shader is used.
 /// </summary>
 sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
 {
@@ -139,6 +139,8 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
             program = id == 0 ? null : new Program(id, $"{shader?.Vertex}\n{shader?.Fragment}");
             variants.Add((isRenderTexture, isMasked), program);
         }
+        if (program is null && shader is null)
+            throw new InvalidOperationException("The default shader doesn't compile on this computer.");
         return program ?? GetProgram(null, isRenderTexture, isMasked);
     }
 

@@ -6,7 +6,9 @@ public static class RaceCheck
     /// <summary>Generous, because the driver may not get past every obstacle.</summary>
     const float MaxParTimes = 5;
 
-    /// <summary>Races a level of the selected pack with each vehicle and pair of pads that it allows, and returns its faults.</summary>
+    /// <summary>
+    /// Races a level of the selected pack with each vehicle and pair of pads that it allows, and returns its faults.
+    /// </summary>
     public static List<string> Run(SerializedRacingGrid level)
     {
         var racing = GameService.Data.ZVData.Racing;

@@ -40,7 +40,9 @@ public sealed class ShippedLevelsTests
     static bool IsDisplay(Type type) =>
         type.IsAssignableTo(typeof(AbstractCharacterDisplay)) || type == typeof(BuildableActorDisplay);
 
-    /// <summary>Items add their own rewinders when they are created, and <see cref="Moveable"/> only keeps old files valid.</summary>
+    /// <summary>
+    /// Items add their own rewinders when they are created, and <see cref="Moveable"/> only keeps old files valid.
+    /// </summary>
     static bool IsItem(Type type) =>
         type.Namespace == typeof(GameItem).Namespace
         && type.IsAssignableTo(typeof(Component))

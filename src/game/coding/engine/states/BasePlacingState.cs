@@ -7,7 +7,8 @@ public abstract class BasePlacingState : GameEngineState
     protected const double StartDelay = 1;
 
     /// <summary>
-    /// Seconds in which even a full bar's tiles have flown back to the palette. The bar's answer grows much faster.
+    /// Seconds in which even a full bar's tiles have flown back to the palette. The wait that the bar returns grows with
+    /// the square of their number.
     /// </summary>
     const float MaxFlightTime = 2;
 

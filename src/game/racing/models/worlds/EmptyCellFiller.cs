@@ -1,6 +1,8 @@
 namespace Zorvane.Racing;
 
-/// <summary>Adds one of a world's small pieces of scenery, chosen by the cell that it stands in, so that neighbours differ.</summary>
+/// <summary>
+/// Adds one of a world's small pieces of scenery, chosen by the cell that it stands in, so that neighbours differ.
+/// </summary>
 sealed class EmptyCellFiller : Component
 {
     public RaceTheme Theme { get; set; }

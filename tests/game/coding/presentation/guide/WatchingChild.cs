@@ -26,7 +26,9 @@ sealed class WatchingChild
 
     bool SeesPlayPulse => _screen.Button("PlayButton")!.Object.LocalScale.X > 1.05f;
 
-    /// <summary>Waits for the guide to carry a tile. Returns the palette tile and the slot that it really travels between.</summary>
+    /// <summary>
+    /// Waits for the guide to carry a tile. Returns the palette tile and the slot that it really travels between.
+    /// </summary>
     public (string Tile, int Slot) WatchDrag()
     {
         _screen.Until(() => SeesTileCarried);
