@@ -89,7 +89,7 @@ public sealed partial class FileManager
     /// <returns>False if the track can't be written; the slot keeps its old track and picture then.</returns>
     public bool SaveCustomTrack(string trackName, string track, Texture? thumbnail)
     {
-        if (!Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track)))
+        if (!SaveCustomTrackDocument(trackName, track))
             return false;
         var picture = SafePath(CustomTracksFolder, trackName + ".jpg");
         if (thumbnail is null)
@@ -98,6 +98,10 @@ public sealed partial class FileManager
             Write(picture, ImageCodec.EncodeJpeg(thumbnail, quality: 75));
         return true;
     }
+
+    /// <summary>Writes a custom track and leaves its picture as it is. Returns false if it can't be written.</summary>
+    public bool SaveCustomTrackDocument(string trackName, string track) =>
+        Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track));
 
     public void DeleteCustomTrack(string trackName)
     {

@@ -52,6 +52,39 @@ public sealed class MyTracksSavingTests : IDisposable
     }
 
     [Fact]
+    public void A_track_is_saved_while_it_is_built_but_never_without_the_piece_in_hand()
+    {
+        _player.LayStraight(2);
+        _player.Game.Seconds(12);
+        Assert.Equal(3, SavedPieces());
+
+        File.SetLastWriteTimeUtc(Document, DateTime.UnixEpoch);
+        _player.Hold(_player.Cell(2, 3), _player.Cell(5, 1));
+        _player.Game.Seconds(12);
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(Document));
+        _player.Release();
+        _player.Game.Seconds(12);
+        Assert.NotEqual(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(Document));
+        Assert.Equal(3, SavedPieces());
+
+        Assert.False(File.Exists(Thumbnail));
+        _player.GoBack();
+        Assert.True(File.Exists(Thumbnail));
+    }
+
+    [Fact]
+    public void A_track_that_was_saved_while_it_was_built_is_gone_once_it_has_been_taken_apart()
+    {
+        _player.LayStraight(1);
+        _player.Game.Seconds(12);
+        _player.Drag(_player.Cell(1, 3), _player.Outside);
+        _player.Game.Seconds(12);
+        Assert.True(File.Exists(Document));
+        _player.GoBack();
+        Assert.False(File.Exists(Document));
+    }
+
+    [Fact]
     public void A_slot_is_written_only_after_a_change_and_freed_by_clearing()
     {
         _player.GoBack();

@@ -14,7 +14,9 @@ public sealed partial class TrackDesignerEngine
     /// True while the slot's file has shown no piece: it is missing or can't be read. Only clearing deletes such a file.
     /// </summary>
     bool _isSlotBlank;
-    bool _hasSaveFailed;
+
+    /// <summary>True if the slot's document or picture lacks a change that the grid no longer counts as one.</summary>
+    bool _isSlotOutdated;
 
     bool HasOnlyStartPiece =>
         GridGeometry.Cells.All(cell => Grid.GetDataFromTile(cell.X, cell.Y) is null or { IsStartTile: true });
@@ -37,15 +39,32 @@ public sealed partial class TrackDesignerEngine
     }
 
     /// <summary>
+    /// Writes a modified track to a slot while it is being built, without the picture, whose rendering can hold up a
+    /// frame. An emptied track is left for <see cref="SaveTrackNow"/>.
+    /// </summary>
+    public void SaveDocumentNow(string levelName)
+    {
+        if (!Grid.TrackHasBeenModified || HasOnlyStartPiece)
+            return;
+        _isSlotOutdated = true;
+        _isSlotBlank &= !GameService.FileManager.SaveCustomTrackDocument(
+            TrackName(levelName),
+            Grid.ExportTrackLayout()
+        );
+    }
+
+    static string TrackName(string levelName) => levelName.Replace(".json", "", StringComparison.Ordinal);
+
+    /// <summary>
     /// Writes a modified track to a slot, or frees the slot if only the start piece is left. An unmodified track leaves
     /// the files alone, which also protects one that couldn't be read.
     /// </summary>
     public void SaveTrackNow(string levelName)
     {
         _carousel?.CancelDrag();
-        if (_currentState is null || !(Grid.TrackHasBeenModified || _hasSaveFailed))
+        if (_currentState is null || !(Grid.TrackHasBeenModified || _isSlotOutdated))
             return;
-        var name = levelName.Replace(".json", "", StringComparison.Ordinal);
+        var name = TrackName(levelName);
         if (HasOnlyStartPiece)
         {
             if (!_isSlotBlank)
@@ -53,8 +72,8 @@ public sealed partial class TrackDesignerEngine
             return;
         }
         var thumbnail = TakeGridThumbnail();
-        _hasSaveFailed = !GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
-        _isSlotBlank &= _hasSaveFailed;
+        _isSlotOutdated = !GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
+        _isSlotBlank &= _isSlotOutdated;
         thumbnail?.Release();
     }
 

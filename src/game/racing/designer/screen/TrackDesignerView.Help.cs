@@ -100,6 +100,7 @@ public sealed partial class TrackDesignerView
         _canPlayIdle = !_tutorialActive && IsOpenToHelp && !_zvRobotController.ZVRobot.Active;
         UpdateIdle();
         EnableCarouselArrows();
+        SaveWhileBuilding();
     }
 
     bool IsOpenToHelp =>

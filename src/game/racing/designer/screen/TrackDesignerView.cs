@@ -26,9 +26,6 @@ public sealed partial class TrackDesignerView : AbstractView
     TrackDesignerGridManager _grid = null!;
     LattixUGUIButton _playButton = null!;
     LattixUGUIButton _resetButton = null!;
-
-    /// <summary>The file name of the slot that is being edited; null outside the sandbox.</summary>
-    string? _slot;
     bool _carouselHidden;
     bool _recentlyFailed;
 
@@ -116,26 +113,6 @@ public sealed partial class TrackDesignerView : AbstractView
     }
 
     public override void OnBackKey() => Services.View.GetOverlay<GameUIOverlay>()?.PressBackButtonIfShown();
-
-    /// <summary>Saves on the ways out that don't ask the screen, such as the pause popup's home button.</summary>
-    public override void OnHideComplete()
-    {
-        SaveSlotNow();
-        base.OnHideComplete();
-    }
-
-    /// <summary>Saves when the window is minimised or closed.</summary>
-    void HandleWindowGone(bool isGone)
-    {
-        if (isGone)
-            SaveSlotNow();
-    }
-
-    void SaveSlotNow()
-    {
-        if (_slot is not null)
-            _engine.SaveTrackNow(_slot);
-    }
 
     static void PlayMusic(string name)
     {
