@@ -6,6 +6,7 @@ using Tarnwick;
 using Zorvane;
 using Zorvane.Core;
 using Zorvane.UI;
+using static Bench.FreshGame;
 
 namespace Bench;
 
@@ -19,25 +20,13 @@ static class CodingScreen
     /// <summary>
     /// Returns the time per frame during a run, and the bytes allocated per frame while a tile is dragged.
     /// </summary>
-    public static (double Milliseconds, double Bytes) Measure()
-    {
-        var data = Directory.CreateTempSubdirectory("zorvane-bench-");
-        try
+    public static (double Milliseconds, double Bytes) Measure() =>
+        FreshGame.Measure(static world =>
         {
-            using var world = new World
-            {
-                Device = new Device { KilobytesASecond = int.MaxValue },
-                Files = new GameFiles("baked", data.FullName),
-            };
             OpenLevel(world);
             var bytes = CarryTile(world);
             return (Enumerable.Range(0, 5).Select(_ => PlayProgram(world)).Min(), bytes);
-        }
-        finally
-        {
-            data.Delete(recursive: true);
-        }
-    }
+        });
 
     static void OpenLevel(World world)
     {
@@ -98,29 +87,4 @@ static class CodingScreen
 
     static Vector2 PointOf(Component target) =>
         World.Current.FindTagged("UICamera")!.Get<Camera>()!.WorldToScreen(target.Object.Position).AsVector2();
-
-    /// <summary>Steps until the condition holds, and returns the number of frames.</summary>
-    public static int Until(World world, Func<bool> condition)
-    {
-        var frames = 0;
-        for (var clock = Stopwatch.StartNew(); !condition(); frames++)
-        {
-            if (clock.Elapsed.TotalMinutes > 1)
-                throw new TimeoutException("The game is stuck.");
-            Frame(world);
-        }
-        return frames;
-    }
-
-    public static void Wait(World world, int frames)
-    {
-        for (var frame = 0; frame < frames; frame++)
-            Frame(world);
-    }
-
-    public static void Frame(World world)
-    {
-        world.Step();
-        world.Rendering.BuildDrawList();
-    }
 }

@@ -3,7 +3,7 @@ using Engine;
 using Tarnwick;
 using Zorvane;
 using Zorvane.Racing;
-using static Bench.CodingScreen;
+using static Bench.FreshGame;
 
 namespace Bench;
 
@@ -12,16 +12,9 @@ static class Designer
 {
     const int Frames = 600;
 
-    public static (double Milliseconds, double Bytes) Measure()
-    {
-        var data = Directory.CreateTempSubdirectory("zorvane-bench-");
-        try
+    public static (double Milliseconds, double Bytes) Measure() =>
+        FreshGame.Measure(static world =>
         {
-            using var world = new World
-            {
-                Device = new Device { KilobytesASecond = int.MaxValue },
-                Files = new GameFiles("baked", data.FullName),
-            };
             Game.Begin(world);
             var choice = new DesignerChoice("RacingTutorialPack/Level6") { Difficulty = Difficulty.Hard };
             SceneShortcut.Install(world, TWScene.TrackDesigner, choice.Select, world.Close);
@@ -36,12 +29,7 @@ static class Designer
             Wait(world, Frames);
             var bytes = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
             return (Enumerable.Range(0, 5).Select(_ => Time(world)).Min(), bytes);
-        }
-        finally
-        {
-            data.Delete(recursive: true);
-        }
-    }
+        });
 
     static double Time(World world)
     {

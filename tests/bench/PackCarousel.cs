@@ -3,7 +3,7 @@ using System.Numerics;
 using Engine;
 using Tarnwick;
 using Zorvane;
-using static Bench.CodingScreen;
+using static Bench.FreshGame;
 
 namespace Bench;
 
@@ -15,28 +15,16 @@ static class PackCarousel
     /// <summary>Short enough that no idle prompt falls into a run.</summary>
     const int Frames = 300;
 
-    public static (double Milliseconds, double Bytes) Measure()
-    {
-        var folder = Directory.CreateTempSubdirectory("zorvane-bench-");
-        try
+    public static (double Milliseconds, double Bytes) Measure() =>
+        FreshGame.Measure(static world =>
         {
-            using var world = new World
-            {
-                Files = new GameFiles(
-                    ShipPacks(folder.CreateSubdirectory("shipped")),
-                    folder.CreateSubdirectory("data").FullName
-                ),
-            };
+            var data = new DirectoryInfo(world.Files.DataFolder);
+            world.Files = new GameFiles(ShipPacks(data.CreateSubdirectory("shipped")), data.FullName);
             OpenPackScreen(world);
             var milliseconds = Enumerable.Range(0, 5).Select(_ => Drag(world, distance: 600).Milliseconds).Min();
             // Passing an item plays a sound, so only a drag within one item is steady.
             return (milliseconds, Enumerable.Range(0, 2).Select(_ => Drag(world, distance: 100).Bytes).Min());
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
-    }
+        });
 
     /// <summary>Fills a folder with links to the baked files, but with its own packs. Returns its path.</summary>
     static string ShipPacks(DirectoryInfo shipped)

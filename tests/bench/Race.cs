@@ -25,24 +25,7 @@ sealed class Race(World world) : IRenderBackend
 
     static StateCompleteTransitionOverlay? Cover => Services.View?.GetOverlay<StateCompleteTransitionOverlay>();
 
-    public static Figures Measure()
-    {
-        var data = Directory.CreateTempSubdirectory("zorvane-bench-");
-        try
-        {
-            using var world = new World
-            {
-                Device = new Device { KilobytesASecond = int.MaxValue },
-                Files = new GameFiles("baked", data.FullName),
-                Random = new Random(1),
-            };
-            return new Race(world).Run();
-        }
-        finally
-        {
-            data.Delete(recursive: true);
-        }
-    }
+    public static Figures Measure() => FreshGame.Measure(static world => new Race(world).Run());
 
     void IRenderBackend.Draw(World drawn, DrawList drawList) => _drawList = drawList;
 

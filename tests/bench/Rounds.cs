@@ -50,26 +50,13 @@ sealed class Rounds(World world, Graphics graphics)
     /// </summary>
     int _framesPerRender = 5;
 
-    public static Amounts Measure()
-    {
-        var data = Directory.CreateTempSubdirectory("zorvane-bench-");
-        try
+    public static Amounts Measure() =>
+        FreshGame.Measure(static world =>
         {
-            using var world = new World
-            {
-                Device = new Device { KilobytesASecond = int.MaxValue },
-                Files = new GameFiles("baked", data.FullName),
-                Random = new Random(1),
-            };
             using var window =
                 Window.Open(world, "Bench", 640, 360) ?? throw new InvalidOperationException("No display.");
             return new Rounds(world, (Graphics)world.RenderBackend!).Run();
-        }
-        finally
-        {
-            data.Delete(recursive: true);
-        }
-    }
+        });
 
     Amounts Run()
     {
