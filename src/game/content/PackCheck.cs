@@ -1,37 +1,57 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Zorvane;
 
 /// <summary>
-/// Checks the shipped levels of one game mode in a new world without a window. Every warning or error that is logged
-/// meanwhile counts as a fault.
+/// Checks a shipped level in a new world without a window, or what the packs of a game mode have in common. Every
+/// warning or error that is logged meanwhile counts as a fault.
 /// </summary>
-/// <param name="only">A single level to check, such as "TutorialPack/Level1"; null for all.</param>
+/// <param name="only">The level, such as "TutorialPack/Level1"; null to check the packs.</param>
 public abstract class PackCheck(bool isRacing, string? only)
 {
-    /// <summary>True once at least one level has been checked.</summary>
-    bool _isFound;
+    readonly List<string> _levels = [];
+    double _gameSeconds;
 
     protected World World { get; private set; } = null!;
 
     protected List<string> Faults { get; } = [];
 
-    protected bool ChecksAllLevels => only is null;
+    /// <summary>Checks what concerns a pack as a whole.</summary>
+    /// <param name="levels">The file names of the pack's levels, including the hidden ones.</param>
+    protected virtual void CheckPack(PackData pack, List<string> levels) { }
 
-    /// <param name="listed">The file names of the pack's levels, including the hidden ones.</param>
-    protected abstract void Check(PackData pack, List<string> listed);
+    protected abstract void CheckLevel(PackData pack, string level);
 
-    /// <summary>Returns true if this level is to be checked.</summary>
-    protected bool Select(PackData pack, string level)
+    /// <summary>
+    /// Checks one level, or all packs and then their levels, as many at once as there are processors.
+    /// </summary>
+    /// <param name="shipped">The folder of the shipped files.</param>
+    /// <param name="only">The level, or null for all.</param>
+    /// <param name="create">Creates the check of a level, or of the packs if it is null.</param>
+    /// <returns>One line for each fault, and the seconds of game time simulated per real second.</returns>
+    protected static (List<string> Faults, double Speed) RunAll(
+        string shipped,
+        string? only,
+        Func<string?, PackCheck> create
+    )
     {
-        var isSelected = only is null || only == $"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}";
-        _isFound |= isSelected;
-        return isSelected;
+        var clock = Stopwatch.StartNew();
+        var first = create(only);
+        first.RunIn(shipped);
+        var levels = first._levels.ConvertAll(level => create(level));
+        Parallel.ForEach(
+            Partitioner.Create(levels, EnumerablePartitionerOptions.NoBuffering),
+            level => level.RunIn(shipped)
+        );
+        levels.Insert(0, first);
+        return (
+            [.. levels.SelectMany(static check => check.Faults)],
+            levels.Sum(static check => check._gameSeconds) / clock.Elapsed.TotalSeconds
+        );
     }
 
-    /// <param name="shipped">The folder of the shipped files.</param>
-    /// <returns>One line for each fault, and the seconds of game time simulated per real second.</returns>
-    protected (List<string> Faults, double Speed) RunIn(string shipped)
+    void RunIn(string shipped)
     {
         var written = Directory.CreateTempSubdirectory("zorvane-check-");
         try
@@ -43,9 +63,12 @@ public abstract class PackCheck(bool isRacing, string? only)
                 Random = new Random(1),
             };
             World = world;
-            var clock = Stopwatch.StartNew();
-            CheckPacks();
-            return (Faults, world.Time.Now / clock.Elapsed.TotalSeconds);
+            Start();
+            if (only is null)
+                CheckPacks();
+            else
+                CheckNamed(only);
+            _gameSeconds = world.Time.Now;
         }
         finally
         {
@@ -53,7 +76,7 @@ public abstract class PackCheck(bool isRacing, string? only)
         }
     }
 
-    void CheckPacks()
+    void Start()
     {
         World.Log.Verbose = false;
         World.Log.Written += (_, text) => Faults.Add(text);
@@ -63,27 +86,41 @@ public abstract class PackCheck(bool isRacing, string? only)
         World.Step();
         // Nothing is rendered, so load the smallest textures.
         RenderingPlatform.Current = RenderingPlatform.Low;
+    }
 
+    void CheckPacks()
+    {
         var files = GameService.FileManager;
         foreach (var id in files.InstalledPacks)
         {
             if (files.GetPackDataManifest(id) is not { } pack || pack.IsRacingPack != isRacing)
                 continue;
-            foreach (var bundle in pack.AssetBundles)
-                Download(bundle);
-            var listed = pack.Pack.Concat(pack.EasterEggLevels).ToList();
-            foreach (var level in FilesOf(pack).Except(listed))
+            var levels = LevelsOf(pack);
+            foreach (var level in FilesOf(pack).Except(levels))
                 Faults.Add($"{pack.PackName}/{level}: {pack.PackName}.json doesn't list it, so it can't be played");
-            Check(pack, listed);
+            CheckPack(pack, levels);
+            _levels.AddRange(levels.Select(level => $"{pack.PackName}/{Path.GetFileNameWithoutExtension(level)}"));
         }
-        // A level of the other mode is left to that mode's check.
-        if (
-            only is not null
-            && !_isFound
-            && files.GetPackDataManifest(only.Split('/')[0]) is { IsRacingPack: true } == isRacing
-        )
-            Faults.Add($"there is no level {only}");
     }
+
+    void CheckNamed(string name)
+    {
+        var pack = GameService.FileManager.GetPackDataManifest(name.Split('/')[0]);
+        // A level of the other mode is left to that mode's check.
+        if (pack is { IsRacingPack: true } != isRacing)
+            return;
+        var file = Path.GetFileName(Path.ChangeExtension(name, ".json"));
+        if (pack is null || !LevelsOf(pack).Contains(file))
+        {
+            Faults.Add($"there is no level {name}");
+            return;
+        }
+        foreach (var bundle in pack.AssetBundles)
+            Download(bundle);
+        CheckLevel(pack, file);
+    }
+
+    static List<string> LevelsOf(PackData pack) => [.. pack.Pack, .. pack.EasterEggLevels];
 
     IEnumerable<string> FilesOf(PackData pack)
     {

@@ -19,27 +19,22 @@ public sealed class LevelCheck : PackCheck
         string shipped,
         string? only = null,
         Action<string>? report = null
-    ) => new LevelCheck(only, report).RunIn(shipped);
+    ) => RunAll(shipped, only, level => new LevelCheck(level, report));
 
-    protected override void Check(PackData pack, List<string> listed)
+    protected override void CheckPack(PackData pack, List<string> levels)
     {
-        var levels = new List<GridData>();
-        foreach (var level in listed)
-            if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
-                Faults.Add($"{pack.PackName}/{level}: there is no such level");
-            else
-            {
-                levels.Add(data);
-                if (Select(pack, level))
-                    Check(pack, level, data);
-            }
-        if (ChecksAllLevels)
-            AddFaults(pack.PackName, PackRules.CheckKeys(pack, levels));
+        var documents = levels.Select(level => GameService.FileManager.GetLevelData(pack.PackName, level));
+        AddFaults(pack.PackName, PackRules.CheckKeys(pack, [.. documents.OfType<GridData>()]));
     }
 
-    void Check(PackData pack, string level, GridData data)
+    protected override void CheckLevel(PackData pack, string level)
     {
         var name = $"{pack.PackName}/{level}";
+        if (GameService.FileManager.GetLevelData(pack.PackName, level) is not { } data)
+        {
+            Faults.Add($"{name}: there is no such level");
+            return;
+        }
         AddFaults(name, PackRules.CheckCollectables(data));
         var broken = LevelRules.Check(data, World.Templates);
         AddFaults(name, broken);

@@ -9,18 +9,16 @@ public sealed class TrackCheck : PackCheck
     /// <summary>Returns one line for each fault.</summary>
     /// <param name="shipped">The folder of the shipped files.</param>
     /// <param name="only">A single track to check, such as "RacingTutorialPack/Level1"; null for all.</param>
-    public static List<string> Run(string shipped, string? only = null) => new TrackCheck(only).RunIn(shipped).Faults;
+    public static List<string> Run(string shipped, string? only = null) =>
+        RunAll(shipped, only, static level => new TrackCheck(level)).Faults;
 
-    protected override void Check(PackData pack, List<string> listed)
+    protected override void CheckLevel(PackData pack, string level)
     {
-        foreach (var level in listed.Where(level => Select(pack, level)))
-        {
-            var progress = GameService.Data.ZVData;
-            (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
-            progress.Racing.CurrentMode = RacingEngineMode.Premade;
-            var faults = FaultsOf(GameService.FileManager.LoadRacingLevel(pack.PackName, level)).ToList();
-            Faults.AddRange(faults.Select(fault => $"{pack.PackName}/{level}: {fault}"));
-        }
+        var progress = GameService.Data.ZVData;
+        (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
+        progress.Racing.CurrentMode = RacingEngineMode.Premade;
+        var faults = FaultsOf(GameService.FileManager.LoadRacingLevel(pack.PackName, level)).ToList();
+        Faults.AddRange(faults.Select(fault => $"{pack.PackName}/{level}: {fault}"));
     }
 
     IEnumerable<string> FaultsOf(string? text)
