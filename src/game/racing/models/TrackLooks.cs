@@ -6,6 +6,13 @@ namespace Zorvane.Racing;
 /// </summary>
 public static class TrackLooks
 {
+    /// <summary>
+    /// The triangles that a track's scenery may have at <see cref="BudgetLevel"/> before software rendering shows it in
+    /// less detail. No shipped track has more; a child's own, full of houses, has more than twice as many.
+    /// </summary>
+    const float SceneryBudget = 105_000;
+    const int BudgetLevel = 3;
+
     static readonly IReadOnlyDictionary<string, Func<RaceTheme, SceneObject>> _pieces = RoadLooks
         .All()
         .Concat(SceneryLooks.All())
@@ -35,15 +42,24 @@ public static class TrackLooks
     }
 
     /// <summary>
-    /// Generates the meshes of everything in the world on all cores, so that the race never waits for one. Call it
-    /// while the screen is covered. It does nothing without a window.
+    /// Generates the meshes of everything in the world on all cores, so that the race never waits for one, and thins
+    /// out crowded scenery. Call it once for a race, while the screen is covered. It does nothing without a window.
     /// </summary>
     public static void Prepare()
     {
         var world = World.Current;
-        if (world.RenderBackend is not null)
-            LodMesh.GenerateAll(
-                world.FindAll<LodMeshRenderer>(includeInactive: true).Select(part => part.Mesh).OfType<LodMesh>()
-            );
+        if (world.RenderBackend is null)
+            return;
+        var parts = world.FindAll<LodMeshRenderer>(includeInactive: true).Where(part => part.Mesh is not null).ToList();
+        LodMesh.GenerateAll(parts.Select(part => part.Mesh!));
+        if (world.Rendering.IsSoftware)
+            ThinOut([.. parts.Where(part => part.SortingOrder == (int)ToyRole.Scenery)]);
+    }
+
+    static void ThinOut(List<LodMeshRenderer> scenery)
+    {
+        var triangles = scenery.Sum(part => part.Mesh![BudgetLevel].Triangles.Length / 3);
+        foreach (var part in scenery)
+            part.ScreenTolerance *= MathF.Max(1, triangles / SceneryBudget);
     }
 }

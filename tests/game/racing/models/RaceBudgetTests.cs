@@ -1,3 +1,4 @@
+using Bake.Tracks;
 using Zorvane.Racing;
 
 namespace Zorvane.Tests;
@@ -28,13 +29,42 @@ public sealed class RaceBudgetTests : IDisposable
         foreach (var level in GameService.FileManager.GetPackDataManifest(pack)!.Pack)
         {
             _race.Start(SerializedRacingGrid.Parse(GameService.FileManager.LoadRacingLevel(pack, level))!.Solve());
-            var driver = new ScriptedDriver(_race.Car, _race.Track);
-            var peak = 0;
-            for (var i = 0; i < 400 && !_race.Trial.Drive(driver.Steer, 0.3f); i++)
-                peak = Math.Max(peak, World.Rendering.BuildDrawList().TriangleCount);
-            peaks.Add(peak);
+            peaks.Add(PeakTriangles());
         }
         Assert.True(peaks.Min() > 30_000 && peaks.Max() <= MaxTriangles, string.Join(", ", peaks));
+    }
+
+    [Theory]
+    [InlineData("meadow", "Mill")]
+    [InlineData("harbour", "Houses")]
+    [InlineData("harbour", "Crane")]
+    [InlineData("snow", "Cabin")]
+    public void A_track_of_the_childs_own_full_of_heavy_scenery_is_thinned_out_in_software(string world, string piece)
+    {
+        (World.Rendering.IsSoftware, World.RenderBackend) = (true, new NullScreen());
+        _race.DownloadPacks();
+        var draft = new TrackDraft(RandomTracks.Meadow);
+        draft.TryPlace(RandomTracks.Meadow["Start"], 0, 3);
+        for (var x = 1; x < GridGeometry.MAX_X_TILES; x++)
+            draft.TryPlace(RandomTracks.Meadow["RoadH"], x, 3);
+        var scenery = PieceSet.OfWorld(Path.Combine(TestPaths.Repository, "assets"), world)[piece];
+        foreach (var (x, y) in GridGeometry.Cells)
+            draft.TryPlace(scenery, x, y);
+
+        _race.Start(
+            SerializedRacingGrid.Of(draft, draft.Check().Path, isOpenEnded: true, TrackSeeds.From(1)),
+            RacingEngineMode.Sandbox
+        );
+        Assert.InRange(PeakTriangles(), 30_000, MaxTriangles);
+    }
+
+    int PeakTriangles()
+    {
+        var driver = new ScriptedDriver(_race.Car, _race.Track);
+        var peak = 0;
+        for (var i = 0; i < 400 && !_race.Trial.Drive(driver.Steer, 0.3f); i++)
+            peak = Math.Max(peak, World.Rendering.BuildDrawList().TriangleCount);
+        return peak;
     }
 
     [Fact]
