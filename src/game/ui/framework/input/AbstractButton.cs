@@ -100,6 +100,9 @@ public abstract class AbstractButton : AbstractInput
 
     public virtual void ChangeState(ButtonState state) { }
 
+    /// <summary>Returns whether a press that has lasted this long no longer counts when it is released.</summary>
+    internal static bool IsHeldTooLong(double seconds) => seconds >= MaxPressSeconds - Clock.Tolerance;
+
     protected virtual void ButtonDown()
     {
         _buttonDownTime = World.Time.RealNow;
@@ -110,7 +113,7 @@ public abstract class AbstractButton : AbstractInput
 
     protected virtual void ButtonPressed()
     {
-        if (World.Time.RealNow - _buttonDownTime < MaxPressSeconds - Clock.Tolerance)
+        if (!IsHeldTooLong(World.Time.RealNow - _buttonDownTime))
             RunPressedHandlers();
         if (targetView is null)
             return;

@@ -4,7 +4,8 @@ namespace Zorvane;
 
 /// <summary>
 /// Animates a button: its face goes down in the frame of the press and springs back on release. Only descendants are
-/// animated, so a view is free to move and scale the button's own object.
+/// animated, so a view is free to move and scale the button's own object. The face of a button that is held for too long
+/// to be clicked springs back at once, to invite another press.
 /// </summary>
 public sealed class ButtonAnimator : Component
 {
@@ -15,6 +16,7 @@ public sealed class ButtonAnimator : Component
     float _height = 1;
     float _target = 1;
     float _velocity;
+    double _pressedAt;
 
     public ButtonAnimation Animation { get; set; } = new();
 
@@ -54,12 +56,14 @@ public sealed class ButtonAnimator : Component
             _ => 1,
         };
         if (state == ControlState.Pressed)
-            (_height, _velocity) = (0, 0);
+            (_height, _velocity, _pressedAt) = (0, 0, World.Time.RealNow);
         ApplyPose();
     }
 
     protected override void OnFrame()
     {
+        if (_target == 0 && AbstractButton.IsHeldTooLong(World.Time.RealNow - _pressedAt))
+            _target = 1;
         if (_height == _target && _velocity == 0)
             return;
         StepSpring(World.Time.RealFrameTime);

@@ -76,6 +76,22 @@ public sealed class ButtonTests
     }
 
     [Fact]
+    public void The_face_springs_back_when_the_press_has_become_too_long_to_count()
+    {
+        var (screen, button) = CreateButton();
+        using (screen)
+        {
+            button.ToggleEnabledInput(true);
+            var atRest = FaceHeight(button);
+            screen.Press();
+            screen.Test.Frames(28);
+            Assert.InRange(FaceHeight(button), atRest - 6, atRest - 4);
+            screen.Test.Frames(60);
+            Assert.Equal(atRest, FaceHeight(button), 0.1f);
+        }
+    }
+
+    [Fact]
     public void A_button_is_grey_when_inactive_but_not_when_its_input_is_only_disabled()
     {
         var (screen, button) = CreateButton();
