@@ -25,6 +25,13 @@ public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisp
     int _frozenAmount;
     Animator? _iceCubeAnimator;
 
+    /// <summary>Number of zaps that the ghost still needs to leave its copy of the cube. It has no effect on a run.</summary>
+    int _ghostFrozenAmount;
+
+    Animator? GhostIceCube => IceCube is null ? null : _anim?.Object.Find(IceCube.Name)?.Get<Animator>();
+
+    bool IsUnderZapper => World.Physics.Raycast(Object.Position, Vector3.UnitY)?.Object.Get<Zapper>() is not null;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -47,12 +54,16 @@ public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisp
             _iceCubeAnimator?.ClearTrigger(trigger);
         _frozenAmount = FrozenAmount;
         _iceCubeAnimator?.Trigger(IdleAnimation);
+        if (_ghostMode && _ghostFrozenAmount < FrozenAmount)
+            GhostIceCube?.Trigger(IdleAnimation);
+        _ghostFrozenAmount = FrozenAmount;
     }
 
     protected override void CreateGhost(bool createOnlyGhost)
     {
         base.CreateGhost(createOnlyGhost);
         _anim?.Speed = 0;
+        _ghostFrozenAmount = FrozenAmount;
     }
 
     void HandleCharacterFall(Vector3 target, int cells, Action? next)
@@ -64,8 +75,11 @@ public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisp
     void HandleCharacterZapped(Vector3 position, int cells, Action? next)
     {
         if (_ghostMode)
+        {
+            ThawGhost();
             return;
-        if (World.Physics.Raycast(Object.Position, Vector3.UnitY)?.Object.Get<Zapper>() is null)
+        }
+        if (!IsUnderZapper)
         {
             _actor.ActorFailedInLoop();
             return;
@@ -83,6 +97,18 @@ public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisp
             _actor.ResetActorFailedInLoop();
         else
             _actor.ActorFailedInLoop();
+    }
+
+    /// <summary>Melts the ghost's cube, so that the ghost walks on as the hero will.</summary>
+    void ThawGhost()
+    {
+        if (_ghostFrozenAmount == 0 || !IsUnderZapper)
+            return;
+        StandStill();
+        _ghostFrozenAmount--;
+        if (_ghostFrozenAmount < IceCubeAnimationsToPlay.Count)
+            GhostIceCube?.Trigger(IceCubeAnimationsToPlay[_ghostFrozenAmount]);
+        _anim?.Speed = _ghostFrozenAmount == 0 ? 1 : 0;
     }
 
     /// <summary>Leaves only the idle animation pending, even while the animator is stopped.</summary>

@@ -69,6 +69,21 @@ public sealed class ZappedDisplayTests
     }
 
     [Fact]
+    public void AGhostUnderAZapperThawsAsTheHeroWillAndLeavesHimFrozen()
+    {
+        using var level = Level(() => new FrozenSideOnCharacterDisplay { FrozenAmount = 2 }, "z.........");
+        var model = level.Hero.Object.GetInChildren<Animator>()!;
+        level.Hero.CreateGhost(onlyGhost: false);
+        var ghost = level.Hero.Object.Require<Animator>("Ghost");
+        foreach (var speed in (ReadOnlySpan<float>)[0, 1, 1])
+        {
+            level.Hero.Zap(1);
+            level.Game.Seconds(1);
+            Assert.Equal((speed, 0, false), (ghost.Speed, model.Speed, level.Hero.FailedInLoop));
+        }
+    }
+
+    [Fact]
     public void AFailedRunFreezesTheCubeAgainAndLeavesNoSadnessForTheNext()
     {
         using var screen = new GameScreen("SnowPack/Level3.json");
