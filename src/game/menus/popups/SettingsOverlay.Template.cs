@@ -8,8 +8,8 @@ partial class SettingsOverlay
     {
         var view = new SettingsOverlay();
         var difficulty = Widgets.Button("Difficulty", UiRect.Box(0, 0, 76, 76), "difficulty");
-        var caption = PopupTemplate.Title("Caption", UiRect.Box(0, -46, 96, 18), Strings.difficulty_title);
-        (caption.Require<Text>().Size, caption.Require<Text>().MinSize) = (12, 9);
+        var caption = PopupTemplate.Title("Caption", UiRect.Box(0, -51, 110, 20), Strings.difficulty_title);
+        (caption.Require<Text>().Size, caption.Require<Text>().MinSize) = (15, 10);
         difficulty.Add(caption);
         var panel = PopupTemplate.Panel(
             "Panel",
@@ -17,7 +17,7 @@ partial class SettingsOverlay
             230,
             MenuParts.PanelHeader(Strings.settings_title, 260),
             ButtonRow(
-                    24,
+                    32,
                     Widgets.Button("HomeButton", UiRect.Box(0, 0, 64, 64), "home"),
                     MuteButton("MuteSFX", 76),
                     MuteButton("MuteMusic", 76),
@@ -26,7 +26,7 @@ partial class SettingsOverlay
                 .Bind(out view._buttonRow),
             new SceneObject("Links")
             {
-                UiRect.Box(0, -56, 370, 60),
+                UiRect.Box(0, -65, 370, 60),
                 new HorizontalLayout { Spacing = 8, Horizontal = HorizontalAlign.Center },
                 MenuParts.PrivacyButton(UiRect.Box(0, 0, 176, 46)),
                 Widgets.Button("KidsSafeButton", UiRect.Box(0, 0, 176, 46), "tick", key: Strings.kids_safe_text),

@@ -28,7 +28,7 @@ partial class DifficultySelectView
     /// <summary>Builds the line for grown-ups, on a plaque that lies on the tablecloth.</summary>
     static SceneObject Footer()
     {
-        var plaque = PopupTemplate.Image("Footer", UiRect.Box(0, 22, 330, 30), "title-plaque");
+        var plaque = PopupTemplate.Image("Footer", UiRect.Box(0, 41, 330, 30), "title-plaque");
         var line = PopupTemplate.Message("Text", UiRect.Fill(6), Strings.ageSelect_footer);
         var text = line.Require<Text>();
         (text.Size, text.MinSize) = (14, 10);

@@ -21,7 +21,10 @@ public sealed class ProfileCreationMenu : BaseScrollMenu
     /// <summary>Returns the centred picture, or null until the pictures have been built.</summary>
     public SceneObject? GetSelection() => GetSelected() is null ? null : GetItem(SelectedIndex).Object;
 
-    /// <summary>Rebuilds the pictures, without those that are in use by now, and centres the first.</summary>
+    /// <summary>
+    /// Rebuilds the pictures, without those that are in use by now, and centres the second, which has a neighbour on
+    /// either side.
+    /// </summary>
     public override void Reset() => SetupItems(ProfileCreationMenuData.Load());
 
     public void SetupItems(ProfileCreationMenuData pData)
@@ -33,7 +36,7 @@ public sealed class ProfileCreationMenu : BaseScrollMenu
         {
             UpdateItems();
             AnimateItems(true, FadeSeconds, delay: 0);
-            MoveToStart(0, animate: false);
+            MoveToStart(1, animate: false);
         });
     }
 }

@@ -63,7 +63,7 @@ public sealed class ProfileScreenTests
         using var player = Start(players: 0);
         Assert.Equal("new", Houses(player));
         OpenPictures(player);
-        player.Game.Tap(210, 0);
+        player.Game.Tap(-210, 0);
         player.Game.Seconds(0.6);
         player.Game.Tap(0, 0);
         player.UntilShown<DifficultySelectView>();
@@ -74,10 +74,10 @@ public sealed class ProfileScreenTests
         player.Tap(age);
         player.UntilShown<CarvollSelectView>();
         var saved = Services.Save.LoadUserProfile(0);
-        Assert.Equal(("avatar-owl", 0, difficulty), (saved.ProfileImage, saved.SlotID, saved.Difficulty));
+        Assert.Equal(("avatar-hare", 0, difficulty), (saved.ProfileImage, saved.SlotID, saved.Difficulty));
 
         BackToProfiles(player);
-        Assert.Equal("owl new", Houses(player));
+        Assert.Equal("hare new", Houses(player));
         player.Tap("Profile0");
         player.Game.Seconds(1);
         Assert.Equal(1, player.UntilShown<CarvollSelectView>().GetViewIndex());
