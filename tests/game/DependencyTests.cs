@@ -58,17 +58,18 @@ public sealed class DependencyTests
     /// Returns every name in the game's code with the file that uses it and the file that declares it. It reads the
     /// sources, because constants and nameof leave no trace in the assembly.
     /// </summary>
-    static IEnumerable<(string From, string Name, string To)> Uses()
+    static ParallelQuery<(string From, string Name, string To)> Uses()
     {
         var game = Compile();
-        foreach (var tree in game.SyntaxTrees)
-        {
-            var model = game.GetSemanticModel(tree);
-            foreach (var name in tree.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>())
-                if (model.GetSymbolInfo(name).Symbol is { Kind: not SymbolKind.Namespace } symbol)
-                    foreach (var location in symbol.Locations.Where(location => location.IsInSource))
-                        yield return (tree.FilePath, name.Identifier.Text, location.SourceTree!.FilePath);
-        }
+        return game.SyntaxTrees.AsParallel().SelectMany(tree => Uses(game.GetSemanticModel(tree)));
+    }
+
+    static IEnumerable<(string From, string Name, string To)> Uses(SemanticModel model)
+    {
+        foreach (var name in model.SyntaxTree.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>())
+            if (model.GetSymbolInfo(name).Symbol is { Kind: not SymbolKind.Namespace } symbol)
+                foreach (var location in symbol.Locations.Where(location => location.IsInSource))
+                    yield return (model.SyntaxTree.FilePath, name.Identifier.Text, location.SourceTree!.FilePath);
     }
 
     static CSharpCompilation Compile()

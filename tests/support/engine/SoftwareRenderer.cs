@@ -39,6 +39,26 @@ public static class SoftwareRenderer
         return SKBitmap.FromImage(picture);
     }
 
+    /// <summary>
+    /// Builds the world's draw list, which logs what can't be drawn, and adds its picture if pictures are saved.
+    /// </summary>
+    public static void AddIfRequested(this List<SKBitmap> pictures, World world, float pixels = 1)
+    {
+        if (_folder is null)
+            world.Rendering.BuildDrawList();
+        else
+            pictures.Add(Render(world, pixels));
+    }
+
+    /// <summary>Saves pictures of equal size in a grid, if there are any.</summary>
+    public static void Save(this List<SKBitmap> pictures, string name, int columns = 1)
+    {
+        if (pictures.Count == 0)
+            return;
+        using var sheet = ContactSheet(pictures, columns);
+        SaveIfRequested(sheet, name);
+    }
+
     /// <summary>Arranges images of equal size in a grid.</summary>
     public static SKBitmap ContactSheet(IReadOnlyList<SKBitmap> pictures, int columns)
     {
@@ -54,6 +74,14 @@ public static class SoftwareRenderer
             canvas.DrawImage(image, i % columns * width, i / columns * height, _smooth);
         }
         return strip;
+    }
+
+    /// <summary>Saves the world's picture if the environment variable PICTURES names a folder.</summary>
+    public static void SaveIfRequested(World world, string name, float pixels = 1)
+    {
+        var picture = new List<SKBitmap>();
+        picture.AddIfRequested(world, pixels);
+        picture.Save(name);
     }
 
     /// <summary>Saves an image as a PNG file if the environment variable PICTURES names a folder.</summary>

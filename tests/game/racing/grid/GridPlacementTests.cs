@@ -186,7 +186,7 @@ public sealed class GridPlacementTests
         designer.Grid[5, 2].ShowEndFlag(0);
         designer.Camera.Background = Color.Hex("#7FD066");
         designer.Game.Seconds(1);
-        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.Render(designer.Game.World), "Sandbox");
+        SoftwareRenderer.SaveIfRequested(designer.Game.World, "Sandbox");
     }
 
     [Theory]

@@ -25,14 +25,14 @@ public sealed class ShippedTracksTests
             var text = GameService.FileManager.LoadRacingLevel(pack, level);
             grid.Load(text, useAllTiles: false, grid.LockExistingTiles);
             Assert.Equal(3, world.FindAll<SpriteRenderer>().Count(shown => shown.Sprite?.Name == "objectiveIcon"));
-            if (pictures.Count == 0)
-                pictures.Add(SoftwareRenderer.Render(world, 0.75f));
+            if (level == "Level1.json")
+                pictures.AddIfRequested(world, 0.75f);
             grid.Load(SerializedRacingGrid.Parse(text)!.Solve().ToJson(), useAllTiles: false, null);
             grid.ValidateTrack((_, cell, _) => Assert.Fail($"{level} breaks off at {cell.GridPoint}"), _ => { });
             if (level != "Level1.json")
-                pictures.Add(SoftwareRenderer.Render(world, 0.75f));
+                pictures.AddIfRequested(world, 0.75f);
         }
-        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.ContactSheet(pictures, 2), pack);
+        pictures.Save(pack, columns: 2);
     }
 
     [Fact]
@@ -117,6 +117,6 @@ public sealed class ShippedTracksTests
                     },
                 }
             );
-        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.Render(game.World), "TrackPieceIcons");
+        SoftwareRenderer.SaveIfRequested(game.World, "TrackPieceIcons");
     }
 }

@@ -102,7 +102,7 @@ public sealed class SheetTests
             board.Add(Label(row["KEY"], _styles[group.Key], index));
         game.World.Add(new SceneObject("Camera") { camera, board });
         game.Frames(1);
-        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.Render(game.World), name);
+        SoftwareRenderer.SaveIfRequested(game.World, name);
     }
 
     static SceneObject Label(string key, LabelStyle style, int index)

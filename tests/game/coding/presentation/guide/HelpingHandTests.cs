@@ -49,7 +49,7 @@ public sealed class HelpingHandTests : IDisposable
             string.Concat(hand.Children.Where(part => part.Get<CanvasGroup>()?.Alpha > 0).Select(part => part.Name))
         );
         Assert.Null(_game.World.Ui.HitTest(new Vector2(from, 200)));
-        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.Render(_game.World, 0.5f), $"hand-{action}");
+        SoftwareRenderer.SaveIfRequested(_game.World, $"hand-{action}", 0.5f);
         _game.Seconds(seconds - 0.7);
         Assert.Equal(to, FingerX(), 0.5);
         _game.Seconds(0.25);

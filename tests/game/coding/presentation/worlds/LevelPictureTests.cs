@@ -46,12 +46,12 @@ public sealed class LevelPictureTests
                     engine.StartNextSection();
                 game.Seconds(1.5);
                 Assert.All(game.World.FindAll<SpriteRenderer>(), picture => Assert.NotNull(picture.Sprite));
-                pictures.Add(SoftwareRenderer.Render(game.World, 0.5f));
+                pictures.AddIfRequested(game.World, 0.5f);
                 columns = Math.Max(columns, section + 1);
             }
             scene.ForEach(part => part.Destroy());
             game.Frames(1);
         }
-        SoftwareRenderer.SaveIfRequested(SoftwareRenderer.ContactSheet(pictures, columns), $"{pack} {level}");
+        pictures.Save($"{pack} {level}", columns);
     }
 }
