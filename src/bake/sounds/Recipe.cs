@@ -28,6 +28,12 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
     public double End { get; init; } = 0.0012;
 
     /// <summary>
+    /// The average loudness to aim at instead of the peak that <see cref="Level"/> gives. It suits speech, in which a
+    /// single syllable can stand out.
+    /// </summary>
+    public double? Average { get; init; }
+
+    /// <summary>
     /// The folder of a bundle in the assets, such as "store/harbour", for a sound that isn't among the shared ones. The
     /// path is then its name in that bundle.
     /// </summary>
@@ -38,7 +44,8 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
     public double[] Render()
     {
         var samples = Loops ? RemoveDcOffset(Make()) : Trim(Make().HighPass(30));
-        var loudness = Math.Pow(10, ((int)Level - Loudness.Peak(samples)) / 20);
+        var missing = Average - Loudness.Mean(samples) ?? (int)Level - Loudness.Peak(samples);
+        var loudness = Math.Pow(10, missing / 20);
         for (var i = 0; i < samples.Length; i++)
             samples[i] *= loudness;
         Limiter.Apply(samples);

@@ -34,22 +34,24 @@ public static class SoundMaker
     ];
 
     /// <summary>
-    /// How each piece of music is rendered, by path. The theme and the thinking music are rendered louder than the
-    /// running music because the game plays them at a lower volume.
+    /// Loudness of the looping tracks. They are much louder than the jingles because the game plays them 16 dB lower.
     /// </summary>
+    const double Track = -13;
+
+    /// <summary>How each piece of music is rendered, by path.</summary>
     static readonly Dictionary<string, Func<ScoreRenderer, double[][]>> _music = new()
     {
-        ["Music/mainMusicIntro"] = renderer => renderer.RenderIntro(new Score(MainTheme.Intro), -18),
-        ["Music/mainMusicLoop"] = renderer => renderer.RenderLoop(new Score(MainTheme.Loop), -18),
-        ["Music/musicSoft"] = renderer => renderer.RenderLoop(new Score(CodingMusic.Thinking), -18),
-        ["Music/GameplayGeneric"] = renderer => renderer.RenderLoop(new Score(CodingMusic.Running), -22),
+        ["Music/mainMusicIntro"] = renderer => renderer.RenderIntro(new Score(MainTheme.Intro), Track),
+        ["Music/mainMusicLoop"] = renderer => renderer.RenderLoop(new Score(MainTheme.Loop), Track),
+        ["Music/musicSoft"] = renderer => renderer.RenderLoop(new Score(CodingMusic.Thinking), Track),
+        ["Music/GameplayGeneric"] = renderer => renderer.RenderLoop(new Score(CodingMusic.Running), Track),
         ["Stings/zv_sting1"] = renderer => renderer.RenderOnce(new Score(Stings.Done), -18, tail: 1.2),
         ["Stings/zv_sting2"] = renderer => renderer.RenderOnce(new Score(Stings.Triumph), -18, tail: 1.5),
         ["Stings/zv_sting3"] = renderer => renderer.RenderOnce(new Score(Stings.Discovery), -20, tail: 1.5),
         ["Stings/zv_fail2"] = renderer => renderer.RenderOnce(new Score(Stings.TryAgain), -19, tail: 0.6),
-        ["FilchaMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Filcha), -22, tail: 1.5),
-        ["TupwickMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Tupwick), -22, tail: 1.5),
-        ["DumplockMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Dumplock), -22, tail: 1.5),
+        ["FilchaMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Filcha), Track, tail: 1.5),
+        ["TupwickMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Tupwick), Track, tail: 1.5),
+        ["DumplockMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Dumplock), Track, tail: 1.5),
     };
 
     /// <summary>The <see cref="Recipe.Bundle"/> of each piece of music that isn't among the shared sounds.</summary>

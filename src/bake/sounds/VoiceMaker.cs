@@ -15,6 +15,9 @@ public static class VoiceMaker
     /// <summary>Screens wait for the end of a line, so its quiet tail is cut earlier than an effect's.</summary>
     const double EndThreshold = 0.02;
 
+    /// <summary>The same for every line and language.</summary>
+    const double AverageLoudness = -21.5;
+
     static readonly Dictionary<string, Speaker> _speakers = new()
     {
         ["en"] = new RHVoice("bdl", Plain: "-r 70 -t 135", Praise: "-r 76 -t 160", Speed: "1.125"),
@@ -65,7 +68,11 @@ public static class VoiceMaker
 
     static void Render(VoiceLine line, Speaker speaker, string file)
     {
-        var recipe = new Recipe(line.Clip, Level.Play, () => AddRobotRing(Speak(line, speaker))) { End = EndThreshold };
+        var recipe = new Recipe(line.Clip, Level.Play, () => AddRobotRing(Speak(line, speaker)))
+        {
+            End = EndThreshold,
+            Average = AverageLoudness,
+        };
         OggWriter.Write(file, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], recipe.Render());
     }
 

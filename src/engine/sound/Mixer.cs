@@ -20,6 +20,7 @@ public sealed class Mixer
     readonly List<Voice> _voices = [];
     readonly Dictionary<string, MixerGroup> _groups = [];
     readonly Dictionary<string, MixerGroup> _parameters = [];
+    readonly List<MixerGroup> _duckedGroups = [];
     readonly float[] _sourceBuffer = new float[4096 * 2];
     readonly float[] _fadeBuffer = new float[Voice.FadeFrames * 2];
     float _limiterGain = 1;
@@ -92,6 +93,19 @@ public sealed class Mixer
 
     public MixerGroup? FindGroup(string path) => _groups.GetValueOrDefault(path);
 
+    /// <summary>
+    /// Holds a group at or below a level, in decibels, while a voice of another group, such as speech, is heard.
+    /// </summary>
+    public void Duck(MixerGroup group, MixerGroup under, float level)
+    {
+        lock (Lock)
+        {
+            group.DuckUnder(under, level);
+            if (!_duckedGroups.Contains(group))
+                _duckedGroups.Add(group);
+        }
+    }
+
     /// <summary>The level of the group registered under a parameter name, in decibels.</summary>
     public float this[string parameter]
     {
@@ -156,8 +170,18 @@ public sealed class Mixer
         _fadeBuffer.AsSpan(_fadeBuffer.Length - faded).Clear();
         if (_paused)
             return;
+        foreach (var group in _duckedGroups)
+            group.UpdateDucking(IsHeard(group.DuckedUnder), block.Length / 2f / SampleRate);
         foreach (var voice in _voices)
             voice.Mix(block);
+    }
+
+    bool IsHeard(MixerGroup? group)
+    {
+        foreach (var voice in _voices)
+            if (voice.Group == group && voice.IsHeard)
+                return true;
+        return false;
     }
 
     /// <summary>A peak limiter: lowers the gain at once if the mix would clip, then lets it recover slowly.</summary>

@@ -9,9 +9,18 @@ public sealed class MixerGroup
     /// <summary>The level in decibels at which a group is completely silent.</summary>
     public const float Silence = -80;
 
+    /// <summary>The speeds at which ducking sets in and ends, in decibels per second.</summary>
+    const float DuckingSpeed = 40;
+    const float RecoverySpeed = 8;
+
     readonly MixerGroup? _parent;
     float _level;
     float _amplitude = 1;
+    float _duckedLevel;
+
+    // The decibels by which the group is turned down at the moment.
+    float _ducking;
+    float _duckedAmplitude = 1;
 
     internal MixerGroup(string path, MixerGroup? parent)
     {
@@ -33,5 +42,19 @@ public sealed class MixerGroup
         }
     }
 
-    internal float Amplitude => _amplitude * (_parent?.Amplitude ?? 1);
+    /// <summary>The group that this one makes room for; see <see cref="Mixer.Duck"/>.</summary>
+    internal MixerGroup? DuckedUnder { get; private set; }
+
+    internal float Amplitude => _amplitude * _duckedAmplitude * (_parent?.Amplitude ?? 1);
+
+    internal void DuckUnder(MixerGroup other, float level) => (DuckedUnder, _duckedLevel) = (other, level);
+
+    /// <summary>Moves the ducking on by some seconds, in which the other group was heard or not.</summary>
+    internal void UpdateDucking(bool isOtherHeard, float seconds)
+    {
+        var target = isOtherHeard ? MathF.Max(0, _level - _duckedLevel) : 0;
+        var ducking = Math.Clamp(target, _ducking - RecoverySpeed * seconds, _ducking + DuckingSpeed * seconds);
+        if (ducking != _ducking)
+            (_ducking, _duckedAmplitude) = (ducking, MathF.Pow(10, -ducking / 20));
+    }
 }

@@ -83,6 +83,9 @@ public sealed class Voice : EngineObject
     /// </summary>
     public bool IsPlaying { get; private set; }
 
+    /// <summary>False while the voice is muted, turned down or still waiting out its start delay.</summary>
+    internal bool IsHeard => IsPlaying && !Mute && _volume > 0 && _delay <= 0;
+
     /// <summary>
     /// The clip's peak amplitude in the block that was mixed last. Null while the voice isn't heard, because the clip
     /// is not decoded then.

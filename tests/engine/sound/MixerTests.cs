@@ -27,6 +27,29 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void Music_makes_room_for_speech_and_comes_back_slowly()
+    {
+        var (music, speech) = (Sound.AddGroup("Master/Music"), Sound.AddGroup("Master/Speech"));
+        Sound.Duck(music, under: speech, -6);
+        Play(9).Group = music;
+        Assert.Equal(-6, Sound.RenderLeftChannel(0.5).PeakDecibels(), 0.1);
+
+        var line = Play(1);
+        (line.Group, line.Volume) = (speech, 0.001f);
+        Sound.RenderLeftChannel(0.3);
+        Assert.Equal(-12, Sound.RenderLeftChannel(0.5).PeakDecibels(), 0.1);
+        Sound.RenderLeftChannel(0.2);
+        Assert.InRange(Sound.RenderLeftChannel(0.3).PeakDecibels(), -11.5, -8);
+        Sound.RenderLeftChannel(0.7);
+        Assert.Equal(-6, Sound.RenderLeftChannel(0.1).PeakDecibels(), 0.1);
+
+        line.Mute = true;
+        line.Play();
+        Sound.RenderLeftChannel(0.3);
+        Assert.Equal(-6, Sound.RenderLeftChannel(0.1).PeakDecibels(), 0.1);
+    }
+
+    [Fact]
     public void The_limiter_keeps_many_loud_voices_from_distorting()
     {
         for (var i = 0; i < 12; i++)

@@ -54,6 +54,7 @@ static class InterfaceSounds
                 Arpeggio(Percussion.Tongue, 0.07, "G5 B5 D6 E6 D6 B5 G5", 0.35, 0.45)
                 + 0.5 * Whoosh(Curve.Wobble(3.5, 0.5) * 1300, Curve.Swell(0.12, 0.2, 0.25), 0.57)
         ),
+        new("SFX/UI/Rewind", Level.Under, Rewind, Loops: true),
         new(
             "SFX/UI/swipe_in",
             Level.Touch,
@@ -113,6 +114,17 @@ static class InterfaceSounds
         Percussion.Marimba.Play(note, 0.12, 0.22) + 0.25 * Percussion.Plank.Play(Note.Hertz(note) * 0.75, 0.1, 0.5);
 
     static Wave Ring(string note) => Percussion.Chime.Play(note, 0.45, 0.4) + 0.3 * Percussion.Tin.Play(note, 0.2, 0.3);
+
+    /// <summary>Returns the loop of a tune that runs backwards at high speed.</summary>
+    static Wave Rewind()
+    {
+        const double Step = 0.075;
+        const string Notes = "G4 B4 D5 G5 E5 B5 D6 B5";
+        var period = Step * 8;
+        var tune = Arpeggio(Percussion.Tongue, Step, $"{Notes} {Notes}", 0.5, 0.3);
+        var tape = Noise.White(period * 2, 15, period).BandPass(1500, 1.5).Envelope(Curve.Wobble(4 / period, 0.6));
+        return (tune + 0.12 * tape).Loop(period).Backwards();
+    }
 
     static Wave Oops() =>
         Formants

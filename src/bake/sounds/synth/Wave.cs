@@ -58,6 +58,8 @@ sealed class Wave(double[] samples)
     /// <summary>Applies a band-pass filter with unity gain at its centre frequency.</summary>
     public Wave BandPass(Curve hertz, double q) => Filter(hertz, q, (_, band, _, damping) => band * damping);
 
+    public Wave Backwards() => new([.. Enumerable.Reverse(samples)]);
+
     /// <summary>
     /// Returns the second period of a wave that repeats every <paramref name="seconds"/>. It includes the tails of the
     /// first period, so it loops seamlessly.

@@ -9,7 +9,6 @@ namespace Zorvane;
 public sealed partial class PauseOverlay : SoundOptionsPopup
 {
     const float PausedVolume = 0.6f;
-    const float NormalVolume = 0.8f;
 
     bool _shouldResume = true;
 
@@ -85,5 +84,5 @@ public sealed partial class PauseOverlay : SoundOptionsPopup
         Services.State.PauseGame(false);
     }
 
-    static void RestoreMusic() => Sound.BGChannel.SetVolume(NormalVolume, seconds: 1);
+    static void RestoreMusic() => Sound.BGChannel.SetVolume(SoundManager.MusicVolume, seconds: 1);
 }

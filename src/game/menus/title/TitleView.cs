@@ -78,7 +78,7 @@ public sealed partial class TitleView : BaseTarnwickView
         Music.FadeOutAndStop(fadeTime: 2);
         Music.Play(Sounds.mainMusicIntro);
         Music.OnAudioComplete.Add(BGChannel_OnAudioComplete);
-        Music.SetVolume(0.8f);
+        Music.SetVolume(SoundManager.MusicVolume);
     }
 
     void BGChannel_OnAudioComplete(string clip)

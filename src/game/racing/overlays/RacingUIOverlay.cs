@@ -8,6 +8,8 @@ public sealed partial class RacingUIOverlay : AbstractView
     /// <summary>The seconds by which the number lags behind the score, while the stars set off.</summary>
     const float ScoreDelay = 0.2f;
     const float BurstSeconds = 0.7f;
+
+    const int MaxPops = 10;
     const float EmblemScale = 60;
 
     static readonly Vector2 _powerupHiddenOffset = new(0, 200);
@@ -140,9 +142,13 @@ public sealed partial class RacingUIOverlay : AbstractView
         Run(PlayPops(stars));
     }
 
-    /// <summary>Starts each pop when it is due. Delayed sounds would all hold a source, and cut off the fanfare.</summary>
+    /// <summary>
+    /// Starts each pop when it is due. Delayed sounds would all hold a source, and cut off the fanfare. More pops than
+    /// <see cref="MaxPops"/> would blur into a loud buzz.
+    /// </summary>
     IEnumerator<Wait> PlayPops(int count)
     {
+        count = Math.Min(count, MaxPops);
         var start = World.Time.Now;
         for (var i = 0; i < count; i++)
         {

@@ -23,10 +23,7 @@ public sealed partial class RacingSceneView : AbstractView
 
     public override void Setup(ViewManagerBase manager)
     {
-        var music = Services.Sound.BGChannel;
-        music.FadeOutAndStopExcept(Sounds.GameplayGeneric, MusicFadeSeconds);
-        if (!music.IsPlaying(Sounds.GameplayGeneric))
-            music.FadeInAndPlay(Sounds.GameplayGeneric, MusicFadeSeconds, loop: true);
+        Services.Sound.PlayMusic(Sounds.GameplayGeneric, MusicFadeSeconds);
         _gameEngine = Object.Require<RacingGameEngine>("GameEngine");
         _trackBuilder = Object.Require<RacingTrackBuilder>("Track");
         _gameEngine.OnTrackLoaded.Add(HandleTrackLoaded);

@@ -3,6 +3,17 @@ namespace Tarnwick;
 /// <summary>The service that owns the five channels through which all of the game's sounds are played.</summary>
 public sealed class SoundManager : AbstractService
 {
+    /// <summary>
+    /// The volume of <see cref="BGChannel"/> for all looping tracks, which are rendered to sound alike at it.
+    /// </summary>
+    public const float MusicVolume = 0.8f;
+
+    /// <summary>
+    /// The highest level of the music under a voice line, in decibels. It is just below <see cref="MusicVolume"/>, so
+    /// that tracks hardly change and jingles give way.
+    /// </summary>
+    const float MusicUnderVoice = -18;
+
     string? _bgMusic;
 
     public AudioChannel VOChannel { get; private set; } = null!;
@@ -21,6 +32,7 @@ public sealed class SoundManager : AbstractService
         var voices = World.Sound.AddGroup("Master/Voice Over", "voVolume");
         var effects = World.Sound.AddGroup("Master/SFX", "sfxVolume");
         var music = World.Sound.AddGroup("Master/Background Music", "bgVolume");
+        World.Sound.Duck(music, under: voices, MusicUnderVoice);
         VOChannel = Add("VO GROUP", voices, new AudioChannel { IsVoice = true });
         HelpVOChannel = Add("HELP VO GROUP", voices, new AudioChannel());
         SFXChannel = Add("SFX GROUP", effects, new AudioChannel { AmountOfSources = 15 });
@@ -33,6 +45,23 @@ public sealed class SoundManager : AbstractService
         Object.Add(new SceneObject(name) { channel });
         channel.Setup(group);
         return channel;
+    }
+
+    /// <summary>Fades over from any other music to a looping track. If that is playing already, it goes on.</summary>
+    public void PlayMusic(string name, float fadeSeconds)
+    {
+        BGChannel.SetVolume(MusicVolume, seconds: 1);
+        BGChannel.FadeOutAndStopExcept(name, fadeSeconds);
+        // This also rescues a track that is still fading out.
+        BGChannel.FadeInAndPlay(name, fadeSeconds, loop: true);
+    }
+
+    /// <summary>Plays a short piece in place of the music, and louder.</summary>
+    public void PlayJingle(string name)
+    {
+        BGChannel.StopAll();
+        BGChannel.SetVolume(1);
+        BGChannel.Play(name);
     }
 
     public bool SfxIsPlaying(string name) => SFXChannel.IsPlaying(name);

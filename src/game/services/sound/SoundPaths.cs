@@ -117,6 +117,7 @@ public static class SoundPaths
                 "Audio/SFX/UI/",
                 Sounds.Click,
                 Sounds.LoopRun,
+                Sounds.Rewind,
                 Sounds.UI_Drop,
                 Sounds.UI_Drop_Error,
                 Sounds.UI_PickUp,

@@ -111,6 +111,7 @@ public static class Sounds
 
     public const string Click = nameof(Click);
     public const string LoopRun = nameof(LoopRun);
+    public const string Rewind = nameof(Rewind);
     public const string UI_Drop = nameof(UI_Drop);
     public const string UI_Drop_Error = nameof(UI_Drop_Error);
     public const string UI_PickUp = nameof(UI_PickUp);

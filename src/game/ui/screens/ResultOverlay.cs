@@ -58,10 +58,7 @@ public abstract class ResultOverlay : AbstractView
         var music = Services.Sound.BGChannel;
         _sting = sting;
         if (!isRepeat)
-        {
-            music.StopAll();
-            music.Play(sting);
-        }
+            Services.Sound.PlayJingle(sting);
         else if (!music.IsPlaying(sting))
             HandleAudioComplete(sting);
         music.OnAudioComplete.Add(HandleAudioComplete);
@@ -72,7 +69,7 @@ public abstract class ResultOverlay : AbstractView
     void HandleAudioComplete(string clipName)
     {
         if (clipName == _sting)
-            Services.Sound.BGChannel.FadeInAndPlay(Sounds.mainMusicLoop, fadeTime: 1, loop: true);
+            Services.Sound.PlayMusic(Sounds.mainMusicLoop, fadeSeconds: 1);
     }
 
     /// <summary>

@@ -28,7 +28,7 @@ public sealed class SoundContentTests : IDisposable
             var similarity = print.Zip(otherPrint, (a, b) => a * b).Sum();
             Assert.True(similarity < 0.98, $"{name} sounds like {other}: {similarity}");
         }
-        Assert.Equal(112, prints.Count);
+        Assert.Equal(113, prints.Count);
     }
 
     /// <summary>
@@ -66,6 +66,7 @@ public sealed class SoundContentTests : IDisposable
     [InlineData("SndMirelHoverLoop1")]
     [InlineData("SndWindLoop1")]
     [InlineData("machinery_01")]
+    [InlineData("Rewind")]
     public void A_loop_has_no_seam(string name)
     {
         var clip = _test.World.Resource<SoundClip>(SoundPaths.Paths[name])!;

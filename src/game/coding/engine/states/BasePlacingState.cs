@@ -12,7 +12,6 @@ public abstract class BasePlacingState : GameEngineState
     /// </summary>
     const float MaxFlightTime = 2;
 
-    const float MusicVolume = 0.8f;
     const float MusicFadeTime = 1;
 
     /// <summary>Disables the play button and waits for <see cref="StartDelay"/>. Used by the guided states.</summary>
@@ -46,7 +45,7 @@ public abstract class BasePlacingState : GameEngineState
     protected static void PlayPlacingMusic()
     {
         var music = Services.Sound.BGChannel;
-        music.SetVolume(MusicVolume, MusicFadeTime);
+        music.SetVolume(SoundManager.MusicVolume, MusicFadeTime);
         music.FadeOutExcept(Sounds.musicSoft, MusicFadeTime);
         music.FadeInAndPlay(Sounds.musicSoft, MusicFadeTime, loop: true);
     }

@@ -132,9 +132,5 @@ public abstract class GameEngineState : Component
                 actor.UpdateGravity();
     }
 
-    protected static void PlayFailSound()
-    {
-        Services.Sound.BGChannel.StopAll();
-        Services.Sound.BGChannel.Play(Sounds.zv_fail2);
-    }
+    protected static void PlayFailSound() => Services.Sound.PlayJingle(Sounds.zv_fail2);
 }

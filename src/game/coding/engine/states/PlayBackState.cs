@@ -61,7 +61,7 @@ public sealed class PlayBackState : GameEngineState
     void PlayBGMusic()
     {
         var (music, bundle) = (Services.Sound.BGChannel, _gridManager.CurrentAssetBundle!);
-        music.SetVolume(1);
+        music.SetVolume(SoundManager.MusicVolume);
         if (
             GameService.Resources.Load<LevelAudioData>(bundle, nameof(LevelAudioData)) is { } audio
             && audio.GetAudio(_gridManager.GetEnemyName(), out var clip)

@@ -12,6 +12,7 @@ namespace Zorvane;
 public sealed partial class GameEngineView : BaseTarnwickView
 {
     const float DisabledPlayAlpha = 0.2f;
+    const float RewindFadeSeconds = 0.15f;
 
     /// <summary>
     /// The Y of the instruction bar during a run, in UI units from the window's centre, so that it stays under the
@@ -105,7 +106,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _gameEngine.EventCharacterHitObject.Add(HandleCharacterHitObject);
         _gameEngine.MissingInstruction.Add(HandleMissingInstruction);
         _gameEngine.IncorrectInstruction.Add(HandleIncorrectInstruction);
-        _gameEngine.LevelRewinding.Add(_rewindEffect.StartEffect);
+        _gameEngine.LevelRewinding.Add(HandleLevelRewinding);
         _gameEngine.LevelStopped.Add(HandleLevelStopped);
         _gameEngine.GameCelebrate.Add(HandleCelebrateGame);
         _gameEngine.EventStageComplete.Add(HandleStageComplete);
@@ -256,11 +257,18 @@ public sealed partial class GameEngineView : BaseTarnwickView
         Track(EVENT_LEVEL_FAILED_INCORRECT_INSTRUCTION);
     }
 
+    void HandleLevelRewinding()
+    {
+        _rewindEffect.StartEffect();
+        Services.Sound.SFXChannel.FadeInAndPlay(Sounds.Rewind, RewindFadeSeconds, loop: true);
+    }
+
     /// <summary>Restores the layout for placing tiles when the rewind has ended.</summary>
     void HandleLevelStopped()
     {
         StartShowingTutorialPrompts();
         _rewindEffect.StopEffect();
+        Services.Sound.SFXChannel.FadeOutAndStop(Sounds.Rewind, RewindFadeSeconds);
         ShowPlacingLayout(seconds: 0.8f);
         _topBar.EnteredGame();
         if (IsAutoPlay)

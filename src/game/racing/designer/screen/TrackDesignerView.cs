@@ -114,11 +114,7 @@ public sealed partial class TrackDesignerView : AbstractView
 
     public override void OnBackKey() => Services.View.GetOverlay<GameUIOverlay>()?.PressBackButtonIfShown();
 
-    static void PlayMusic(string name)
-    {
-        Services.Sound.BGChannel.FadeOutAndStopExcept(name, MusicFadeSeconds);
-        Services.Sound.BGChannel.FadeInAndPlay(name, MusicFadeSeconds, loop: true);
-    }
+    static void PlayMusic(string name) => Services.Sound.PlayMusic(name, MusicFadeSeconds);
 
     /// <summary>Switches the play button on or off for the track as it is now, and moves a pack's level along.</summary>
     /// <param name="showRobot">True lets the guide comment once every gap has been filled.</param>
