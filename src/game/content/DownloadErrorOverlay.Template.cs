@@ -20,7 +20,7 @@ partial class DownloadErrorOverlay
                     color: "leaf",
                     key: Strings.download_cta_button
                 ),
-                Widgets.Button("CloseButton", UiRect.Box(216, 141, 45, 45), "close")
+                Widgets.Button("CloseButton", UiRect.Box(216, 141, 48, 48), "close", color: "coral")
             ),
             backdropIsButton: true
         );

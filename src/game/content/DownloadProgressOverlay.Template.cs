@@ -25,7 +25,7 @@ partial class DownloadProgressOverlay
                         new Image { Sprite = Widgets.GetSprite("wide-sun"), BlocksPointers = false },
                     },
                 },
-                Widgets.Button("CloseButton", UiRect.Box(156, 95, 45, 45), "close")
+                Widgets.Button("CloseButton", UiRect.Box(156, 95, 48, 48), "close", color: "coral")
             )
         );
     }

@@ -31,6 +31,6 @@ public interface IInstructionPalette
     /// <summary>Called when a tile has been dragged off the bar and released at a world position.</summary>
     void ReturnTile(string instruction, int reps, Vector3 from) { }
 
-    /// <summary>Called when an empty slot is tapped.</summary>
+    /// <summary>Called when an empty slot or an inactive button is tapped.</summary>
     void HopItems() { }
 }

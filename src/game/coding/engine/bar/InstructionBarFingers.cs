@@ -69,8 +69,9 @@ public sealed class InstructionBarFingers : Component
         {
             (_finger, _slot, _grabOffset) = (finger, slot, slot.Object.Position - WorldPositionOf(finger));
         }
-        else if (slot is { IsAvailable: true })
+        else if (slot is { IsAvailable: true } || touched?.GetInParents<Button>() is { Interactable: false })
         {
+            // The play button is inactive until there are enough tiles.
             Palette.HopItems();
         }
     }

@@ -100,9 +100,11 @@ public sealed partial class InstructionSelectorBar : Component, IInstructionPale
             DraggableInstruction.ReturnFrom(from, item, _bgManager);
     }
 
-    /// <summary>Makes the items hop in turn, as a hint after the player has tapped an empty slot.</summary>
+    /// <summary>Makes the items hop in turn, to show what the player can use. Does nothing while they are disabled.</summary>
     public void HopItems()
     {
+        if (!_items.Exists(static item => item.InteractionEnabled))
+            return;
         Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
         foreach (var (index, item) in _items.Index())
             item.Hop(delay: 0.06f * index);

@@ -18,7 +18,7 @@ partial class DifficultyChangePopup
                     Card(Difficulty.Medium, Strings.difficulty_medium),
                     Card(Difficulty.Hard, Strings.difficulty_hard),
                 },
-                Widgets.Button("CloseButton", UiRect.Box(264, 134, 45, 45), "close")
+                Widgets.Button("CloseButton", UiRect.Box(264, 134, 48, 48), "close", color: "coral")
             ),
             backdropIsButton: true
         );

@@ -53,6 +53,21 @@ public sealed class FingersTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_inactive_play_button_makes_the_tiles_hop_while_one_is_needed()
+    {
+        using var screen = new GameScreen(2, Difficulty.Easy);
+        float HeightAfterTap()
+        {
+            screen.Tap(screen.World.Find<GameEngineView>()!.RequireButton("PlayButton").Object);
+            screen.Game.Seconds(0.1);
+            return screen.Item("Jump").Object.Require("Tile").LocalPosition.Y;
+        }
+        Assert.Equal(0, HeightAfterTap());
+        screen.Until(() => screen.Item("Jump").InteractionEnabled);
+        Assert.InRange(HeightAfterTap(), 1, 6);
+    }
+
+    [Fact]
     public void One_tap_chooses_a_tile_and_the_next_one_places_it()
     {
         _screen.Tap(_screen.Item("Forward").Object);
