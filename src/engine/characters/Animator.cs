@@ -25,9 +25,6 @@ public sealed class Animator : Component
     /// <summary>If true, the animator uses real time and keeps running while the game is paused.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>Raised for each clip event, with its method name and argument.</summary>
-    public Signal<string, string> EventReached => _playback.EventReached;
-
     /// <summary>The name of the current state, or "" if the animator hasn't started.</summary>
     public string State => _state?.Name ?? "";
 

@@ -10,8 +10,6 @@ public class ShaderValues : EngineObject
 
     public IReadOnlyDictionary<string, Vector4> Vectors => _vectors;
 
-    public IReadOnlyDictionary<string, Texture> Textures => _textures;
-
     public float GetFloat(string name) => GetVector(name).X;
 
     public void Set(string name, float value) => _vectors[name] = new Vector4(value, 0, 0, 0);

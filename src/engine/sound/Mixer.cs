@@ -83,7 +83,7 @@ public sealed class Mixer
         if (!_groups.TryGetValue(path, out var group))
         {
             var slash = path.LastIndexOf('/');
-            group = new MixerGroup(path, slash < 0 ? null : AddGroup(path[..slash]));
+            group = new MixerGroup(slash < 0 ? null : AddGroup(path[..slash]));
             _groups.Add(path, group);
         }
         if (parameter is not null)

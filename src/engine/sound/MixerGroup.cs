@@ -22,14 +22,7 @@ public sealed class MixerGroup
     float _ducking;
     float _duckedAmplitude = 1;
 
-    internal MixerGroup(string path, MixerGroup? parent)
-    {
-        Path = path;
-        _parent = parent;
-    }
-
-    /// <summary>The group's full path, such as "Master/Music".</summary>
-    public string Path { get; }
+    internal MixerGroup(MixerGroup? parent) => _parent = parent;
 
     /// <summary>The group's volume in decibels, from <see cref="Silence"/> to 0.</summary>
     public float Level
