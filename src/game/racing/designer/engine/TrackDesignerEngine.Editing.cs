@@ -22,6 +22,7 @@ public sealed partial class TrackDesignerEngine
     const float LiftDistance = 20;
 
     CrashMark _crashMark = null!;
+    TrackPieceData? _liftedPiece;
 
     /// <summary>The real time of the last drop, so that the press which taps a piece down doesn't also lift it.</summary>
     double _droppedAt = -1;
@@ -67,8 +68,16 @@ public sealed partial class TrackDesignerEngine
         World.Log.Info($"Grid Item Picked UP {piece.GridTilesWidth}");
         _carousel!.CancelDrag();
         Grid.ClearTile(x, y);
-        OnGridItemPickedUp.Raise(piece);
+        _liftedPiece = piece;
+        TrackPiecePickedUp();
         Grid.PostProcessTrack(x, y, piece, () => OnRefreshCarousel.Raise(piece));
+    }
+
+    /// <summary>Hands the piece that was lifted last to the carousel, which holds it under the finger.</summary>
+    public void TrackPiecePickedUp()
+    {
+        if (_liftedPiece is not null)
+            OnGridItemPickedUp.Raise(_liftedPiece);
     }
 
     /// <summary>Returns true if a popup is open, which includes those over a paused game, or the UI covers a point.</summary>
