@@ -136,6 +136,7 @@ public sealed class RaceResultTests
         race.Player.Tap("ChangeDifficultyButton");
         race.Seconds(1);
         Assert.Equal("RacingSceneView DifficultyChangePopup", MenuPlayer.Showing);
+        Assert.Equal("DifficultyChangeIdle", race.Player.Said[^1]);
         race.Player.Tap("Easy");
         Assert.Equal(
             (TWScene.LevelSelect, Difficulty.Easy, 1),

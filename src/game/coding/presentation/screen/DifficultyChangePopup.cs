@@ -86,9 +86,12 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         (_canPlayIdle, _idleTime) = (true, 10);
         ShowZVRobotHelp();
         VoiceOver.Queue(
-            Progress.SelectedDifficulty < Progress.DifficultyToChangeTo
-                ? VOData.DifficultyChangeTryHarder
-                : VOData.DifficultyChangeTryEasier
+            Progress.DifficultyToChangeTo.CompareTo(Progress.SelectedDifficulty) switch
+            {
+                > 0 => VOData.DifficultyChangeTryHarder,
+                < 0 => VOData.DifficultyChangeTryEasier,
+                0 => VOData.DifficultyChangeIdle,
+            }
         );
     }
 
