@@ -22,8 +22,6 @@ public sealed partial class PackSelectMenuItem : HQScreenScrollMenuItem
     /// <summary>Seconds after which an unanswered delivery check is given up.</summary>
     const float CheckTimeout = 5;
 
-    static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
-
     SceneObject _holder = null!;
     CanvasGroup _holderGroup = null!;
     RawImage _icon = null!;
@@ -114,15 +112,17 @@ public sealed partial class PackSelectMenuItem : HQScreenScrollMenuItem
         foreach (var child in _holder.Children)
             child.Active = child == _sandboxIcon;
         _sandboxIcon.Require<Text>("Text").Value = _item.LocalisedName;
-        ColorTrackBuilder(isGrey: _item.Locked || CurrentState == PackItemState.Downloading);
+        FadeTrackBuilder(isPale: _item.Locked || CurrentState == PackItemState.Downloading);
         if (CurrentState == PackItemState.Ready)
             ApplyLock();
     }
 
-    void ColorTrackBuilder(bool isGrey)
+    /// <summary>Shows the track builder's icon in full, or pale on the disc as the icon of a locked pack.</summary>
+    void FadeTrackBuilder(bool isPale)
     {
+        _holder.Require("Disc").Active = isPale;
         var sprite = _sandboxIcon.Require<Image>("Icon");
-        sprite.Color = isGrey ? _grey : Color.White;
+        sprite.Color = Color.White.WithAlpha(isPale ? LockedAlpha : 1);
         CacheSpriteColor(sprite);
         UpdateSprites();
     }
@@ -230,7 +230,7 @@ public sealed partial class PackSelectMenuItem : HQScreenScrollMenuItem
         var half = time / 2;
         _loadingSpinner.FadeTo(0, new Motion(half) { Done = FinishLoading });
         if (_item.IsTrackBuilder)
-            ColorTrackBuilder(isGrey: _item.Locked);
+            FadeTrackBuilder(isPale: _item.Locked);
         else if (_icon.Texture is not null)
             _icon.FadeTo(IconAlpha, new Motion(half) { Delay = half });
     }
