@@ -77,7 +77,7 @@ static class RoadModels
         var curve = RightTurn(pen.At(0, DeckHeight, 0));
         Planks(curve);
         Walls(curve, 8, 2);
-        Garland(curve);
+        Garland(curve, DeckHeight);
         foreach (var u in new[] { 0.15, 0.5, 0.85 })
             Piers(RightTurn(pen)(u), DeckHeight - 0.3);
     }

@@ -153,16 +153,17 @@ static class RoadParts
 
     /// <summary>
     /// Strings flags or lanterns round the outside of a bend, which shows it from afar. Arrows can't, because a bend
-    /// is driven both ways.
+    /// is driven both ways. The poles stand so far back that the camera of a car at the wall doesn't meet them.
     /// </summary>
-    public static void Garland(RoadCurve curve)
+    public static void Garland(RoadCurve curve, double roadHeight = 0)
     {
         const int spans = 3;
         const double height = 2.5;
         var isSnow = curve(0).Theme == RaceTheme.Snow;
+        var poleLength = height + roadHeight + 0.3 - ThemeStyle.Of(curve(0).Theme).FloorLevel;
         var count = spans * (isSnow ? 3 : 4);
         for (var i = 0; i <= spans; i++)
-            Line(i).Ball(Sun, 0.16).At(0, -height - 0.3, 0).Pole((isSnow ? Lilac : Cream).Matt, height + 0.3, 0.08);
+            Line(i).Ball(Sun, 0.16).At(0, -poleLength, 0).Pole((isSnow ? Lilac : Cream).Matt, poleLength, 0.08);
         for (var i = 0; i < count; i++)
         {
             var hook = Line((i + 0.5) * spans / count);
@@ -174,7 +175,7 @@ static class RoadParts
         curve(0).Tube(Cream.Flat, 0.03, Enumerable.Range(0, spans * 4 + 1).Select(i => Line(i / 4.0)));
 
         Pen Line(double span) =>
-            curve(0.1 + span / spans * 0.8).At(-WallOffset - 0.5, height - 0.45 * Abs(Sin(span * PI)), 0);
+            curve(0.1 + span / spans * 0.8).At(-WallOffset - 1.3, height - 0.45 * Abs(Sin(span * PI)), 0);
     }
 
     /// <summary>Scatters small marks, which are what shows the speed.</summary>

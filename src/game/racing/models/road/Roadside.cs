@@ -11,7 +11,7 @@ static class Roadside
     public static SceneObject Straight(RaceTheme theme)
     {
         var verge = Toy.Part("Roadside", StraightVerge, ToyRole.Scenery, theme: theme);
-        return theme == RaceTheme.Snow ? verge.With(SnowProps.LampGlow(new Vector3(-LampOffset, 0, 0))) : verge;
+        return theme == RaceTheme.Snow ? verge.With(SnowProps.LampGlow(new Vector3(-LampOffset, 0, 0), 90)) : verge;
     }
 
     public static SceneObject Bend(RaceTheme theme) => Toy.Part("Roadside", BendVerge, ToyRole.Scenery, theme: theme);
@@ -65,7 +65,8 @@ static class Roadside
                 HarbourProps.LifeBelt(pen.At(-4.55, 0.75, 2.5).Rotate(0, 0, 80));
                 break;
             case RaceTheme.Snow:
-                SnowProps.LampPost(land.At(-LampOffset, 0, 0));
+                // The lantern hangs beside the wall: over it, a car's camera would run into it.
+                SnowProps.LampPost(land.At(-LampOffset, 0, 0).Rotate(0, 90, 0));
                 SnowProps.Drift(land.At(4.6, 0, -2.4).Scale(0.7));
                 SnowProps.Drift(land.At(-4.7, 0, 3).Scale(0.55));
                 SnowProps.FirTree(land.At(4.7, 0, 2.6).Scale(0.3));

@@ -32,9 +32,9 @@ static class SnowProps
         Lantern(pen.At(_lampHook.X, _lampHook.Y, 0), Lamplight);
     }
 
-    /// <summary>Creates the glow of a <see cref="LampPost"/> that stands at a point.</summary>
-    public static SceneObject LampGlow(Vector3 foot) =>
-        Toy.Glow(Lamplight, 2.6f, foot + _lampHook - Vector3.UnitY * 0.55f);
+    /// <summary>Creates the glow of a <see cref="LampPost"/> that stands at a point, turned about y.</summary>
+    public static SceneObject LampGlow(Vector3 foot, float yaw) =>
+        Toy.Glow(Lamplight, 2.6f, foot + Vector3.Transform(_lampHook, Space.Yaw(yaw)) - Vector3.UnitY * 0.55f);
 
     public static void Drift(Pen pen)
     {
