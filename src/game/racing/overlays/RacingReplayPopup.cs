@@ -32,7 +32,7 @@ public sealed class RacingReplayPopup : BaseZVPopup
         var track = MenuArt.Picture("Picture", "track-builder-tile", scale: 0.6f);
         var panel = PopupTemplate.Panel(
             "Panel",
-            470,
+            490,
             240,
             MenuParts.Sprigs(),
             MenuParts.PanelHeader(Strings.racing_replay_title, 280),
