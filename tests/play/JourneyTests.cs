@@ -93,10 +93,9 @@ public sealed class JourneyTests : IDisposable
         var choose = _player.Tap(_centredItem);
         if (mode == Coding)
             choose = $"{_player.Tap(_nextItem)} sleep 0.7 {choose}";
-        return (int?)
-            _player
-                .Until("GameModeSelected", () => _player.Do($"{_player.Tap(leaveProfiles)} sleep 2 {choose}"))
-                ?["GameMode"];
+        choose = $"{_player.Tap(leaveProfiles)} sleep 2 {choose}";
+        // Once the mode has been chosen, these taps would hit the list of packs and its shop button.
+        return (int?)_player.Until("GameModeSelected", () => _player.Do(choose), pause: 5)?["GameMode"];
     }
 
     int? PlayCentredLevel() => (int?)_player.Until("LevelStarted", () => _player.Click(_centredItem))?["LevelName"];

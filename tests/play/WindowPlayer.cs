@@ -68,17 +68,22 @@ sealed class WindowPlayer : IDisposable
     }
 
     /// <summary>Repeats an action until the game logs the event. Returns the event's parameters.</summary>
-    public JsonNode? Until(string name, Action attempt)
+    /// <param name="pause">The seconds that the game has to log the event before the action is repeated.</param>
+    public JsonNode? Until(string name, Action attempt, double pause = 0.2)
     {
         var file = Path.Combine(_data, "events.jsonl");
-        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalMinutes < TimeoutMinutes; Thread.Sleep(200))
+        var nextAttempt = TimeSpan.Zero;
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalMinutes < TimeoutMinutes; Thread.Sleep(50))
         {
             // What follows the last line break is still being written.
             var lines = File.Exists(file) ? File.ReadAllText(file).Split('\n')[..^1] : [];
             while (_seen < lines.Length)
                 if (JsonNode.Parse(lines[_seen++])! is var logged && (string?)logged["Event"] == name)
                     return logged["Parameters"];
+            if (clock.Elapsed < nextAttempt)
+                continue;
             attempt();
+            nextAttempt = clock.Elapsed + TimeSpan.FromSeconds(pause);
         }
         throw new TimeoutException(
             $"Waited in vain for {name}. The last events: {string.Join("\n", File.ReadLines(file).TakeLast(5))}"
