@@ -51,6 +51,8 @@ public sealed partial class HelpPopup : BaseHalvernPopup
             ScriptFor(GameService.Data.CurrentGameMode, Services.Scene.GetCurrentItem(pop: false))
         );
         base.OnShowStart(data);
+        // A line that was running when the game was paused goes on after the help.
+        Services.Sound.VOChannel.PauseAudio();
         Run(PlaySteps(CurrentHelpData ?? new()));
     }
 
@@ -123,6 +125,7 @@ public sealed partial class HelpPopup : BaseHalvernPopup
     {
         StopRoutines();
         Channel.StopAll();
+        Services.Sound.VOChannel.ResumeAudio();
         Channel.OnAudioComplete.Remove(HandleAudioComplete);
     }
 }

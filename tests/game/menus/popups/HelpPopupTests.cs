@@ -48,6 +48,7 @@ public sealed class HelpPopupTests
         OpenHelp(screen);
         screen.Game.Seconds(after);
         Assert.True(Services.Sound.HelpVOChannel.IsPlaying("HelpCoding_1"));
+        Assert.False(Services.Sound.VOChannel.GetNextAvailableAudioSource().Voice.IsPlaying);
         if (how == "key")
             screen.BackKey();
         else
