@@ -20,7 +20,7 @@ public sealed class ParentsAreaView : BaseTarnwickView
             320,
             MenuParts.PanelHeader(Strings.app_info_title),
             Paragraph("Game", 106, 46, Strings.app_info_body),
-            Paragraph("What", 46, 64, Strings.privacy_what),
+            Paragraph("What", 46, 66, Strings.privacy_what),
             Paragraph("Where", -12, 46, Strings.privacy_where),
             folder,
             Paragraph("Network", -86, 46, Strings.privacy_network),
