@@ -66,6 +66,16 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void The_robot_points_at_the_centred_mode_while_the_player_waits_and_leaves_with_the_screen()
+    {
+        using var player = OpenHub();
+        player.Game.Until(static () => ZVRobotController.InScene().QueueRunning);
+        player.Choose("Coding");
+        player.UntilShown<CodingPackSelectView>();
+        Assert.False(ZVRobotController.InScene().QueueRunning);
+    }
+
+    [Fact]
     public void A_refused_choice_leaves_the_hub_usable()
     {
         using var player = OpenHub();

@@ -133,6 +133,14 @@ public sealed class CarvollSelectView : HQScreenMenuView
             UpdateIdle();
     }
 
+    /// <summary>Has the robot point at the centred mode, as on the pack and level screens.</summary>
+    public override void PlayIdle()
+    {
+        base.PlayIdle();
+        if (_canChoose)
+            _menu.PulseSelected();
+    }
+
     void HandleItemSelected(BaseScrollMenuDataItem item)
     {
         if (!_canChoose)
@@ -183,6 +191,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
     public override void OnHideStart()
     {
         _frame.TweenFrame(false, 0.5f);
+        _menu.HideZV();
         base.OnHideStart();
     }
 }
