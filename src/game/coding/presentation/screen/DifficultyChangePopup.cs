@@ -103,7 +103,9 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         VoiceOver.Queue(VOData.DifficultyChangeIdle);
     }
 
-    void ShowZVRobotHelp() => ZVRobotController.InScene().TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"));
+    /// <summary>Points at the proposed card, from below so as not to cover the title and the other pictures.</summary>
+    void ShowZVRobotHelp() =>
+        ZVRobotController.InScene().TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"), fromBelow: true);
 
     void HandleDifficultyPressed(Difficulty difficulty)
     {
