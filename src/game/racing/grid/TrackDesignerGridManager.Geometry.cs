@@ -65,11 +65,13 @@ public sealed partial class TrackDesignerGridManager
 
     void DrawLines()
     {
-        var (low, high) = (Area.Min - new Vector2(OutlineMargin), Area.Max + new Vector2(OutlineMargin));
+        // The lines leave room for the top row's slabs, which would cover the outline.
+        var (margin, top) = (new Vector2(OutlineMargin), Area.Max.Y + SurfaceOffset);
+        var (low, high) = (Area.Min - margin, new Vector2(Area.Max.X, top) + margin);
         Draw(Object.Require("GridOutline"), new(low.X, high.Y), high, new(high.X, low.Y), low);
         var segment = Object.Require("GridSegmentLine");
         for (var x = 1; x < MAX_X_TILES; x++)
-            Draw(segment.Copy(Object), new(Area.X + x * TILE_WIDTH, Area.Max.Y), new(Area.X + x * TILE_WIDTH, Area.Y));
+            Draw(segment.Copy(Object), new(Area.X + x * TILE_WIDTH, top), new(Area.X + x * TILE_WIDTH, Area.Y));
         for (var y = 1; y < MAX_Y_TILES; y++)
             Draw(
                 segment.Copy(Object),

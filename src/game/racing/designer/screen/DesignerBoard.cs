@@ -76,12 +76,16 @@ public sealed class DesignerBoard : Component
         var gaps = new SceneObject("Gaps");
         for (var row = 0; row < GridGeometry.MAX_Y_TILES; row++)
             gaps.Add(DesignerArt.Sprite("Row", "board_gaps", TrayOrder + 1, x, GridGeometry.Centre(0, row).Y));
+        // Like the top row's pieces, the lawn reaches above the cells.
+        const float rise = GridGeometry.SurfaceOffset;
+        var size = area.Size + new Vector2(0.04f, 0.04f + rise);
+        var lawn = DesignerArt.Sprite("Lawn", "board_lawn", TrayOrder + 1, x, y + rise / 2, size);
         return new SceneObject("Board")
         {
             board,
             gaps,
             DesignerArt.Sprite("Tray", "tray", TrayOrder, x, y),
-            DesignerArt.Sprite("Lawn", "board_lawn", TrayOrder + 1, x, y, area.Size + new Vector2(0.04f)),
+            lawn,
             new SceneObject("Effects", scale: GridGeometry.TILE_WIDTH)
             {
                 new SceneObject("Dust") { board._dust },
