@@ -96,7 +96,18 @@ public sealed partial class TrackDesignerGridManager
                 Selection.Racing.GetCurrentPackBundle(),
                 height
             );
+            display.Cell = (x, y);
             display.Object.Position = new Vector3(place.X, place.Y + place.Z * GridGeometry.RisePerLevel, 1);
+        }
+    }
+
+    /// <summary>Lets the objectives in a cell hop, as the test car drives through it.</summary>
+    public void HopObjectives(int x, int y)
+    {
+        foreach (var display in _objectiveDisplays)
+        {
+            if (display is not null && display.Cell == (x, y))
+                display.Hop();
         }
     }
 

@@ -136,6 +136,31 @@ public sealed class PackLevelTests
         Assert.True(player.TestDrive());
     }
 
+    [Fact]
+    public void Objectives_hop_when_the_test_car_drives_through_them()
+    {
+        // The road breaks off behind the first of its objectives.
+        using var player = new DesignerPlayer("RacingTutorialPack/Level3");
+        SceneObject[] icons =
+        [
+            .. Enumerable.Range(0, 3).Select(i => player.Grid.Object.Require($"Objective_{i}/Icon")),
+        ];
+        for (var drive = 0; drive < 2; drive++)
+        {
+            var hopped = new bool[icons.Length];
+            player.Menus.Tap("PlayButton");
+            player.Menus.Until(() =>
+            {
+                foreach (var (i, icon) in icons.Index())
+                    hopped[i] |= icon.LocalPosition.Y > 0.1f;
+                return player.Engine.IsEditing;
+            });
+            Assert.Equal([true, false, false], hopped);
+            Assert.All(icons, icon => Assert.Equal((0, 1), (icon.LocalPosition.Y, icon.Parent!.LocalScale.X)));
+            player.Game.Seconds(0.6);
+        }
+    }
+
     [Theory]
     [InlineData(Difficulty.Easy, false)]
     [InlineData(Difficulty.Medium, true)]

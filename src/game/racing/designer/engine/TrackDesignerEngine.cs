@@ -78,6 +78,7 @@ public sealed partial class TrackDesignerEngine : Component
         Grid.Setup(this);
         _car = Object.Require<TrackDesignerVerificationCar>("Car");
         _car.HideCar();
+        _car.OnCellReached.Add(cell => Grid.HopObjectives(cell.GridPoint.x, cell.GridPoint.y));
         _crashMark = Object.Require<CrashMark>("CrashMark");
 
         Grid.OnPlacedStartTile.Add(ParkCar);

@@ -36,6 +36,9 @@ public sealed partial class TrackDesignerVerificationCar : Component
     float _prevExitHeight;
     string? _engineSFXClip;
 
+    /// <summary>Raised in the middle of each cell that the car drives through.</summary>
+    public Signal<RacingTrackPathItem> OnCellReached { get; } = new();
+
     static AudioChannel Channel => Services.Sound.UIChannel;
 
     /// <summary>Half the car's length, in the units of its sprite.</summary>
@@ -113,7 +116,10 @@ public sealed partial class TrackDesignerVerificationCar : Component
             if (line.At(progress + LookAhead).Point - point is var ahead && ahead.LengthSquared() > 1e-8f)
                 Object.LocalAngleZ = float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X));
             while (reached < knot)
+            {
                 UpdateSortingOrder(path, ++reached);
+                OnCellReached.Raise(path[reached]);
+            }
         }
         _exhaust.Stop();
         StopEngineSFX();
