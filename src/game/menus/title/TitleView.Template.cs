@@ -18,7 +18,7 @@ partial class TitleView
             {
                 UiRect.Fill(),
                 TitleFigures.Sorvel().AnchoredAt(0.885f, 0.22f).Bind(out view._sorvel),
-                TitleFigures.Rennic().AnchoredAt(0.33f, 0.23f).Bind(out view._rennic),
+                TitleFigures.Rennic().AnchoredAt(0.315f, 0.215f).Bind(out view._rennic),
                 TitleFigures.Tavish().AnchoredAt(0.155f, 0.06f).Bind(out view._tavish),
                 TitleFigures.Zivvet().AnchoredAt(0.685f, 0.15f).Bind(out view._robot),
                 PeekingRivals.Template(),
@@ -41,7 +41,7 @@ partial class TitleView
         var logo = Picture("logo").Bind(out _logo);
         logo.Name = "Sprite";
         var subtitle = MenuParts.Group("Subtitle", 0, -57, [Picture("subtitle"), .. _subtitleTiles.Select(Tile)]);
-        subtitle.Add(Widgets.Label(Strings.gameSubTitle, UiRect.Box(0, -33, 260, 24), size: 17));
+        subtitle.Add(Widgets.Label(Strings.gameSubTitle, UiRect.Box(0, -33, 260, 24), size: 16));
         return MenuParts
             .Group("Title", 0, 0, logo, subtitle.Bind(out _subtitle))
             .With(new Swaying { Rock = 1, Seconds = 5 });
@@ -65,14 +65,10 @@ partial class TitleView
     SceneObject PlayButton()
     {
         var button = Widgets.Button("PlayButton", UiRect.Box(0, 0, 96, 96), "play", color: "leaf", shape: "dome");
+        // Within the button, so that both appear together.
+        button.Add(Widgets.Label(Strings.titleText, UiRect.Box(0, -62, 180, 22), size: 16));
         return MenuParts
-            .Group(
-                "Play",
-                0,
-                0,
-                button.Bind(out _playButton),
-                Widgets.Label(Strings.titleText, UiRect.Box(0, -62, 180, 22), size: 16)
-            )
+            .Group("Play", 0, 0, button.Bind(out _playButton))
             .With(new Swaying { Swell = new Vector2(0.03f), Seconds = 1.6f })
             .Bind(out _playButtonAnimator);
     }
