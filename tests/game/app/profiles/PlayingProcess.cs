@@ -29,8 +29,15 @@ sealed class PlayingProcess : IDisposable
             }
         )!;
 
-    public async Task<string> ReadLine() =>
-        await _process.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken) ?? "The process has exited.";
+    /// <summary>Returns the next line, or the exit code in words if the process has ended.</summary>
+    public async Task<string> ReadLine()
+    {
+        var cancel = TestContext.Current.CancellationToken;
+        if (await _process.StandardOutput.ReadLineAsync(cancel) is { } line)
+            return line;
+        await _process.WaitForExitAsync(cancel);
+        return $"The process has exited with code {_process.ExitCode}.";
+    }
 
     /// <summary>Waits for the process to end, and returns its unread output.</summary>
     public string ReadToEnd() => _process.StandardOutput.ReadToEnd();
