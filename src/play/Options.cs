@@ -15,7 +15,7 @@ sealed record Options
           LINK                    follows a deep link, also in a running game:
                                   'zorvane://targetScene=GameMenu&packType=Coding&packID=OrchardPack'
           --level PACK/LEVEL      opens a coding level without the menus, such as OrchardPack/Level3
-          --dev                   development build: verbose log, everything unlocked, debug console
+          --dev                   development build: verbose log, all levels unlocked, debug console
           --data DIR              stores profiles and other data in DIR instead of your own data folder
           --template NAME         shows a single template
           --scene NAME            starts in that scene
