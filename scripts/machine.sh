@@ -62,36 +62,18 @@ is_built() {
     [ "$(sources)" = "$(cat baked/.built)" ]
 }
 
-# Waits for running tests in this checkout if a build would change anything. Some tests start their program again, and
-# that start fails when a build has replaced the program or the baked files.
-wait_for_tests() {
-  is_built && [ -z "$(find tests \( -name bin -o -name obj \) -prune -o -type f -newer baked/.built -print -quit)" ] && return
-  exec 8<test
-  flock -n 8 || { echo "Waiting for running tests, whose program this build would replace ..." >&2; flock 8; }
-}
-
-# Makes builds wait until this shell exits. Call it before the build lock is released.
-keep_build() {
-  exec 8<test
-  flock -s 8
-}
-
 # build_game PROJECT ...: builds the projects and bakes assets/. Prints the build log only on failure.
 build_game() {
-  local now start project log
+  local now project log
   need_game
-  wait_for_tests
   echo "Building the game ..." >&2
-  start=$(date +%s.%N)
   now=$(sources)
   mkdir -p baked
   rm -f baked/.built
   for project; do
-    # The compiler server outlives the build, so it must not inherit the locks.
-    log=$(dotnet build "$project" -c Release -v quiet --nologo 2>&1 8<&- 9<&-) || { echo "$log" >&2; exit 1; }
+    # The compiler server outlives the build, so it must not inherit the lock.
+    log=$(dotnet build "$project" -c Release -v quiet --nologo 2>&1 9<&-) || { echo "$log" >&2; exit 1; }
   done
   dotnet src/bake/bin/Release/net10.0/*/bake.dll assets baked
   echo "$now" >baked/.built
-  # A file saved during this build counts as newer.
-  touch -d "@$start" baked/.built
 }
