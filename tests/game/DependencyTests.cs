@@ -8,14 +8,9 @@ namespace Zorvane.Tests;
 /// <summary>Guards the direction of dependencies between the folders of src/game, which are all one assembly.</summary>
 public sealed class DependencyTests
 {
-    /// <summary>
-    /// The parts of the coding mode that racing shares: top bar, guide, effects and adaptive difficulty.
-    /// </summary>
-    static readonly string[] _shared =
+    /// <summary>Adaptive difficulty, which both modes use.</summary>
+    static readonly string[] _difficulty =
     [
-        "coding/presentation/GameUIOverlay.",
-        "coding/presentation/guide/",
-        "coding/presentation/effects/",
         "coding/engine/DifficultyManager.",
         "coding/presentation/screen/DifficultyChangePopup.",
     ];
@@ -40,14 +35,17 @@ public sealed class DependencyTests
 
     static string? BrokenRule(string from, string to)
     {
-        if (In(from, "racing/") && In(to, "coding/") && !In(to, _shared))
-            return "racing may use only the shared parts of coding";
-        if (In(from, "coding/") && In(to, "racing/") && !In(from, _shared))
-            return "only the shared parts of coding may use racing";
+        if (In(from, "racing/") && In(to, "coding/") && !In(to, _difficulty))
+            return "racing may use only the adaptive difficulty of coding";
+        if (In(from, "coding/") && In(to, "racing/") && !In(from, _difficulty))
+            return "only the adaptive difficulty of coding may use racing";
         if (In(to, "tools/") && !In(from, "tools/") && !In(from, _startUp))
             return "only start-up may use the tools";
-        if (In(from, "ui/framework/", "services/") && In(to, "coding/", "racing/"))
-            return "the UI framework and the services may use neither mode";
+        if (
+            In(from, "ui/framework/", "services/")
+            && In(to, "coding/", "racing/", "guide/", "ui/topbar/", "ui/effects/")
+        )
+            return "the UI framework and the services may use neither the modes nor the guide, the top bar and the effects";
         return null;
     }
 

@@ -47,6 +47,7 @@ public static class Game
         UiModule.Register(world);
         ServicesModule.Register(world);
         ContentModule.Register(world);
+        GuideModule.Register(world);
         CodingModule.Register(world);
         MenusModule.Register(world);
         RacingModule.Register(world);

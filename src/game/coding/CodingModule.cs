@@ -2,7 +2,7 @@ using Zorvane.Core;
 
 namespace Zorvane;
 
-/// <summary>Registers the coding mode's scene, views and level templates, and the top bar.</summary>
+/// <summary>Registers the coding mode's scene, views and level templates.</summary>
 public static class CodingModule
 {
     public static void Register(World world)
@@ -11,9 +11,7 @@ public static class CodingModule
 
         world.AddView<DifficultyChangePopup>(DifficultyChangePopup.Template);
         world.AddView<GameEngineView>(GameEngineView.Template);
-        world.AddView<GameUIOverlay>(GameUIOverlay.Template);
         world.AddView<LevelCompleteOverlay>(LevelCompleteOverlay.Template);
-        world.AddView<SimpleHelpOverlay>(SimpleHelpOverlay.Template);
         world.AddView<StageCompleteOverlay>(StageCompleteOverlay.Template);
 
         LevelTemplates.Register(world);
