@@ -8,7 +8,13 @@ namespace Zorvane.Racing;
 /// </summary>
 sealed class TouchSteering
 {
-    /// <summary>A finger that stays within this distance is at rest.</summary>
+    /// <summary>
+    /// A finger that stays this close to where it went down still steers by its place. A small child can't hold a mouse
+    /// still while she presses its button.
+    /// </summary>
+    const float WobbleDistance = 50;
+
+    /// <summary>A dragging finger that moves no farther than this is at rest.</summary>
     const float RestDistance = 10;
 
     /// <summary>The seconds at rest after which a drag counts as held.</summary>
@@ -53,7 +59,7 @@ sealed class TouchSteering
         )
             return null;
         var position = tracker.Position.AsVector2();
-        if (!finger.HasDragged && Vector2.Distance(position, finger.Start) < RestDistance)
+        if (!finger.HasDragged && Vector2.Distance(position, finger.Start) < WobbleDistance)
             return Math.Clamp(tapCurve.Evaluate(position.X / World.Display.Size.X), 0, 1) - 0.5f;
 
         float? steering =

@@ -88,7 +88,7 @@ public sealed class RaceTests : IDisposable
     [InlineData(0.5f, 0)]
     [InlineData(0.75f, 63)]
     public void A_resting_finger_steers_by_its_place_across_the_screen(float place, float rate) =>
-        Assert.Equal(rate, TurnRate(start => Move(start + new Vector2(0, 5), frames: 55), place), 3f);
+        Assert.Equal(rate, TurnRate(start => Move(start + new Vector2(0, 40), frames: 55), place), 3f);
 
     [Fact]
     public void A_drag_steers_by_its_movement_and_never_becomes_a_tap_again()
@@ -101,7 +101,7 @@ public sealed class RaceTests : IDisposable
 
         void ThereAndBack(Vector2 start)
         {
-            Move(start + new Vector2(0, 40));
+            Move(start + new Vector2(0, 80));
             Move(start, frames: 30);
         }
 
