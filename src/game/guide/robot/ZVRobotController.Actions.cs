@@ -34,7 +34,7 @@ public sealed partial class ZVRobotController
     public float HeightBelowOffset = 32;
 
     /// <summary>Where the body stays when he comes from below: how far beside and how far below the touched point.</summary>
-    public Vector2 FromBelowOffset = new(45, 45);
+    public Vector2 FromBelowOffset = new(45, 55);
 
     [Authored]
     ZivvetFigure _figure = null!;
