@@ -112,12 +112,12 @@ public sealed partial class TrackDesignerGridManager
             UsableTiles.Add(placed);
     }
 
-    void RecordRemoval(int x, int y)
+    void RecordRemoval((int X, int Y) anchor)
     {
         if (_recordUsableTiles)
-            RemoveFirstAt(UsableTiles, x, y);
+            RemoveFirstAt(UsableTiles, anchor.X, anchor.Y);
         if (_placingUsableTiles)
-            RemoveFirstAt(PrePlacedTiles, x, y);
+            RemoveFirstAt(PrePlacedTiles, anchor.X, anchor.Y);
     }
 
     static void RemoveFirstAt(List<SerializedUsableRacingTile> pieces, int x, int y)

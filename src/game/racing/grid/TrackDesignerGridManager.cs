@@ -119,7 +119,7 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
     /// Drops a piece with its anchor on a cell. Returns false, and changes nothing, if it is refused.
     /// </summary>
     /// <param name="targetCoords">The cell where it landed: a free neighbour if the given one is locked.</param>
-    /// <param name="replacingItem">A piece that had to make room.</param>
+    /// <param name="replacingItems">The pieces that had to make room.</param>
     /// <param name="notify">True raises the event for a start or finish piece.</param>
     /// <param name="ignorePrePlacedTiles">True draws it as a fixed piece, even in the cell of a usable one.</param>
     public bool DroppedTileOnGrid(
@@ -127,13 +127,13 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
         int y,
         TrackPieceData piece,
         out (int X, int Y) targetCoords,
-        out TrackPieceData? replacingItem,
+        out IReadOnlyList<TrackPieceData> replacingItems,
         bool notify = true,
         bool loadingFromFile = false,
         bool ignorePrePlacedTiles = false
     )
     {
-        (targetCoords, replacingItem) = ((x, y), null);
+        (targetCoords, replacingItems) = ((x, y), []);
         if (FreeCellNear(x, y) is not { } anchor)
             return false;
         (x, y) = targetCoords = anchor;
@@ -148,8 +148,8 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
         if (piece.IsEndTile && FindEndTile(out oldX, out oldY))
             _tiles[oldX, oldY].Clear();
         var record = new SerializedUsableRacingTile(piece, x, y);
+        replacingItems = Cover(piece, x, y);
         RecordPlacement(record, loadingFromFile);
-        replacingItem = Cover(piece, x, y);
         _tiles[x, y].Load(LooksMovable(x, y, loadingFromFile, ignorePrePlacedTiles));
 
         var undone = _lastRemoved?.Piece == record ? _lastRemoved : null;
@@ -182,16 +182,20 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
             || UsableTiles.TrueForAll(usable => !usable.IsAt(x, y) || usable.Matches(piece))
         );
 
-    /// <summary>Gives each cell of a piece its copy, and returns the last piece that this has removed.</summary>
-    TrackPieceData? Cover(TrackPieceData piece, int x, int y)
+    /// <summary>Gives each cell of a piece its copy, and returns the pieces that this has removed.</summary>
+    List<TrackPieceData> Cover(TrackPieceData piece, int x, int y)
     {
-        TrackPieceData? replaced = null;
+        var replaced = new List<TrackPieceData>();
         var cells = new List<TrackDesignerTileDisplay>();
         foreach (var (column, row) in piece.Footprint(x, y))
         {
             var cell = _tiles[column, row];
-            replaced = cell.Data ?? replaced;
-            cell.Clear();
+            if (cell.Data is { } old)
+            {
+                replaced.Add(old);
+                RecordRemoval(AnchorOf(column, row));
+                cell.Clear();
+            }
             cell.LoadDataOnly(piece.CellAt(column - x, row - y));
             cells.Add(cell);
         }
@@ -214,18 +218,27 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
     public void ClearTile(int x, int y)
     {
         var cell = _tiles[x, y];
-        var anchor = cell.AssociatedTiles.Append(cell).FirstOrDefault(static part => part.Data is { IsClone: false });
+        var anchor = AnchorOf(x, y);
         _lastRemoved =
-            TrackHasBeenVerified && anchor is { Data: { } piece } && CellAt(anchor.Object.Position) is { } at
-                ? (new(piece, at.X, at.Y), TrackHasBeenModified)
+            TrackHasBeenVerified && _tiles[anchor.X, anchor.Y].Data is { } piece
+                ? (new(piece, anchor.X, anchor.Y), TrackHasBeenModified)
                 : null;
         (LastRemovedX, LastRemovedY) = (x, y);
-        RecordRemoval(x, y);
+        RecordRemoval(anchor);
         if (cell.Data is { IsStartTile: true })
             OnRemovedStartTile.Raise();
         cell.Clear();
         TrackHasBeenVerified = false;
         TrackHasBeenModified = true;
+    }
+
+    /// <summary>Returns the cell on which the piece that covers a cell was dropped; an empty cell's is its own.</summary>
+    (int X, int Y) AnchorOf(int x, int y)
+    {
+        foreach (var part in _tiles[x, y].AssociatedTiles)
+            if (part.Data is { IsClone: false })
+                return CellAt(part.Object.Position)!.Value;
+        return (x, y);
     }
 
     /// <summary>Removes the finish piece, if there is one, so that the road can be extended.</summary>

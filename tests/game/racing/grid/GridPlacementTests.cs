@@ -38,12 +38,27 @@ public sealed class GridPlacementTests
             GridGeometry.Cells.Where(cell => grid.HasTileBeenPlaced(cell.X, cell.Y))
         );
         grid.DroppedTileOnGrid(6, 4, Piece("Tent"), out _, out var replaced);
-        Assert.True(Piece("Lake").Compare(replaced));
+        Assert.True(Piece("Lake").Compare(Assert.Single(replaced)));
         Assert.False(grid.HasTileBeenPlaced(5, 3));
 
         designer.Lay("Lake 5 3");
         grid.ClearTile(6, 3);
         Assert.True(grid.IsGridEmpty());
+    }
+
+    [Fact]
+    public void A_large_piece_replaces_all_that_it_covers_with_their_records()
+    {
+        using var designer = new DesignerGrid(RacingEngineMode.Premade);
+        designer.Grid.PlaceUsableTiles(true);
+        designer.Lay("RoadV 3 3, Lake 5 3, Pond 8 3");
+
+        designer.Grid.DroppedTileOnGrid(4, 3, Piece("Road3"), out _, out var replaced);
+
+        Assert.Equal(["RoadV", "Lake"], replaced.Select(piece => piece.Name));
+        Assert.Equal(["Pond", "Road3"], designer.Grid.PrePlacedTiles.Select(piece => piece.TileDataName));
+        designer.Grid.ClearTile(3, 3);
+        Assert.Equal(["Pond"], designer.Grid.PrePlacedTiles.Select(piece => piece.TileDataName));
     }
 
     [Fact]

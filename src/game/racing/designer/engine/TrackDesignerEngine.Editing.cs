@@ -12,8 +12,12 @@ public delegate void PlacementHandler(
     bool placedInsideGrid
 );
 
-/// <summary>Reports a drop that took the place of another piece.</summary>
-public delegate void ReplacementHandler(TrackPieceData replacedPiece, TrackPieceData newPiece, (int X, int Y) coords);
+/// <summary>Reports a drop that took the place of other pieces.</summary>
+public delegate void ReplacementHandler(
+    IReadOnlyList<TrackPieceData> replacedPieces,
+    TrackPieceData newPiece,
+    (int X, int Y) coords
+);
 
 // Lifting pieces off the grid and dropping them on it.
 public sealed partial class TrackDesignerEngine
@@ -124,7 +128,7 @@ public sealed partial class TrackDesignerEngine
             && Grid.CorrectPlacement(target.X, target.Y, piece)
         )
             Grid.LockTile(target.X, target.Y);
-        if (replaced is null)
+        if (replaced.Count == 0)
             placementChecked(item, target, correctPlacement: true, placedInsideGrid: true);
         else
             replacingItem(replaced, piece, target);

@@ -75,14 +75,15 @@ public sealed partial class TrackDesignerView
         EnablePlayButton(showRobot: correctPlacement);
     }
 
-    void ReplacingItemInGrid(TrackPieceData oldPiece, TrackPieceData newPiece, (int X, int Y) cell)
+    void ReplacingItemInGrid(IReadOnlyList<TrackPieceData> oldPieces, TrackPieceData newPiece, (int X, int Y) cell)
     {
         Accept(newPiece, cell);
-        if (
-            Items.Find(item => item.Data.Compare(oldPiece)) is
-            { AmountInCarousel: not ScrollingListItem.Unlimited } home
-        )
-            _list.PutBack(home, showErrorAnimation: false);
+        foreach (var oldPiece in oldPieces)
+            if (
+                Items.Find(item => item.Data.Compare(oldPiece)) is
+                { AmountInCarousel: not ScrollingListItem.Unlimited } home
+            )
+                _list.PutBack(home, showErrorAnimation: false);
         EnablePlayButton(showRobot: true);
     }
 
