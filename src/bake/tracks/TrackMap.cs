@@ -7,9 +7,6 @@ namespace Bake.Tracks;
 /// <summary>Reads a track's text map. assets/tracks/README.md describes the format.</summary>
 public sealed partial class TrackMap
 {
-    /// <summary>The most usable pieces that the child places herself on Medium.</summary>
-    const int MediumPieces = 5;
-
     static readonly Dictionary<string, string> _roads = new()
     {
         ["S"] = "Start",
@@ -171,13 +168,6 @@ public sealed partial class TrackMap
             _draft.Turn(target.x, target.y, PieceFor(symbol).Name);
             prePlaced.Add(new(PieceFor(symbol), target.x, target.y));
         }
-        // On Medium the carousel offers no piece of a kind that lies on the grid.
-        foreach (var kind in prePlaced.GroupBy(piece => piece.TileDataName))
-            if (
-                _usable.Count > MediumPieces
-                || kind.Count() < _usable.Values.Count(piece => piece.TileDataName == kind.Key)
-            )
-                throw new InvalidDataException($"on Medium the child would lack a {kind.Key}");
         return prePlaced;
     }
 
