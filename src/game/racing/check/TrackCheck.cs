@@ -96,13 +96,10 @@ public sealed class TrackCheck : PackCheck
         foreach (var wrong in grid.PrePlacedTiles.Except(grid.UsableTiles).ToList())
             if (!grid.IsTileLocked(wrong.x, wrong.y))
                 grid.ClearTile(wrong.x, wrong.y);
-        var isOneByOne = GameService.Data.ZVData.SelectedDifficulty == Difficulty.Easy;
-        foreach (var (i, gap) in grid.UsableTiles.Index())
+        foreach (var gap in grid.UsableTiles)
         {
             var piece = GameService.Resources.Load<TrackPieceData>(gap.AssetBundle ?? "", gap.TileDataName ?? "");
-            var isOffered = LevelPieces
-                .OnOffer(grid, isOneByOne ? i + 1 : grid.UsableTiles.Count)
-                .Exists(offer => offer.Count != 0 && offer.Kind.Matches(piece));
+            var isOffered = LevelPieces.OnOffer(grid).Exists(offer => offer.Count != 0 && offer.Kind.Matches(piece));
             if (isOffered && piece is { UseInCarousel: true })
                 grid.DroppedTileOnGrid(gap.x, gap.y, piece, out _, out _);
             if (!grid.HasTileBeenPlaced(gap.x, gap.y, gap))

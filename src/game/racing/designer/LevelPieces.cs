@@ -25,13 +25,24 @@ static class LevelPieces
     }
 
     /// <summary>
+    /// Returns how many of the level's usable pieces the child has got to: on Easy up to the first that isn't in its
+    /// gap, otherwise all.
+    /// </summary>
+    public static int Reached(TrackDesignerGridManager grid)
+    {
+        var gaps = grid.UsableTiles;
+        var open =
+            Difficulty == Difficulty.Easy ? gaps.FindIndex(gap => !grid.HasTileBeenPlaced(gap.x, gap.y, gap)) : -1;
+        return open < 0 ? gaps.Count : open + 1;
+    }
+
+    /// <summary>
     /// Returns the carousel's entries: on Easy the last piece reached, on Medium all that aren't on the grid, and on
     /// Hard any number of all and of the decoys. They are shuffled, but the same way on every visit.
     /// </summary>
-    /// <param name="reached">How many of the level's usable pieces the child has got to.</param>
-    public static List<Offer> OnOffer(TrackDesignerGridManager grid, int reached)
+    public static List<Offer> OnOffer(TrackDesignerGridManager grid)
     {
-        var pieces = grid.UsableTiles.Take(reached);
+        var pieces = grid.UsableTiles.Take(Reached(grid));
         if (Difficulty == Difficulty.Easy)
             return [.. pieces.TakeLast(1).Select(static kind => new Offer(kind, 1, 1))];
         var isHard = Difficulty == Difficulty.Hard;

@@ -75,13 +75,15 @@ public sealed class MyTracksSavingTests : IDisposable
     [Fact]
     public void A_track_that_was_saved_while_it_was_built_is_gone_once_it_has_been_taken_apart()
     {
+        var racing = MenuPlayer.Progress.Racing;
         _player.LayStraight(1);
         _player.Game.Seconds(12);
+        racing.LevelCompleted(MenuPlayer.Progress.SelectedLevel, 40, 3, 20, (_, _) => { });
         _player.Drag(_player.Cell(1, 3), _player.Outside);
         _player.Game.Seconds(12);
-        Assert.True(File.Exists(Document));
+        Assert.Equal((true, 40), (File.Exists(Document), racing.GetHighScore()));
         _player.GoBack();
-        Assert.False(File.Exists(Document));
+        Assert.Equal((false, 0), (File.Exists(Document), racing.GetHighScore()));
     }
 
     [Fact]

@@ -178,6 +178,115 @@ public sealed class PackLevelTests
         Assert.Equal(("RoadH 1", false), (player.Offered, player.CanPlay));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void On_Easy_a_piece_that_lies_right_from_the_start_holds_up_no_other(int placed)
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Easy);
+        Rewrite(player, track => track.PrePlacedUsableTiles = [track.UseableTiles![placed]]);
+        Assert.Equal(("RoadH 1", false), (player.Offered, player.CanPlay));
+        player.Solve();
+        Assert.True(player.TestDrive());
+    }
+
+    [Fact]
+    public void On_Medium_a_large_piece_gives_back_all_that_it_covers()
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Medium);
+        Rewrite(
+            player,
+            track =>
+            {
+                foreach (var x in (int[])[3, 4, 5])
+                    track.Tiles![GridGeometry.IndexOf(x, 3)] = default;
+                track.UseableTiles =
+                [
+                    new(DesignerGrid.Piece("Road3"), 4, 3),
+                    new(DesignerGrid.Piece("RoadH"), 7, 3),
+                    new(DesignerGrid.Piece("RoadV"), 9, 3),
+                ];
+            }
+        );
+        player.Place("RoadH", 3, 3);
+        player.Place("RoadV", 5, 3);
+        Assert.Equal("Road3 1, RoadH 0, RoadV 0", player.Offered);
+        player.Place("Road3", 4, 3);
+        Assert.Equal("Road3 0, RoadH 1, RoadV 1", player.Offered);
+    }
+
+    [Fact]
+    public void On_Medium_a_piece_that_the_game_has_placed_stays()
+    {
+        // The game fills the first of six gaps, in which a wrong piece lies.
+        using var player = new DesignerPlayer(Straight, Difficulty.Medium);
+        Rewrite(
+            player,
+            track =>
+            {
+                track.UseableTiles =
+                [
+                    .. Enumerable
+                        .Range(2, 6)
+                        .Select(x => new SerializedUsableRacingTile(DesignerGrid.Piece("RoadH"), x, 3)),
+                ];
+                track.PrePlacedUsableTiles = [new(DesignerGrid.Piece("RoadV"), 2, 3)];
+                track.Tiles![GridGeometry.IndexOf(2, 3)] = new()
+                {
+                    AssetBundle = DesignerGrid.MeadowBundle,
+                    TileDataName = "RoadV",
+                };
+            }
+        );
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal((5, "RoadH"), (player.Grid.UsableTiles.Count, player.Grid.GetDataFromTile(2, 3)!.Name));
+            Assert.True(player.Grid.IsTileLocked(2, 3));
+            Assert.False(player.Grid[2, 3].Object.Require("Highlight/HighlightSprite").Active);
+            player.Solve();
+            Assert.True(player.TestDrive());
+            player.Reopen();
+        }
+    }
+
+    [Theory]
+    [InlineData(Difficulty.Easy)]
+    [InlineData(Difficulty.Hard)]
+    public void A_track_that_cannot_be_read_leaves_only_the_way_back(Difficulty difficulty)
+    {
+        using var player = new DesignerPlayer(Straight, difficulty);
+        File.WriteAllText(LevelFile(player), "damaged");
+        player.Menus.Tap("BackButton");
+        player.Menus.UntilSettled();
+        Assert.Null(new DesignerChoice(Straight).Select());
+        Services.Scene.MoveToScene(TWScene.TrackDesigner, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        player.Menus.UntilShown<TrackDesignerView>();
+        player.Game.Seconds(3);
+        player.Game.TakeError();
+        Assert.False(player.CanPlay);
+        player.Menus.Tap("BackButton");
+        player.Menus.UntilShown<LevelSelectView>();
+    }
+
+    /// <summary>Opens the current level again after a change to its document.</summary>
+    static void Rewrite(DesignerPlayer player, Action<SerializedRacingGrid> change)
+    {
+        var track = SerializedRacingGrid.Parse(
+            GameService.FileManager.LoadRacingLevel(ZVRacingData.TUTORIAL_PACK, "Level1.json")
+        )!;
+        change(track);
+        File.WriteAllText(LevelFile(player), track.ToJson());
+        player.Open(Straight, MenuPlayer.Progress.SelectedDifficulty);
+    }
+
+    /// <summary>Returns the file that replaces the shipped one of the tutorial's first track.</summary>
+    static string LevelFile(DesignerPlayer player)
+    {
+        var folder = Path.Combine(player.Game.Data, "Packs", ZVRacingData.TUTORIAL_PACK, ZVRacingData.TUTORIAL_PACK);
+        Directory.CreateDirectory(folder);
+        return Path.Combine(folder, "Level1.json");
+    }
+
     [Fact]
     public void Three_quick_tracks_propose_a_harder_difficulty()
     {

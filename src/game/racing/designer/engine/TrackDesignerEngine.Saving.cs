@@ -56,8 +56,8 @@ public sealed partial class TrackDesignerEngine
     static string TrackName(string levelName) => levelName.Replace(".json", "", StringComparison.Ordinal);
 
     /// <summary>
-    /// Writes a modified track to a slot, or frees the slot if only the start piece is left. An unmodified track leaves
-    /// the files alone, which also protects one that couldn't be read.
+    /// Writes a modified track to a slot. If only the start piece is left, it frees the slot and forgets the result on
+    /// the track. An unmodified track leaves the files alone, which also protects one that couldn't be read.
     /// </summary>
     public void SaveTrackNow(string levelName)
     {
@@ -67,8 +67,11 @@ public sealed partial class TrackDesignerEngine
         var name = TrackName(levelName);
         if (HasOnlyStartPiece)
         {
-            if (!_isSlotBlank)
-                GameService.FileManager.DeleteCustomTrack(name);
+            if (_isSlotBlank)
+                return;
+            GameService.FileManager.DeleteCustomTrack(name);
+            Selection.Racing.ClearCustomTrack();
+            _isSlotBlank = true;
             return;
         }
         var thumbnail = TakeGridThumbnail();

@@ -19,7 +19,7 @@ public sealed partial class TrackDesignerView
     TrackPieceData[] _trackTiles = [];
     TrackType _currentTrackType;
 
-    /// <summary>How many of a level's usable pieces have been offered so far.</summary>
+    /// <summary>How many of a level's usable pieces the carousel has got to.</summary>
     int _usableTileIndex;
 
     List<TrackDesignerScrollingListItem> Items =>
@@ -70,8 +70,7 @@ public sealed partial class TrackDesignerView
         }
 
         LevelPieces.PlaceSurplus(_grid);
-        var gaps = _grid.UsableTiles.Count;
-        _usableTileIndex = Difficulty == Difficulty.Easy ? Math.Min(1, gaps) : gaps;
+        _usableTileIndex = LevelPieces.Reached(_grid);
         if (Difficulty == Difficulty.Medium)
             _grid.HighlightIncorrectPlacedTiles();
         LoadUsableTilesIntoCarousel();
@@ -90,7 +89,7 @@ public sealed partial class TrackDesignerView
     {
         _list.RemoveAll();
         _list.DisableScroll();
-        var offers = LevelPieces.OnOffer(_grid, _usableTileIndex);
+        var offers = LevelPieces.OnOffer(_grid);
         var pieces = new TrackPieceData?[offers.Count];
         var pending = offers.Count;
         if (pending == 0)

@@ -131,23 +131,18 @@ public sealed partial class TrackDesignerView : AbstractView
             return;
         }
 
-        var gaps = _grid.UsableTiles;
-        var filled = gaps.Count(gap => _grid.HasTileBeenPlaced(gap.x, gap.y));
-        var correct =
-            Difficulty == Difficulty.Easy ? gaps.Count(gap => _grid.HasTileBeenPlaced(gap.x, gap.y, gap)) : filled;
-        if (_usableTileIndex < gaps.Count)
+        var reached = LevelPieces.Reached(_grid);
+        if (reached != _usableTileIndex && _list.HeldEntry is null)
         {
-            SetPlayButton(false);
-            if (correct < _usableTileIndex)
-                return;
-            _usableTileIndex++;
+            _usableTileIndex = reached;
             LoadUsableTilesIntoCarousel();
-            return;
         }
-        var isOn = Difficulty == Difficulty.Hard || correct == gaps.Count;
+        var areGapsFilled = _grid.UsableTiles.TrueForAll(gap => _grid.HasTileBeenPlaced(gap.x, gap.y));
+        // Without a start piece, the level couldn't be read.
+        var isOn = _grid.StartTilePlaced() && (Difficulty == Difficulty.Hard || areGapsFilled);
         World.Log.Info($"Play button active? {isOn}");
         SetPlayButton(isOn);
-        if (filled == gaps.Count && _list.HeldEntry is null)
+        if (areGapsFilled && isOn && _list.HeldEntry is null)
             HandleGapsFilled(showRobot);
     }
 
