@@ -46,6 +46,7 @@ public sealed unsafe partial class Window : IDisposable
         _graphics = new Graphics(world.Log);
         _input = new InputPoller(world, watcher);
         world.RenderBackend = _graphics;
+        world.RunsInRealTime = true;
         world.MinimiseRequested.Add(Raylib.MinimizeWindow);
         world.BrowserRequested.Add(OpenInBrowser);
         world.Rendering.IsSoftware = GlFunctions.IsSoftwareRenderer();

@@ -33,7 +33,7 @@ sealed class Race(World world) : IRenderBackend
 
     Figures Run()
     {
-        (world.RenderBackend, world.Rendering.IsSoftware) = (this, true);
+        (world.RenderBackend, world.Rendering.IsSoftware, world.RunsInRealTime) = (this, true, true);
         Game.Register(world);
         world.AddScene<StateCompleteTransitionOverlay>(
             "Bench",

@@ -74,6 +74,12 @@ public sealed partial class World : IDisposable
     /// <summary>Receives each rendered frame; null when the world runs without a window.</summary>
     public IRenderBackend? RenderBackend { get; set; }
 
+    /// <summary>
+    /// True in a window: files, scenes and web pages then load beside the frames. Otherwise whatever is asked for in one
+    /// frame is there in the next, so a run depends on its input and seed alone and not on the machine's speed.
+    /// </summary>
+    public bool RunsInRealTime { get; set; }
+
     /// <summary>The game's source of random numbers; tests seed it.</summary>
     public Random Random { get; set; } = new();
 
@@ -92,27 +98,21 @@ public sealed partial class World : IDisposable
     public void MakeCurrent() => _current.Value = this;
 
     /// <summary>
-    /// Runs work on a worker thread. Disposing the world waits for it, so a file being written isn't cut short.
+    /// Runs work on a worker thread, or at once unless the world <see cref="RunsInRealTime"/>. The task keeps an
+    /// exception. Disposing the world waits for the work, so a file being written isn't cut short.
     /// </summary>
     public Task RunInBackground(Action work)
     {
+        var task = new Task(work);
+        if (!RunsInRealTime)
+        {
+            task.RunSynchronously(TaskScheduler.Default);
+            return task;
+        }
         _backgroundTasks.RemoveAll(static task => task.IsCompleted);
-        _backgroundTasks.Add(Task.Run(work));
-        return _backgroundTasks[^1];
-    }
-
-    /// <summary>
-    /// Blocks until all work that was started with <see cref="RunInBackground"/> is done. A run without a window that
-    /// calls this after each frame doesn't depend on the speed of the machine. Exceptions are left to whoever started
-    /// the work.
-    /// </summary>
-    public void WaitForBackgroundWork()
-    {
-        if (_backgroundTasks.Exists(static task => !task.IsCompleted))
-            Task.WhenAll(_backgroundTasks)
-                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing)
-                .GetAwaiter()
-                .GetResult();
+        _backgroundTasks.Add(task);
+        task.Start(TaskScheduler.Default);
+        return task;
     }
 
     /// <summary>
@@ -191,7 +191,7 @@ public sealed partial class World : IDisposable
         MakeCurrent();
         foreach (var root in Roots.ToArray())
             root.Destroy(immediately: true);
-        WaitForBackgroundWork();
+        Task.WhenAll(_backgroundTasks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         _current.Value = running == this ? _outer : running;
     }
 }

@@ -19,7 +19,9 @@ public sealed class WebRequest : IDisposable
         public static Answer Failed(string error) => new([], 0, error);
     }
 
-    /// <summary>Starts a request. One for a file, or one on a device that is offline, is done at once.</summary>
+    /// <summary>
+    /// Starts a request. It is done at once, except for a web page in a world that <see cref="World.RunsInRealTime"/>.
+    /// </summary>
     public WebRequest(string address)
     {
         Address = address;
@@ -32,6 +34,8 @@ public sealed class WebRequest : IDisposable
             _answer = Task.FromResult(Answer.Failed("The device is offline."));
         else
             _answer = Download(uri, _cancellation.Token);
+        if (!world.RunsInRealTime)
+            _answer.Wait();
     }
 
     public string Address { get; }

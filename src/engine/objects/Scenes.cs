@@ -29,7 +29,9 @@ public sealed class Scenes
     /// <summary>Requests a scene, which replaces all loaded scenes unless it is additive.</summary>
     /// <param name="name">The name that the scene was registered under.</param>
     /// <param name="additive">True keeps the scenes that are already loaded.</param>
-    /// <param name="inBackground">True builds the scene on a worker thread while the game goes on.</param>
+    /// <param name="inBackground">
+    /// True builds the scene on a worker thread while the game goes on, if the world <see cref="World.RunsInRealTime"/>.
+    /// </param>
     public SceneLoad Load(string name, bool additive = false, bool inBackground = false)
     {
         var load = new SceneLoad(name, additive);
@@ -39,9 +41,9 @@ public sealed class Scenes
             load.Fail();
             return load;
         }
-        load.Objects = inBackground
-            ? Task.Run(() => build().ToList())
-            : new Task<List<SceneObject>>(() => build().ToList());
+        load.Objects = new Task<List<SceneObject>>(() => build().ToList());
+        if (inBackground && _world.RunsInRealTime)
+            load.Objects.Start(TaskScheduler.Default);
         _loads.Add(load);
         return load;
     }
@@ -61,9 +63,8 @@ public sealed class Scenes
         {
             var load = _loads[0];
             if (load.Objects!.Status == TaskStatus.Created)
-                load.Objects.RunSynchronously();
-            // Without a window there is nothing to animate meanwhile, so block: that keeps runs deterministic.
-            if (!load.Objects.IsCompleted && _world.RenderBackend is not null)
+                load.Objects.RunSynchronously(TaskScheduler.Default);
+            if (!load.Objects.IsCompleted)
                 return;
             _loads.RemoveAt(0);
             CompleteLoad(load);

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+
 namespace Engine.Tests;
 
 public sealed class WebRequestTests
@@ -26,9 +29,23 @@ public sealed class WebRequestTests
             address.Replace("{server}", server.Address).Replace("{folder}", folder.Path)
         );
 
-        Assert.True(SpinWait.SpinUntil(() => request.IsDone, TimeSpan.FromSeconds(20)));
+        Assert.True(request.IsDone);
         Assert.Equal((status, body ?? "", body is null), (request.Status, request.Text, request.Error is not null));
         Assert.Null(request.DecodeTexture());
         Assert.True(isOnline || server.Requests.IsEmpty);
+    }
+
+    [Fact]
+    public void In_real_time_a_silent_server_holds_nobody_up_and_the_request_can_be_cancelled()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var test = new TestWorld();
+        test.World.RunsInRealTime = true;
+        var request = new WebRequest($"http://{silent.LocalEndpoint}/page");
+        Assert.False(request.IsDone);
+        request.Dispose();
+        Assert.True(SpinWait.SpinUntil(() => request.IsDone, TimeSpan.FromSeconds(10)));
+        Assert.NotNull(request.Error);
     }
 }

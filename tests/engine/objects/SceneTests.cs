@@ -39,9 +39,47 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_window_goes_on_while_a_scene_is_built_and_a_file_is_written()
+    {
+        World.RunsInRealTime = true;
+        using var gate = new ManualResetEventSlim();
+        World.Scenes.Add("slow", () => gate.Wait(TimeSpan.FromSeconds(20)) ? Build("slow") : []);
+        var load = World.Scenes.Load("slow", inBackground: true);
+        var work = World.RunInBackground(() => gate.Wait(TimeSpan.FromSeconds(20)));
+        _test.Frames(3);
+        Assert.Equal((false, false), (load.IsDone, work.IsCompleted));
+        gate.Set();
+        Assert.True(SpinWait.SpinUntil(AreDone, TimeSpan.FromSeconds(20)));
+        Assert.NotNull(World.Find("slow"));
+
+        bool AreDone()
+        {
+            _test.Frames(1);
+            return load.IsDone && work.IsCompleted;
+        }
+    }
+
+    [Fact]
+    public void Without_a_window_slow_work_takes_no_game_time()
+    {
+        World.Scenes.Add("slow", () => [.. Build("slow").Select(Slowly)]);
+        var load = World.Scenes.Load("slow", inBackground: true);
+        Assert.True(World.RunInBackground(() => Slowly(0)).IsCompletedSuccessfully);
+        Assert.True(World.RunInBackground(() => throw new IOException()).IsFaulted);
+        _test.Frames(1);
+        Assert.True(load.IsDone);
+
+        static T Slowly<T>(T result)
+        {
+            Thread.Sleep(50);
+            return result;
+        }
+    }
+
+    [Fact]
     public void Disposing_a_world_waits_until_background_work_has_finished_or_failed()
     {
-        var world = new World();
+        var world = new World { RunsInRealTime = true };
         var slow = world.RunInBackground(() => Thread.Sleep(200));
         var failing = world.RunInBackground(() => throw new IOException());
         world.Dispose();

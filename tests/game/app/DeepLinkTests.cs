@@ -121,16 +121,6 @@ public sealed class DeepLinkTests
         Services.Scene.GoBack(immediate: false);
         Until(() => Services.View.CurrentScreen is TitleView);
 
-        void Until(Func<bool> condition) =>
-            Assert.True(
-                SpinWait.SpinUntil(
-                    () =>
-                    {
-                        test.Frames(1);
-                        return condition();
-                    },
-                    TimeSpan.FromSeconds(20)
-                )
-            );
+        void Until(Func<bool> condition) => test.Until(condition, seconds: 20);
     }
 }

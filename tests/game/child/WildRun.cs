@@ -141,7 +141,6 @@ sealed class WildRun : IDisposable
         for (var i = 0; i < count; i++)
         {
             _world.Step();
-            _world.WaitForBackgroundWork();
             if (_world.Time.Frame % 50 == 0)
                 _world.Rendering.BuildDrawList();
             TakeBackLuckyYear();

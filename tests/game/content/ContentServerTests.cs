@@ -80,12 +80,7 @@ public sealed class ContentServerTests : IDisposable
         _server.Answer("/ping", "", status);
         bool? answer = null;
         Downloads.Run(Downloads.CheckIfOffline(_server.Address + "/ping", online => answer = online));
-        // The time-out counts frames, so they must not run ahead of the real request.
-        for (var frame = 0; answer is null; frame++)
-        {
-            Thread.Sleep(frame);
-            _game.Frames(1);
-        }
+        _game.Until(() => answer is not null);
         Assert.Equal(isOnline, answer);
     }
 

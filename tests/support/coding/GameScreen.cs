@@ -181,7 +181,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Seconds(0.4);
     }
 
-    /// <summary>Packs are written on a worker thread, which can lag far behind. Until then no frame is steady.</summary>
+    /// <summary>Runs until no download allocates memory any more.</summary>
     public void UntilPacksAreInstalled() =>
         Game.Until(() =>
             !GameService

@@ -36,6 +36,17 @@ public sealed class TestWorld : IDisposable
             World.Step();
     }
 
+    /// <summary>Steps frames, at least one, until a condition holds. It must do so within this much game time.</summary>
+    public void Until(Func<bool> condition, double seconds)
+    {
+        var end = World.Time.RealNow + seconds;
+        do
+        {
+            Assert.True(World.Time.RealNow < end, $"Timed out after {seconds} game seconds.");
+            World.Step();
+        } while (!condition());
+    }
+
     /// <summary>Returns the recorded events joined by spaces, and clears them.</summary>
     public string TakeEvents()
     {

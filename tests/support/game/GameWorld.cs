@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Zorvane.Tests;
 
 /// <summary>
@@ -45,22 +43,8 @@ public sealed class GameWorld : IDisposable
     /// <summary>Steps as many frames as fit into this many seconds at the current frame rate.</summary>
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds * World.Time.FrameRate));
 
-    /// <summary>
-    /// Steps frames until a condition holds. It fails only when both background work and the game have had their time,
-    /// so that a busy machine fails no test: 20 real seconds, and five minutes' worth of frames.
-    /// </summary>
-    public void Until(Func<bool> condition)
-    {
-        const int MinFrames = 5 * 60 * 60;
-        var (frames, clock, holds) = (0, Stopwatch.StartNew(), false);
-        SpinWait.SpinUntil(() =>
-        {
-            Frames(1);
-            holds = condition();
-            return holds || (++frames > MinFrames && clock.Elapsed.TotalSeconds > 20);
-        });
-        Assert.True(holds);
-    }
+    /// <summary>Steps frames, at least one, until a condition holds. It has five minutes of game time.</summary>
+    public void Until(Func<bool> condition) => _test.Until(condition, seconds: 300);
 
     public void Dispose()
     {

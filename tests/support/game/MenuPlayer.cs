@@ -131,19 +131,10 @@ public sealed class MenuPlayer : IDisposable, IAnalytics
         Game.Seconds(0.5);
     }
 
-    /// <summary>Runs until a condition holds. A bundle that is being written has all the time that it needs.</summary>
     public void Until(Func<bool> condition)
     {
         for (var frame = 0; frame < TimeoutSeconds * 60 && !condition(); frame++)
-            if (Services.View.IsChangingScene)
-            {
-                Game.Until(() => !Services.View.IsChangingScene);
-            }
-            else
-            {
-                World.WaitForBackgroundWork();
-                Game.Frames(1);
-            }
+            Game.Frames(1);
         Assert.True(condition(), $"Timed out in {Showing}. {string.Join(" ", Game.Errors)}");
     }
 

@@ -61,21 +61,5 @@ public sealed class PackShelf : IDisposable
         return this;
     }
 
-    /// <summary>
-    /// Deletes the folders, with retries: a download's background write may briefly outlive the world.
-    /// </summary>
-    public void Dispose() => Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)));
-
-    bool TryDelete()
-    {
-        try
-        {
-            Directory.Delete(_folder, recursive: true);
-            return true;
-        }
-        catch (IOException)
-        {
-            return false;
-        }
-    }
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 }

@@ -43,7 +43,11 @@ public static class ThreadManager
         yield return Wait.Seconds(delay);
         Log($"ThreadManager: Starting Thread '{work.Method.Name}'");
         if (Jobs.Threads.TryGetValue(id, out var thread))
+        {
             thread.Start();
+            if (!World.Current.RunsInRealTime)
+                thread.Join();
+        }
         bool isRunning;
         do
         {

@@ -32,10 +32,9 @@ public sealed class AssetPacksTests(SmallBundles bundles)
         using var game = new BundleWorld(bundles).Sell("packed");
         game.Packs.KilobytesASecond = int.MaxValue;
         var request = game.Packs.Retrieve("packed");
-        game.Game.Frames(3);
         var file = Path.Combine(game.Game.Data, "delivered", "packed");
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(20)));
-        Assert.Equal(request.IsDone, game.Packs.IsDownloaded("packed"));
+        game.Game.Until(() => File.Exists(file));
+        Assert.Equal((false, false), (request.IsDone, game.Packs.IsDownloaded("packed")));
         game.Finish(request);
         Assert.True(game.Packs.IsDownloaded("packed"));
     }

@@ -32,7 +32,6 @@ sealed class BundleWorld : IDisposable
     public BundleWorld Sell(string bundle, string? name = null) =>
         Put(bundle, Path.Combine(_shipped, "AssetPacks"), name);
 
-    /// <summary>Steps frames until the request is done; its file is written on a background thread.</summary>
     public AssetPackRequest Finish(AssetPackRequest request)
     {
         Game.Until(() => request.IsDone);

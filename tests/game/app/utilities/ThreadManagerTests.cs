@@ -14,7 +14,8 @@ public sealed class ThreadManagerTests
         {
             owner.Run(ThreadManager.Start(Work, () => calls++, delay: 0));
             Assert.Equal(run, calls);
-            Assert.True(SpinWait.SpinUntil(() => Step() && calls > run, TimeSpan.FromSeconds(20)));
+            _test.Frames(2);
+            Assert.Equal(run + 1, calls);
         }
         _test.Frames(5);
         Assert.Equal(3, calls);
@@ -47,9 +48,8 @@ public sealed class ThreadManagerTests
         using var _ = _test;
         var called = false;
         Owner().Run(ThreadManager.Start(_ => throw new InvalidDataException("no shape"), () => called = true, 0));
-        Assert.True(SpinWait.SpinUntil(() => Step() && _test.Errors.Count > 0, TimeSpan.FromSeconds(20)));
-        Assert.Contains("no shape", _test.TakeError());
         _test.Frames(5);
+        Assert.Contains("no shape", _test.TakeError());
         Assert.Equal((false, true), (called, ThreadManager.IsRunning(0)));
     }
 
@@ -58,11 +58,5 @@ public sealed class ThreadManagerTests
         var owner = new HookRecorder();
         _test.World.Add(new SceneObject("Owner") { owner });
         return owner;
-    }
-
-    bool Step()
-    {
-        _test.Frames(1);
-        return true;
     }
 }

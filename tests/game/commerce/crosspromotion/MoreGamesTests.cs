@@ -19,16 +19,13 @@ public sealed class MoreGamesTests : IDisposable
 
     bool HasLogged(string start) => _player.Game.Log.Exists(line => line.StartsWith(start, StringComparison.Ordinal));
 
-    /// <summary>Game time stands still while the page loads, so that a slow machine doesn't run into its time-out.</summary>
     void Open(string? html, string until = "CallOnLoaded")
     {
         if (html is not null)
             _server.Answer(Page, html);
         _player.Game.Log.Clear();
         _player.Tap(nameof(CrossPromotionalButton));
-        _player.World.Time.Scale = 0;
         _player.Game.Until(() => HasLogged(until));
-        _player.World.Time.Scale = 1;
         _player.Game.Seconds(0.4);
     }
 

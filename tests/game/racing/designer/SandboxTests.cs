@@ -129,7 +129,7 @@ public sealed class SandboxTests
     public void A_steady_frame_with_a_piece_in_the_hand_allocates_nothing()
     {
         using var player = new DesignerPlayer("1");
-        // A download that waits for a busy disk allocates in every frame.
+        // A download allocates in every frame.
         var store = Directory.GetFiles(Path.Combine(TestPaths.Baked, "AssetPacks"));
         var downloads = player.World.Singleton<AssetPacks>();
         player.Game.Until(() => store.All(pack => downloads.GetActiveRequest(Path.GetFileName(pack)) is null));

@@ -29,17 +29,7 @@ public sealed class RacingSceneTests : IDisposable
         Until(() => _wasRefused || Engine?.Vehicle is not null);
     }
 
-    void Until(Func<bool> condition) =>
-        Assert.True(
-            SpinWait.SpinUntil(
-                () =>
-                {
-                    _test.Frames(10);
-                    return condition();
-                },
-                TimeSpan.FromSeconds(30)
-            )
-        );
+    void Until(Func<bool> condition) => _test.Until(condition, seconds: 30);
 
     [Fact]
     public void A_race_counts_down_is_driven_and_leaves_its_result_in_the_profile()

@@ -66,8 +66,9 @@ public sealed class ServerTests : IDisposable
         _game.Frames(1);
         Ask("GET /console/clear");
         Ask("GET /console/run?command=two%2520words");
-        _game.World.RunInBackground(() => _game.World.Log.Warning("from a worker"));
-        _game.Until(() => _game.Log.Contains("from a worker"));
+        var worker = new Thread(() => _game.World.Log.Warning("from a worker"));
+        worker.Start();
+        worker.Join();
 
         Assert.Matches(
             @"> two words\ncommand not found\n(.|\n)*\[Warning\]from a worker\[/Warning\]\n\[br\]",
@@ -168,14 +169,18 @@ public sealed class ServerTests : IDisposable
 
     string Get(string route) => Ask($"GET /console/{route}").Body;
 
-    /// <summary>Sends a request as it is written, which an HTTP client wouldn't, and steps frames until it is answered.</summary>
+    /// <summary>
+    /// Sends a request as it is written, which an HTTP client wouldn't, and steps frames until the server's thread has
+    /// answered.
+    /// </summary>
     (string Head, string Body) Ask(string line)
     {
         using var client = new TcpClient("127.0.0.1", _port);
         client.GetStream().Write(Encoding.UTF8.GetBytes(Request(line)));
         using var reader = new StreamReader(client.GetStream());
         var answer = reader.ReadToEndAsync();
-        _game.Until(() => answer.IsCompleted);
+        while (!answer.Wait(TimeSpan.FromMilliseconds(1)))
+            _game.Frames(1);
         var parts = answer.Result.Split("\r\n\r\n", 2);
         return (parts[0], parts[1]);
     }

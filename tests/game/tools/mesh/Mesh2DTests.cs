@@ -73,14 +73,7 @@ public sealed class Mesh2DTests : IDisposable
         Mesh2D.Instance.Build(bowTie, Record("crossed"), useThread: true);
         Mesh2D.Instance.Build(Box(0, 0, 1, 1), Record("last"));
         Assert.Empty(_test.Events);
-        SpinWait.SpinUntil(
-            () =>
-            {
-                _test.Frames(1);
-                return _test.Events.Count == 2;
-            },
-            TimeSpan.FromSeconds(20)
-        );
+        _test.Frames(10);
         Assert.Equal("threaded last", _test.TakeEvents());
         Assert.Contains("crosses itself", _test.TakeError());
     }
