@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-public sealed partial class GameFiles
+public partial class GameFiles
 {
     const int RetryIntervalMilliseconds = 20;
 
@@ -13,6 +13,8 @@ public sealed partial class GameFiles
     /// </summary>
     public byte[]? ReadWithRetry(string path, TimeSpan timeout)
     {
+        if (Unwritten(path) is { } unwritten)
+            return unwritten;
         var start = Stopwatch.GetTimestamp();
         while (true)
         {

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 
 namespace Engine;
 
@@ -6,7 +7,7 @@ namespace Engine;
 /// A world's file access: the read-only shipped files, and the data folder that the game writes. Paths may begin with
 /// "file://"; relative paths are resolved against <see cref="DataFolder"/>.
 /// </summary>
-public sealed partial class GameFiles(string shippedFolder, string dataFolder)
+public partial class GameFiles(string shippedFolder, string dataFolder)
 {
     const string TemporarySuffix = ".unfinished";
     static readonly EnumerationOptions _recursive = new()
@@ -36,6 +37,8 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
     /// <summary>Returns true if the file exists and isn't empty. Cheap enough to call every frame.</summary>
     public bool Has(string path)
     {
+        if (Unwritten(path) is { } unwritten)
+            return unwritten.Length > 0;
         var file = new FileInfo(Resolve(path));
         return file.Exists && file.Length > 0;
     }
@@ -43,6 +46,8 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
     /// <summary>Returns a file's content, or null if it doesn't exist.</summary>
     public byte[]? Read(string path)
     {
+        if (Unwritten(path) is { } unwritten)
+            return unwritten;
         path = Resolve(path);
         try
         {
@@ -61,10 +66,7 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
         folder = Resolve(folder);
         if (!Directory.Exists(folder))
             return [];
-        var files = Directory
-            .GetFiles(folder, "*", options)
-            .Where(file => !file.EndsWith(TemporarySuffix, StringComparison.Ordinal))
-            .ToArray();
+        var files = Directory.GetFiles(folder, "*", options).Where(static file => !IsTemporary(file)).ToArray();
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
@@ -76,8 +78,24 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
     public void Write(string path, ReadOnlySpan<byte> bytes)
     {
         path = ResolveWritable(path);
-        var folder = Path.GetDirectoryName(path)!;
         DeleteLeftovers();
+        var unwritten = TakeUnwritten(path);
+        try
+        {
+            Replace(path, bytes);
+        }
+        catch (IOException) when (unwritten is not null)
+        {
+            _unwritten[path] = unwritten;
+            throw;
+        }
+        WriteUnwritten();
+    }
+
+    /// <summary>Replaces a file atomically, or throws an <see cref="IOException"/>. Overridden to imitate a full disk.</summary>
+    protected virtual void Replace(string path, ReadOnlySpan<byte> bytes)
+    {
+        var folder = Path.GetDirectoryName(path)!;
         var temporary = Path.Combine(
             folder,
             $".{Environment.ProcessId}-{Interlocked.Increment(ref _writes)}{TemporarySuffix}"
@@ -104,6 +122,7 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
     public void Delete(string path)
     {
         path = ResolveWritable(path);
+        ForgetUnwritten(path);
         if (Directory.Exists(path))
             Directory.Delete(path, recursive: true);
         else if (File.Exists(path))
@@ -127,6 +146,12 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
             : path;
     }
 
+    /// <summary>Returns true for the name of a temporary file of <see cref="Replace"/>; the player's own may be similar.</summary>
+    static bool IsTemporary(string path) => TemporaryName().IsMatch(Path.GetFileName(path));
+
+    [GeneratedRegex(@"^\.\d+-\d+\" + TemporarySuffix + "$")]
+    private static partial Regex TemporaryName();
+
     /// <summary>
     /// Deletes temporary files that killed processes have left behind. Runs once, before the first write.
     /// </summary>
@@ -141,6 +166,8 @@ public sealed partial class GameFiles(string shippedFolder, string dataFolder)
                 return;
             foreach (var leftover in Directory.EnumerateFiles(DataFolder, "*" + TemporarySuffix, _recursive))
             {
+                if (!IsTemporary(leftover))
+                    continue;
                 try
                 {
                     new FileStream(

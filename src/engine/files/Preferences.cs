@@ -63,7 +63,7 @@ public sealed class Preferences
                 if (_damaged is not null)
                     _files.Write(FileName + ".damaged", _damaged);
                 _damaged = null;
-                _files.Write(FileName, Encoding.UTF8.GetBytes(Json.Write(_content, indented: true)));
+                _files.WriteOrKeep(FileName, Encoding.UTF8.GetBytes(Json.Write(_content, indented: true)));
             }
             catch (IOException failure)
             {

@@ -90,6 +90,42 @@ public class GameFilesTests
     }
 
     [Fact]
+    public void WhatTheDiskRefusesIsReadFromMemoryAndWrittenLater()
+    {
+        using var folder = new TemporaryFolder();
+        var disk = new TestDisk(folder["shipped"], folder.Path);
+        disk.Write("save", "old"u8);
+        disk.IsFull = true;
+        foreach (var path in (string[])["save", "tracks/1", "tracks/2", "replaced"])
+            Assert.Throws<IOException>(() => disk.WriteOrKeep(path, "new"u8));
+        Assert.Throws<IOException>(() => disk.Write("replaced", "newer"u8));
+        Assert.Equal("new"u8, disk.Read(folder["save"])!);
+        Assert.Equal("new"u8, disk.ReadWithRetry("replaced", TimeSpan.Zero)!);
+        Assert.True(disk.Has("tracks/2"));
+        Assert.Equal("old", File.ReadAllText(folder["save"]));
+        disk.Delete("tracks");
+        Assert.False(disk.Has("tracks/1"));
+
+        disk.IsFull = false;
+        disk.Write("replaced", "newest"u8);
+        Assert.Equal(("new", "newest"), (File.ReadAllText(folder["save"]), File.ReadAllText(folder["replaced"])));
+        Assert.False(Directory.Exists(folder["tracks"]));
+    }
+
+    [Fact]
+    public void OnlyTheGamesOwnTemporaryFilesAreCleanedUp()
+    {
+        using var folder = new TemporaryFolder();
+        string[] own = [folder[".letter.unfinished"], folder["novel.unfinished"]];
+        foreach (var file in own.Append(folder[".12-3.unfinished"]))
+            File.WriteAllText(file, "text");
+        var files = new GameFiles(folder["shipped"], folder.Path);
+        Assert.Equal(own, files.List(""));
+        files.Write("save", "x"u8);
+        Assert.Equal([.. own, folder["save"]], Directory.GetFiles(folder.Path).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
     public async Task ManyMayWriteOneFileAtOnce()
     {
         using var folder = new TemporaryFolder();

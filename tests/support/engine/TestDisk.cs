@@ -1,0 +1,14 @@
+namespace Engine.Tests;
+
+/// <summary>A world's files on a disk that a test can fill.</summary>
+public sealed class TestDisk(string shippedFolder, string dataFolder) : GameFiles(shippedFolder, dataFolder)
+{
+    public bool IsFull { get; set; }
+
+    protected override void Replace(string path, ReadOnlySpan<byte> bytes)
+    {
+        if (IsFull)
+            throw new IOException($"{path} can't be written: No space left on device");
+        base.Replace(path, bytes);
+    }
+}
