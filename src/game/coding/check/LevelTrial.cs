@@ -68,6 +68,7 @@ sealed partial class LevelTrial
         _grid = world.Require<GridManager>();
         _bar = world.Require<InstructionBar>();
         _palette = world.Require<InstructionSelectorBar>();
+        _engine.SavesResults = false;
         _engine.Setup(_bar, _palette);
         _engine.GameCelebrate.Add(() => EndRun(End.Exit));
         _engine.MissingInstruction.Add(() => EndRun(End.MissingInstruction));

@@ -60,12 +60,21 @@ public sealed partial class GameEngine
     // Called by the states.
 
     /// <summary>
-    /// Adds what the actors collected to the totals and celebrates. Called when the hero is at the exit.
+    /// Adds what the actors collected to the totals and celebrates. Called when the hero is at the exit. A completed
+    /// level is saved before the celebration, which may be cut short.
     /// </summary>
     public void StageComplete()
     {
         foreach (var actor in Actors)
             AddToTotals(actor, 1);
+        if (SavesResults && !IsEditorTest && _gridManager!.IsLastStage())
+            Progress.SaveLevelCompleted(
+                Progress.SelectedPack!,
+                Progress.SelectedLevel!,
+                StarsCollected,
+                EmblemsCollected,
+                EasterEggsCollected
+            );
         ChangeState(State.CelebrateState);
         GameCelebrate.Raise();
     }
@@ -93,33 +102,11 @@ public sealed partial class GameEngine
     public void CelebrationComplete()
     {
         if (!_gridManager!.IsLastStage())
-        {
             EventStageComplete.Raise();
-            return;
-        }
-        if (IsEditorTest)
-        {
+        else if (IsEditorTest)
             LeaveLevel();
-            return;
-        }
-        SaveResult();
-        GameComplete.Raise();
-    }
-
-    void SaveResult() =>
-        Progress.SaveLevelCompleted(
-            Progress.SelectedPack!,
-            Progress.SelectedLevel!,
-            StarsCollected,
-            EmblemsCollected,
-            EasterEggsCollected
-        );
-
-    /// <summary>Saves the level as completed if the game is closed during the last section's celebration.</summary>
-    void HandleQuitting()
-    {
-        if (_currentState is CelebrateState { IsOver: false } && _gridManager!.IsLastStage() && !IsEditorTest)
-            SaveResult();
+        else
+            GameComplete.Raise();
     }
 
     /// <summary>Raises <see cref="EventGhostModeComplete"/>: the player has been guided through all slots.</summary>

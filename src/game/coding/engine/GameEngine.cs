@@ -74,6 +74,9 @@ public sealed partial class GameEngine : VelmoBehaviour
     /// </summary>
     public bool ReplayingLevel { get; private set; }
 
+    /// <summary>False while the level check plays.</summary>
+    internal bool SavesResults { get; set; } = true;
+
     // Totals over the sections completed since the level was started.
     public int StarsCollected { get; private set; }
     public int EmblemsCollected { get; private set; }
@@ -141,7 +144,6 @@ public sealed partial class GameEngine : VelmoBehaviour
         _instructionSelectorBar.InstructionBar = instructionBar;
 
         CreateStates();
-        World.Quitting.Add(HandleQuitting);
     }
 
     void CreateStates()

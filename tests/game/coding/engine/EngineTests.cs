@@ -39,14 +39,26 @@ public class EngineTests(SmallBundles bundles)
     }
 
     [Fact]
-    public void ClosingTheGameWhileTheHeroCheersLosesNothing()
+    public void ASolvedLevelIsSavedBeforeTheHeroCheers()
     {
-        using var level = new PlayedLevel(Difficulty.Hard, Over("H.*......E"));
+        using var level = new PlayedLevel(Difficulty.Hard, Over("H.*......E"), Over("H.*......E"));
+        level.Play();
+        level.Until("StageComplete");
+        Assert.Equal(0, SavedStars());
+        level.Engine.StartNextSection();
+        level.Until("StageLoaded");
         level.Play();
         level.Until("GameCelebrate");
-        level.Game.World.Quit();
-        var saved = Progress.GetCurrentSaveDataForLevel()!;
-        Assert.Equal((true, 1), (saved.Completed, saved.StarsCollected));
+        Assert.Equal(2, SavedStars());
+
+        // What a power cut leaves.
+        static int? SavedStars() =>
+            Services
+                .Save.LoadUserProfile(0)
+                .DifficultySaveData![(int)Difficulty.Hard]
+                .PackSaveData.Find(static pack => pack.PackName == PlayedLevel.Pack)
+                ?.Levels[0]
+                .StarsCollected;
     }
 
     [Fact]

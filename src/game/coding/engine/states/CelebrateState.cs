@@ -5,11 +5,8 @@ public sealed class CelebrateState : GameEngineState
 {
     public const double TIME_TO_CELEBRATE = 2;
 
-    public bool IsOver { get; private set; }
-
     public override void Enter()
     {
-        IsOver = false;
         _gameEngine.SwitchToCamera(_gameEngine.PlayerCamera);
         foreach (var actor in Actors)
             actor.Celebrate();
@@ -19,7 +16,6 @@ public sealed class CelebrateState : GameEngineState
     IEnumerator<Wait> Celebrate()
     {
         yield return Wait.Seconds(TIME_TO_CELEBRATE);
-        IsOver = true;
         _gameEngine.CelebrationComplete();
     }
 }
