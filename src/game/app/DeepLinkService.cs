@@ -115,8 +115,8 @@ public sealed class DeepLinkService : AbstractService
     }
 
     /// <summary>
-    /// Returns true if a link may lead to a scene. That rules out the scenes of start-up and of scene changes, those
-    /// behind the parents gate, and those whose level or track has not been chosen.
+    /// Returns true if a link may lead to a scene. That rules out the scenes of start-up and of scene changes, the
+    /// parents' area, a shop that is switched off, and scenes whose level or track has not been chosen.
     /// </summary>
     bool CanEnter(string scene)
     {
@@ -127,15 +127,12 @@ public sealed class DeepLinkService : AbstractService
             && scene switch
             {
                 TWScene.MainApp or TWScene.GameMenu or TWScene.LevelSelect or TWScene.SandboxMenu => true,
-                TWScene.ProfileSelect or TWScene.PackSelect => true,
-                // On GooglePlay the way to the shop leads through the parents gate.
-                TWScene.Shop => TW_Globals.PLATFORM_ID != TW_BuildPlatforms.GooglePlay && !Progress.DisabledShop,
+                TWScene.ProfileSelect or TWScene.PackSelect or TWScene.Editor => true,
+                TWScene.Shop => !Progress.DisabledShop,
                 TWScene.GameScene => hasLevel && !pack!.IsRacingPack,
                 TWScene.TrackDesigner => hasLevel && pack!.IsRacingPack,
                 TWScene.VehicleSelector or TWScene.RacingScene => !string.IsNullOrEmpty(Progress.Racing.CurrentTrack),
-                TWScene.Editor or TWScene.ConfettiScene or TWScene.GameEngineTests or TWScene.ZVTest => World
-                    .Device
-                    .Development,
+                TWScene.ConfettiScene or TWScene.GameEngineTests or TWScene.ZVTest => World.Device.Development,
                 _ => false,
             };
     }

@@ -60,6 +60,17 @@ public sealed class DeepLinkTests
         Assert.Equal("third", Carousel.GetSelected()!.ItemName);
     }
 
+    /// <summary>A release build for GooglePlay, where the title's way to the shop leads through the parents gate.</summary>
+    [Theory]
+    [InlineData(TWScene.Shop, nameof(ShopView))]
+    [InlineData(TWScene.Editor, nameof(LevelEditor.EditorView))]
+    public void A_link_leads_to_the_shop_and_to_the_editor(string scene, string view)
+    {
+        using var player = Start();
+        Follow(player, "zorvane://targetScene=" + scene);
+        player.Until(() => !Services.View.IsChangingScene && Showing == view);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("targetScene")]
@@ -69,7 +80,6 @@ public sealed class DeepLinkTests
     [InlineData("targetScene=SplashScene")]
     [InlineData("targetScene=PackSelect")]
     [InlineData("targetScene=Heroes")]
-    [InlineData("targetScene=Editor")]
     [InlineData("targetScene=GameScene")]
     [InlineData("targetScene=ParentsArea")]
     [InlineData("targetScene=Shop")]
@@ -77,8 +87,7 @@ public sealed class DeepLinkTests
     public void An_invalid_link_leaves_only_its_game_mode(string pairs)
     {
         using var player = Start();
-        foreach (var scene in (string[])[TWScene.Editor, TWScene.Shop])
-            player.World.Scenes.Add(scene, () => [GameScenes.Cameras()]);
+        Progress.DisabledShop = true;
         var orchard = GameService.FileManager.GetPackDataManifest("OrchardPack")!;
         (orchard.StartDate, orchard.EndDate) = ("2026-01-01", "2026-05-31");
         Follow(player, "zorvane://packType=Racing&packID=TutorialPack&storeID=offer&" + pairs);
