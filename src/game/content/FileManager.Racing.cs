@@ -85,23 +85,23 @@ public sealed partial class FileManager
     public string? LoadCustomRacingLevel(string fileName) =>
         Parse(SafePath(CustomTracksFolder, fileName), Encoding.UTF8, static text => text);
 
-    /// <summary>Writes a custom track and its picture. Without a picture, the old track's is deleted.</summary>
-    /// <returns>False if the track can't be written; the slot keeps its old track and picture then.</returns>
-    public bool SaveCustomTrack(string trackName, string track, Texture? thumbnail)
+    /// <summary>
+    /// Writes a custom track and its picture. Without a picture, the old track's is deleted. What can't be written stays
+    /// in memory until it can.
+    /// </summary>
+    public void SaveCustomTrack(string trackName, string track, Texture? thumbnail)
     {
-        if (!SaveCustomTrackDocument(trackName, track))
-            return false;
+        SaveCustomTrackDocument(trackName, track);
         var picture = SafePath(CustomTracksFolder, trackName + ".jpg");
         if (thumbnail is null)
             Delete(picture);
         else
-            Write(picture, ImageCodec.EncodeJpeg(thumbnail, quality: 75));
-        return true;
+            Write(picture, ImageCodec.EncodeJpeg(thumbnail, quality: 75), keep: true);
     }
 
-    /// <summary>Writes a custom track and leaves its picture as it is. Returns false if it can't be written.</summary>
-    public bool SaveCustomTrackDocument(string trackName, string track) =>
-        Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track));
+    /// <summary>Like <see cref="SaveCustomTrack"/>, but leaves the picture as it is.</summary>
+    public void SaveCustomTrackDocument(string trackName, string track) =>
+        Write(SafePath(CustomTracksFolder, trackName + ".json"), Encoding.UTF8.GetBytes(track), keep: true);
 
     public void DeleteCustomTrack(string trackName)
     {

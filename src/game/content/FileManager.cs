@@ -280,20 +280,22 @@ public sealed partial class FileManager : AbstractService
         }
     }
 
-    /// <summary>Writes a file in the data folder. A failure is logged, leaves the old file intact and returns false.</summary>
-    bool Write(string path, ReadOnlySpan<byte> bytes)
+    /// <summary>Writes a file in the data folder. A failure is logged and leaves the old file intact.</summary>
+    /// <param name="keep">True to keep what can't be written in memory, where it replaces the old file.</param>
+    void Write(string path, ReadOnlySpan<byte> bytes, bool keep = false)
     {
         try
         {
-            World.Files.Write(path, bytes);
+            if (keep)
+                World.Files.WriteOrKeep(path, bytes);
+            else
+                World.Files.Write(path, bytes);
         }
         catch (IOException failure)
         {
             World.Log.Error(failure.Message);
-            return false;
         }
         InvalidateCaches();
-        return true;
     }
 
     void Delete(string path)

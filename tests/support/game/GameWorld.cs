@@ -17,7 +17,7 @@ public sealed class GameWorld : IDisposable
         _test.World.Log.Written += (_, text) => Log.Add(text);
         _ownsData = data is null;
         Data = data ?? Directory.CreateTempSubdirectory("zorvane-").FullName;
-        World.Files = new GameFiles(shipped ?? TestPaths.Baked, Data);
+        World.Files = Disk = new TestDisk(shipped ?? TestPaths.Baked, Data);
         Game.Register(World);
         World.Scenes.Add("Test", GameScenes.Start);
         World.Scenes.Load("Test");
@@ -29,6 +29,8 @@ public sealed class GameWorld : IDisposable
     public World World => _test.World;
 
     public string Data { get; }
+
+    public TestDisk Disk { get; }
 
     /// <summary>Every line logged since the world was created.</summary>
     public List<string> Log { get; } = [];

@@ -15,8 +15,13 @@ public sealed partial class GameSave
     /// <summary>Profiles whose last read failed. Further reads don't wait or log, since menus read often.</summary>
     readonly HashSet<int> _unreadableIDs = [];
 
-    /// <summary>The outcome of reading one file. Both values are null if the file is missing or was damaged.</summary>
-    readonly record struct ReadResult(PlayerProfile? Profile = null, string? OpenError = null);
+    /// <summary>The outcome of reading one file. All values are null if the file is missing or can't be parsed.</summary>
+    /// <param name="Remains">What a damaged file still holds: values that don't fit their fields are left out.</param>
+    readonly record struct ReadResult(
+        PlayerProfile? Profile = null,
+        string? OpenError = null,
+        PlayerProfile? Remains = null
+    );
 
     /// <summary>Returns the path of the file that collects results while the profile is unreadable.</summary>
     string GetPendingFilename(int id) => $"{World.Files.DataFolder}/{USER_DATA_PATH}/pending{id}.json";
@@ -33,13 +38,15 @@ public sealed partial class GameSave
         var isSuspect = main.Profile?.DifficultySaveData is null || main.Profile.ProfileID != profileID;
         var copy = isSuspect ? ReadFile(path + CopySuffix, profileID) : default;
         var pending = ReadFile(GetPendingFilename(profileID), profileID);
+        var results = pending.Profile ?? pending.Remains;
+        var remains = main.Remains ?? copy.Remains;
 
         // A good copy doesn't replace a file that can't be opened: that file may be one save newer.
         if ((main.OpenError ?? copy.OpenError ?? pending.OpenError) is { } error)
         {
             if (_unreadableIDs.Add(profileID))
                 World.Log.Error($"Profile {profileID} can't be opened and is left alone: {error}");
-            var fallback = Complete((isSuspect ? copy.Profile : main.Profile) ?? new PlayerProfile());
+            var fallback = Complete((isSuspect ? copy.Profile : main.Profile) ?? remains ?? new PlayerProfile());
             fallback.IsFallback = true;
             return fallback;
         }
@@ -48,17 +55,17 @@ public sealed partial class GameSave
         var useCopy = copy.Profile is not null && (main.Profile is null || copy.Profile.ProfileID == profileID);
         if (useCopy && main.Profile is not null)
             SetAside(path, $"It doesn't hold the progress of profile {profileID}.");
-        if (((useCopy ? copy.Profile : main.Profile) ?? pending.Profile) is not { } profile)
+        if (((useCopy ? copy.Profile : main.Profile) ?? remains ?? results) is not { } profile)
             return null;
         Complete(profile);
-        if (useCopy || pending.Profile is not null)
+        if (profile != main.Profile || results is not null)
             WriteProfile(profile, profileID, deletePending: true);
         return profile;
 
         PlayerProfile Complete(PlayerProfile record)
         {
             record.ProfileID = profileID;
-            if (pending.Profile is { } results && results != record)
+            if (results is not null && results != record)
                 ProfileResults.Merge(record, results);
             return record;
         }
@@ -70,7 +77,7 @@ public sealed partial class GameSave
         try
         {
             var timeout = _unreadableIDs.Contains(profileID) ? TimeSpan.Zero : _retryTimeout;
-            return World.Files.ReadWithRetry(path, timeout) is { Length: > 0 } bytes ? new(Parse(bytes)) : default;
+            return World.Files.ReadWithRetry(path, timeout) is { Length: > 0 } bytes ? Parse(path, bytes) : default;
         }
         catch (Exception failure) when (failure is JsonException or InvalidDataException)
         {
@@ -83,7 +90,7 @@ public sealed partial class GameSave
         }
     }
 
-    static PlayerProfile? Parse(byte[] bytes)
+    ReadResult Parse(string path, byte[] bytes)
     {
         // Unlike Encoding.GetString, a reader handles a byte-order mark.
         using var reader = new StreamReader(new MemoryStream(bytes));
@@ -91,18 +98,50 @@ public sealed partial class GameSave
         // Any JSON object would deserialise, as a profile without progress.
         if (!JObject.Parse(text).ContainsKey(nameof(PlayerProfile.DifficultySaveData)))
             throw new InvalidDataException($"It has no {nameof(PlayerProfile.DifficultySaveData)}.");
-        return Json.Read<PlayerProfile>(text);
+        var invalid = new List<string>();
+        var profile = Json.Read<PlayerProfile>(
+            text,
+            place =>
+            {
+                invalid.Add(place);
+                return true;
+            }
+        );
+        if (invalid.Count == 0)
+            return new(profile);
+        SetAside(path, $"These values are invalid: {string.Join(", ", invalid)}.");
+        return new(Remains: profile);
+    }
+
+    /// <summary>Writes a record beside its profile's file, under a name that is never overwritten.</summary>
+    public void KeepCopy(PlayerProfile profile, string reason)
+    {
+        var aside = PathAside(GetProfileFilename(profile.ProfileID));
+        World.Log.Info($"The progress so far is kept in {aside}. {reason}");
+        try
+        {
+            World.Files.WriteOrKeep(aside, Serialize(profile));
+        }
+        catch (IOException failure)
+        {
+            World.Log.Error(failure.Message);
+        }
+    }
+
+    string PathAside(string path)
+    {
+        var aside = path + AsideSuffix;
+        for (var number = 2; World.Files.Has(aside); number++)
+            aside = $"{path}{AsideSuffix}{number}";
+        return aside;
     }
 
     void SetAside(string path, string reason)
     {
         World.Log.Error($"{path} can't be used and is set aside. {reason}");
-        var aside = path + AsideSuffix;
-        for (var number = 2; File.Exists(aside); number++)
-            aside = $"{path}{AsideSuffix}{number}";
         try
         {
-            File.Move(path, aside);
+            File.Move(path, PathAside(path));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -110,7 +149,10 @@ public sealed partial class GameSave
         }
     }
 
-    /// <summary>Writes the profile's file and then its spare copy; null writes a default profile.</summary>
+    /// <summary>
+    /// Writes the profile's file and then its spare copy; null writes a default profile. A record that can't be written
+    /// stays in memory and is what the next read returns; a default profile then changes nothing.
+    /// </summary>
     /// <param name="deletePending">True if the record includes the pending results.</param>
     /// <returns>True if the profile's file was written, even if its copy wasn't.</returns>
     bool WriteProfile(PlayerProfile? profile, int profileID, bool deletePending = false)
@@ -120,18 +162,19 @@ public sealed partial class GameSave
         var isWritten = false;
         try
         {
+            var bytes = Serialize(profile ?? new PlayerProfile());
             if (profile is null)
             {
                 World.Log.Info("----data is null!!");
                 // Deleted first, so that an interrupted reset can't be undone from them.
                 World.Files.Delete(GetPendingFilename(profileID));
                 World.Files.Delete(path + CopySuffix);
-                profile = new PlayerProfile();
+                World.Files.Write(path, bytes);
             }
-            var bytes = Encoding.UTF8.GetBytes(GetSaveFileAsString(profile));
-            World.Files.Write(path, bytes);
+            else
+                World.Files.WriteOrKeep(path, bytes);
             isWritten = true;
-            World.Files.Write(path + CopySuffix, bytes);
+            World.Files.WriteOrKeep(path + CopySuffix, bytes);
             if (deletePending)
                 World.Files.Delete(GetPendingFilename(profileID));
         }
@@ -146,23 +189,26 @@ public sealed partial class GameSave
     void WritePendingResults(PlayerProfile profile)
     {
         var path = GetPendingFilename(profile.ProfileID);
-        var (pending, openError) = ReadFile(path, profile.ProfileID);
-        if (openError is not null)
+        var file = ReadFile(path, profile.ProfileID);
+        if (file.OpenError is not null)
         {
-            LogSaveFailure(profile.ProfileID, openError);
+            LogSaveFailure(profile.ProfileID, file.OpenError);
             return;
         }
+        var pending = file.Profile ?? file.Remains;
         if (pending is not null)
             ProfileResults.Merge(pending, profile);
         try
         {
-            World.Files.Write(path, Encoding.UTF8.GetBytes(GetSaveFileAsString(pending ?? profile)));
+            World.Files.WriteOrKeep(path, Serialize(pending ?? profile));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             LogSaveFailure(profile.ProfileID, failure.Message);
         }
     }
+
+    byte[] Serialize(PlayerProfile profile) => Encoding.UTF8.GetBytes(GetSaveFileAsString(profile));
 
     void LogSaveFailure(int profileID, string reason) => World.Log.Error($"Profile {profileID} isn't saved: {reason}");
 }

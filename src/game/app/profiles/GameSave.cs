@@ -54,8 +54,9 @@ public sealed partial class GameSave : AbstractService
 
     /// <summary>
     /// Writes a record to its profile's file and spare copy; null writes a default profile under
-    /// <paramref name="profileID"/>. A failed write is logged and leaves the old file intact. After a failed write,
-    /// and for a fallback record or an unreadable profile, only the level results are kept, in a separate file.
+    /// <paramref name="profileID"/>. A failed write is logged and leaves the old file intact; the record then stays in
+    /// memory until it can be written. After a failed write, and for a fallback record or an unreadable profile, the
+    /// level results are also kept in a separate file.
     /// </summary>
     public void Save(PlayerProfile? profile, int profileID)
     {

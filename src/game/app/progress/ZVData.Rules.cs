@@ -39,10 +39,12 @@ public sealed partial class ZVData
 
     /// <summary>
     /// Creates or updates a pack's records in every difficulty to match its current list of levels. Records of levels
-    /// that aren't in the list are removed.
+    /// that aren't in the list are removed; if one of them holds a result, a copy of the profile's file is kept.
     /// </summary>
     public void AddSelectedPackAndLevelIfNotFound(string pack, List<string> levels)
     {
+        if (RecordsOf(pack).SelectMany(record => record.Levels).Any(IsResultToRemove))
+            KeepCopyOfProfile($"The pack {pack} has lost levels that the player has completed.");
         foreach (var difficulty in _packSaveData)
             if (!difficulty.PackSaveData.Exists(record => record.PackName == pack))
                 difficulty.PackSaveData.Add(NewRecord(pack, levels));
@@ -53,6 +55,17 @@ public sealed partial class ZVData
             if (RecordsOf(pack, level).Any(record => record.Completed))
                 foreach (var record in RecordsOf(pack, level))
                     record.Unlocked = true;
+
+        bool IsResultToRemove(LevelSaveData saved) => saved.Completed && !levels.Contains(saved.LevelName!);
+    }
+
+    /// <summary>Keeps what the profile holds now. An unreadable profile's file stays as it is anyway.</summary>
+    void KeepCopyOfProfile(string reason)
+    {
+        var profile = Services.Save.GetActiveProfile();
+        SaveData(profile);
+        if (profile.ProfileID == _profileID && !profile.IsFallback)
+            Services.Save.KeepCopy(profile, reason);
     }
 
     PackSaveData NewRecord(string pack, List<string> levels) =>

@@ -403,6 +403,51 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
+    public void What_a_full_disk_refuses_outlasts_a_change_of_players_and_is_written_later()
+    {
+        Play(game =>
+        {
+            Create(0, stars: 1);
+            Create(1, stars: 1);
+            game.Disk.IsFull = true;
+            for (var round = 0; round < 2; round++)
+                foreach (var id in (int[])[0, 1])
+                {
+                    GameService.Data.SwitchProfile(id);
+                    GameService.Data.ZVData.AddSelectedPackAndLevelIfNotFound(Pack, _levels);
+                    Assert.Equal(round == 0 ? [1, 0, 0] : [1, 2 + id, 0], AllStars());
+                    CompleteSecond(stars: 2 + id);
+                }
+            Assert.All(game.Errors, error => Assert.Contains("isn't saved", error));
+            game.Errors.Clear();
+            game.Disk.IsFull = false;
+        });
+        Play(_ =>
+        {
+            Assert.Equal([1, 2, 0], AllStars());
+            Choose(1);
+            Assert.Equal([1, 3, 0], AllStars());
+        });
+    }
+
+    [Fact]
+    public void A_profile_with_one_unreadable_value_keeps_the_others()
+    {
+        Play(_ => Create(0, stars: 3));
+        var text = File.ReadAllText(PathOf(0)).Replace("\"SlotID\": -1", "\"SlotID\": \"left\"");
+        File.WriteAllText(PathOf(0), text);
+        File.WriteAllText(PathOf(0) + ".copy", text);
+        Play(game =>
+        {
+            Assert.Equal(2, game.Errors.Count(error => error.Contains("These values are invalid: SlotID.")));
+            game.Errors.Clear();
+            Assert.Equal((3, "picture0"), (Stars(), Services.Save.GetActiveProfile().ProfileImage));
+        });
+        Assert.Equal(text, File.ReadAllText(PathOf(0) + ".aside"));
+        Play(_ => Assert.Equal(3, Stars()));
+    }
+
+    [Fact]
     public void A_profile_deleted_while_active_stays_deleted()
     {
         Play(game =>

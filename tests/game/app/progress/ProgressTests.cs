@@ -94,6 +94,31 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(expected, Describe(progress));
     }
 
+    [Fact]
+    public void A_copy_of_the_profile_keeps_the_results_of_levels_that_leave_their_pack()
+    {
+        var progress = Start();
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b c d"));
+        Play(progress, "Easy:a:3 Hard:a:2 Hard:b:1");
+        foreach (var levels in (string[])["a b c", "b c", "b c", "c"])
+            progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels(levels));
+        var copies = Directory.GetFiles(_data["user/userprofile0"], "*.aside*").Order(StringComparer.Ordinal);
+        Assert.Equal(
+            ["a3 a2 b1", "b1"],
+            copies.Select(static file =>
+                string.Join(
+                    " ",
+                    Json.Read<PlayerProfile>(File.ReadAllText(file))!
+                        .DifficultySaveData!.SelectMany(static difficulty => difficulty.PackSaveData)
+                        .Where(static pack => pack.PackName == Pack)
+                        .SelectMany(static pack => pack.Levels)
+                        .Where(static level => level.Completed)
+                        .Select(static level => $"{level.LevelName}{level.StarsCollected}")
+                )
+            )
+        );
+    }
+
     [Theory]
     [InlineData("null")]
     [InlineData("[]")]

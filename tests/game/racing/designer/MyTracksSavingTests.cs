@@ -160,16 +160,20 @@ public sealed class MyTracksSavingTests : IDisposable
     }
 
     [Fact]
-    public void A_save_that_failed_leaves_no_picture_and_is_tried_again()
+    public void A_track_that_does_not_fit_on_the_disk_is_not_lost_on_leaving_the_designer()
     {
-        Directory.CreateDirectory(Document);
+        _player.Game.Disk.IsFull = true;
         _player.LayStraight(2);
-        Minimise();
-        Assert.Contains("can't be written", _player.Game.TakeError(), StringComparison.Ordinal);
-        Assert.False(File.Exists(Thumbnail));
-        Directory.Delete(Document);
         _player.GoBack();
-        Assert.Equal(3, SavedPieces());
+        Assert.All(_player.Game.Errors, error => Assert.Contains("can't be written", error, StringComparison.Ordinal));
+        _player.Game.Errors.Clear();
+        Assert.False(File.Exists(Document));
+
+        _player.Game.Disk.IsFull = false;
+        _player.Open("2");
+        Assert.True(_player.Grid.HasTileBeenPlaced(2, 3));
+        Minimise();
+        Assert.Equal((3, true), (SavedPieces(), File.Exists(Thumbnail)));
     }
 
     [Theory]

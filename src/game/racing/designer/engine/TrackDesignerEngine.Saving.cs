@@ -47,10 +47,8 @@ public sealed partial class TrackDesignerEngine
         if (!Grid.TrackHasBeenModified || HasOnlyStartPiece)
             return;
         _isSlotOutdated = true;
-        _isSlotBlank &= !GameService.FileManager.SaveCustomTrackDocument(
-            TrackName(levelName),
-            Grid.ExportTrackLayout()
-        );
+        _isSlotBlank = false;
+        GameService.FileManager.SaveCustomTrackDocument(TrackName(levelName), Grid.ExportTrackLayout());
     }
 
     static string TrackName(string levelName) => levelName.Replace(".json", "", StringComparison.Ordinal);
@@ -75,8 +73,8 @@ public sealed partial class TrackDesignerEngine
             return;
         }
         var thumbnail = TakeGridThumbnail();
-        _isSlotOutdated = !GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
-        _isSlotBlank &= _isSlotOutdated;
+        GameService.FileManager.SaveCustomTrack(name, Grid.ExportTrackLayout(), thumbnail);
+        _isSlotOutdated = _isSlotBlank = false;
         thumbnail?.Release();
     }
 
