@@ -143,7 +143,7 @@ public sealed partial class SimpleHelpDisplay : Component
         }
         else if (!Services.Sound.VoiceIsPlaying)
         {
-            VoiceOver.Say(_lastVO = clips.Random());
+            VoiceOver.Say(_lastVO = VoiceLines.Choose(clips));
         }
     }
 

@@ -84,7 +84,7 @@ public sealed class RacingGameVOPlayer : Component
     void Say(List<string>? lines, float delay = 0)
     {
         if (lines is { Count: > 0 })
-            Play(lines.Random(), delay);
+            Play(VoiceLines.Choose(lines), delay);
     }
 
     void Play(string clip, float delay)

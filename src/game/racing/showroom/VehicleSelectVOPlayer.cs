@@ -50,7 +50,7 @@ public sealed class VehicleSelectVOPlayer : Component
     void HandleSelected(SelectionStep step)
     {
         if (VOData.GetVOForStep(step).SelectedVO is { Count: > 0 } lines)
-            VoiceOver.Say(_praise = lines.Random());
+            VoiceOver.Say(_praise = VoiceLines.Choose(lines));
     }
 
     void HandleIdleHelp(bool carousel)
@@ -64,7 +64,7 @@ public sealed class VehicleSelectVOPlayer : Component
         // An introduction may still wait behind the praise of a quick player's choice.
         Channel.ClearQueue();
         if (VOData.ReadyToPlayVO.Count > 0 && (!IsInTutorial || Progress.SelectedLevelIndex == 0))
-            Run(PlayAndWaitForVOComplete(VOData.ReadyToPlayVO.Random(), startRace));
+            Run(PlayAndWaitForVOComplete(VoiceLines.Choose(VOData.ReadyToPlayVO), startRace));
         else
             startRace();
     }

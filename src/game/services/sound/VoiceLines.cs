@@ -1,8 +1,8 @@
 namespace Zorvane;
 
 /// <summary>
-/// Finds voice lines by the name of their list. The list "Oops" consists of the clips "Oops_1", "Oops_2" and so on, or
-/// of the single clip "Oops". The English bundle defines the lists for all languages.
+/// Finds voice lines by the name of their list, and chooses from them. The list "Oops" consists of the clips "Oops",
+/// "Oops_1", "Oops_2" and so on, as far as they exist. The English bundle defines the lists for all languages.
 /// </summary>
 public sealed class VoiceLines
 {
@@ -13,8 +13,21 @@ public sealed class VoiceLines
         .ThenBy(static clip => clip, StringComparer.Ordinal)
         .ToLookup(ListOf);
 
+    /// <summary>The clips that have been chosen, the latest last.</summary>
+    readonly List<string> _chosen = [];
+
     /// <summary>Returns a new list of the clips, in the order of their numbers. It is empty if there are none.</summary>
     public static List<string> Of(string list) => [.. World.Current.Singleton<VoiceLines>()._clipsByList[list]];
+
+    /// <summary>Returns a random one of the lines, but not of the half that was chosen last.</summary>
+    public static string Choose(List<string> lines)
+    {
+        var chosen = World.Current.Singleton<VoiceLines>()._chosen;
+        var line = lines.Except(chosen.Where(lines.Contains).TakeLast(lines.Count / 2)).ToList().Random();
+        chosen.Remove(line);
+        chosen.Add(line);
+        return line;
+    }
 
     /// <summary>Returns the name of the list that a clip belongs to.</summary>
     public static string ListOf(string clip) =>

@@ -17,7 +17,7 @@ public static class VoiceOver
     public static void Say(List<string> lines, Action? onStarted = null)
     {
         if (lines.Count > 0)
-            Say(lines.Random(), onStarted);
+            Say(VoiceLines.Choose(lines), onStarted);
         else
             onStarted?.Invoke();
     }
@@ -38,7 +38,7 @@ public static class VoiceOver
             onStarted?.Invoke();
             return null;
         }
-        var clip = lines.Random();
+        var clip = VoiceLines.Choose(lines);
         Queue(clip, onStarted, delay);
         return clip;
     }
