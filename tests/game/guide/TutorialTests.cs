@@ -22,8 +22,8 @@ public sealed class TutorialTests
         {
             child.SolveSection();
             var steps = script.GetSection(difficulty, GameScreen.Level, screen.Engine.CurrentSection)?.SectionSteps;
-            foreach (var step in (steps ?? []).Where(step => !step.Point))
-                Assert.Contains(VoiceLines.ListOf(step.VOToPlay[0]), child.Heard);
+            foreach (var step in (steps ?? []).Where(step => step is { Point: false, Drag: false }))
+                Assert.Single(child.Heard, VoiceLines.ListOf(step.VOToPlay[0]));
             if (screen.Engine.CurrentSection == screen.Engine.TotalSections)
                 break;
             screen.Tap("ContinueButton");

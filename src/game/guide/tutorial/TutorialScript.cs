@@ -17,7 +17,7 @@ static class TutorialScript
             Level(3, Section(JumpForStar(2))),
             Level(4, Section(Hit(4))),
             Level(5, Section(Wait(3))),
-            Level(6, Section(HitInLoop(5)), Section(LoopStart(3), HitInLoop(4), CountStraps())),
+            Level(6, Section(HitInLoop(5)), Section(LoopStart(3), Show(AttackInstruction, 4), CountStraps())),
             Level(7, Section(Lift(4)), Section(LiftInLoop(), JumpForKey(6)))
         );
 
@@ -49,65 +49,76 @@ static class TutorialScript
     static TutorialStepsForLevel FirstLevel(int arrowSlot) =>
         Level(
             1,
-            Section(Drag(ForwardInstruction, arrowSlot, VoiceLines.Of("TutorialArrow")), AskForPlay()) with
+            Section(Teach(ForwardInstruction, arrowSlot, "TutorialArrow"), AskForPlay()) with
             {
                 SectionCompleteVO = VoiceLines.Of("TutorialFirstProgram"),
             },
-            Section(Say(VoiceLines.Of("TutorialGhost")), PointAtPlay())
+            Section(Say("TutorialGhost"), PointAtPlay())
         );
 
-    static TutorialStep Jump(int slot) => Drag(JumpInstruction, slot, VoiceLines.Of("TutorialJump"));
+    static TutorialStep[] Jump(int slot) => Teach(JumpInstruction, slot, "TutorialJump");
 
-    static TutorialStep JumpForStar(int slot) => Drag(JumpInstruction, slot, VoiceLines.Of("TutorialJumpForStar"));
+    static TutorialStep[] JumpForStar(int slot) => Teach(JumpInstruction, slot, "TutorialJumpForStar");
 
-    static TutorialStep Hit(int slot) => Drag(AttackInstruction, slot, VoiceLines.Of("TutorialHit"));
+    static TutorialStep[] Hit(int slot) => Teach(AttackInstruction, slot, "TutorialHit");
 
-    static TutorialStep Wait(int slot) => Drag(WaitInstruction, slot, VoiceLines.Of("TutorialWait"));
+    static TutorialStep[] Wait(int slot) => Teach(WaitInstruction, slot, "TutorialWait");
 
-    static TutorialStep LoopStart(int slot) => Drag(LoopStartInstruction, slot, VoiceLines.Of("TutorialLoopStart"));
+    static TutorialStep[] LoopStart(int slot) => Teach(LoopStartInstruction, slot, "TutorialLoopStart");
 
-    static TutorialStep HitInLoop(int slot) => Drag(AttackInstruction, slot, VoiceLines.Of("TutorialHitInLoop"));
+    static TutorialStep[] HitInLoop(int slot) => Teach(AttackInstruction, slot, "TutorialHitInLoop");
 
-    static TutorialStep CountStraps() => Say(VoiceLines.Of("TutorialCountStraps"));
+    static TutorialStep[] CountStraps() => Say("TutorialCountStraps");
 
-    static TutorialStep Lift(int slot) => Drag(MovePlatformUpInstruction, slot, VoiceLines.Of("TutorialLift"));
+    static TutorialStep[] Lift(int slot) => Teach(MovePlatformUpInstruction, slot, "TutorialLift");
 
-    static TutorialStep LiftInLoop() => Say(VoiceLines.Of("TutorialLiftInLoop"));
+    static TutorialStep[] LiftInLoop() => Say("TutorialLiftInLoop");
 
-    static TutorialStep JumpForKey(int slot) => Drag(JumpInstruction, slot, VoiceLines.Of("TutorialKey"));
+    static TutorialStep[] JumpForKey(int slot) => Teach(JumpInstruction, slot, "TutorialKey");
 
-    static TutorialStep AskForPlay() => PointAtPlay() with { VOToPlay = VoiceLines.Of("PlayButtonHelpVO") };
+    static TutorialStep[] AskForPlay() => PointAtPlay(VoiceLines.Of("PlayButtonHelpVO"));
 
-    static TutorialStep PointAtPlay() =>
-        new()
-        {
-            Point = true,
-            UIItemToStartAt = "PlayButton",
-            WaitUntilPlayButtonEnabled = true,
-            ContinueWhenPlayEnabled = true,
-            PlayLevelAfterStep = true,
-        };
+    static TutorialStep[] PointAtPlay(List<string>? lines = null) =>
+        [
+            new()
+            {
+                Point = true,
+                UIItemToStartAt = "PlayButton",
+                VOToPlay = lines ?? [],
+                WaitUntilPlayButtonEnabled = true,
+                ContinueWhenPlayEnabled = true,
+                PlayLevelAfterStep = true,
+            },
+        ];
 
-    static TutorialStep Drag(string instruction, int slot, List<string> lines) =>
-        new()
-        {
-            Drag = true,
-            UIItemToStartAt = instruction,
-            SlotToDragTo = slot,
-            VOToPlay = lines,
-            PlayLevelAfterStep = true,
-        };
+    /// <summary>Explains a tile once, and then shows where it goes until the player has put it there.</summary>
+    static TutorialStep[] Teach(string instruction, int slot, string list) =>
+        [.. Say(list, slot), .. Show(instruction, slot)];
+
+    static TutorialStep[] Show(string instruction, int slot) =>
+        [
+            new()
+            {
+                Drag = true,
+                UIItemToStartAt = instruction,
+                SlotToDragTo = slot,
+                PlayLevelAfterStep = true,
+            },
+        ];
 
     /// <summary>The delay leaves time to start the line after the one before it.</summary>
-    static TutorialStep Say(List<string> lines) =>
-        new()
-        {
-            VOToPlay = lines,
-            DelayBeforeStart = 6,
-            PlayLevelAfterStep = true,
-        };
+    static TutorialStep[] Say(string list, int slot = 0) =>
+        [
+            new()
+            {
+                VOToPlay = VoiceLines.Of(list),
+                SlotToDragTo = slot,
+                DelayBeforeStart = 6,
+                PlayLevelAfterStep = true,
+            },
+        ];
 
-    static TutorialSection Section(params TutorialStep[] steps) => new(steps);
+    static TutorialSection Section(params TutorialStep[][] steps) => new([.. steps.SelectMany(static each => each)]);
 
     static TutorialStepsForLevel Level(int number, params TutorialSection[] sections) =>
         new($"{ZVData.TUTORIAL_PACK_NAME}/Level{number}.json", sections);

@@ -57,13 +57,15 @@ public sealed record TutorialStep
     public bool Point { get; init; }
 
     /// <summary>
-    /// True to carry the tile <see cref="UIItemToStartAt"/> to <see cref="SlotToDragTo"/>, once the slots before it are
-    /// full. The step is done when that slot holds the tile. It can't name the count of a loop end.
+    /// True to carry the tile <see cref="UIItemToStartAt"/> to <see cref="SlotToDragTo"/>. The step is done when that slot
+    /// holds the tile. It can't name the count of a loop end.
     /// </summary>
     public bool Drag { get; init; }
 
     /// <summary>The name of a button or of an instruction.</summary>
     public string UIItemToStartAt { get; init; } = "";
+
+    /// <summary>The slot that a drag or a spoken step is about. The step is due once the slots before it are full.</summary>
     public int SlotToDragTo { get; init; }
 
     /// <summary>True if the engine need not hold back its ghost any longer once this step is reached.</summary>

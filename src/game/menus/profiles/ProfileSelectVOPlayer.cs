@@ -18,6 +18,9 @@ public sealed class ProfileSelectVOPlayer : VelmoBehaviour
     ProfileSelectView? _view;
     int _currentSection;
 
+    /// <summary>True once an idle prompt has spoken since the last touch.</summary>
+    bool _hasPrompted;
+
     /// <summary>What to say once the screen has started to hide, which stops all voices.</summary>
     List<string>? _partingLines;
 
@@ -80,6 +83,7 @@ public sealed class ProfileSelectVOPlayer : VelmoBehaviour
     {
         base.HandleInputDown(tracker);
         ResetIdle();
+        _hasPrompted = false;
     }
 
     public override void UpdateLoop() => UpdateIdle();
@@ -88,7 +92,10 @@ public sealed class ProfileSelectVOPlayer : VelmoBehaviour
     {
         if (_view is null || Services.Sound.VoiceIsPlaying)
             return;
-        VoiceOver.Say(IdleLines);
+        // A new player has only one thing to tap, so the gesture is enough from the second prompt on.
+        if (!_hasPrompted || !IsFirstPlayer)
+            VoiceOver.Say(IdleLines);
+        _hasPrompted = true;
         _view.PlayIdle();
     }
 }

@@ -54,7 +54,7 @@ public sealed partial class GameEngineView
     {
         if (VoiceOver.IsBusy)
             return false;
-        if (DueStep is { Drag: false } step)
+        if (DueStep is { Point: true } step)
             return _playButtonEnabled || !step.WaitUntilPlayButtonEnabled;
         return _gameEngine.GetNextAvailableInstructionToHelpWith(out _, out var slot, out _)
             ? slot!.Require<InstructionSlot>().IsAvailable

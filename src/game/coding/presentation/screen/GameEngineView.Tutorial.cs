@@ -22,7 +22,7 @@ public sealed partial class GameEngineView
         _currentTutorialStep switch
         {
             { Point: true } when !_gameEngine.AreAllSlotsFull() => null,
-            { Drag: true } step when IsAnySlotEmptyBefore(step.SlotToDragTo) => null,
+            { Point: false } step when IsAnySlotEmptyBefore(step.SlotToDragTo) => null,
             var step => step,
         };
 
@@ -122,10 +122,7 @@ public sealed partial class GameEngineView
     IEnumerator<Wait> CompleteTutorialStepDelayedAfterRunningToInstruction(TutorialStep step)
     {
         yield return Wait.Seconds(step.DelayBeforeStart);
-        if (
-            ReferenceEquals(step, _currentTutorialStep)
-            && !(step.Drag && _instructionBar.IsSlotEmpty(step.SlotToDragTo))
-        )
+        if (ReferenceEquals(step, _currentTutorialStep) && !_instructionBar.IsSlotEmpty(step.SlotToDragTo))
             CompletedTutorialStep();
     }
 

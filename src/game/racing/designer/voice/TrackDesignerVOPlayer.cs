@@ -13,6 +13,7 @@ public sealed class TrackDesignerVOPlayer : Component
     bool _prevConnected;
     bool _wasCorrect;
     double _cooldownEnd;
+    bool _hasExplainedTapping;
 
     bool IsCoolingDown => World.Time.Now < _cooldownEnd;
 
@@ -88,8 +89,12 @@ public sealed class TrackDesignerVOPlayer : Component
     {
         if (hint == TrackHelpUI.ClickAndStick)
         {
-            if (!Services.Sound.VoiceIsPlaying)
+            // It is a long explanation for a hint that comes again and again, so later the gesture speaks for itself.
+            if (!Services.Sound.VoiceIsPlaying && !_hasExplainedTapping)
+            {
                 VoiceOver.SayInOrder(_data.ClickStickHelp);
+                _hasExplainedTapping = true;
+            }
             return;
         }
         PlayVO(
