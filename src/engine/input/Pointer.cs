@@ -28,6 +28,9 @@ public sealed class Pointer(int id)
 
     internal void Report(Vector2 position, bool? isDown)
     {
+        // The last movement of a drag gets a frame before the release, even if both fall into one slow frame.
+        if (isDown == false && IsHeld && _reported != (_changes.Count > 0 ? _changes.Last().Position : Position))
+            _changes.Enqueue((_reported, true));
         _reported = position;
         _hasMoved = true;
         if (isDown is { } down && down != IsHeld)
@@ -41,7 +44,7 @@ public sealed class Pointer(int id)
         if (_changes.TryDequeue(out var change))
         {
             Position = change.Position;
-            WasPressed = change.IsDown;
+            WasPressed = change.IsDown && !IsDown;
             WasReleased = !change.IsDown;
             IsDown = change.IsDown;
         }
