@@ -33,8 +33,8 @@ need() {
 # Installs the libraries and fonts that building and running the game need.
 need_game() {
   command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK first: https://dotnet.microsoft.com/download" >&2; exit 1; }
-  need libGL.so.1 libgl1 libX11.so.6 libx11-6 libXrandr.so.2 libxrandr2 libXinerama.so.1 libxinerama1 \
-    libXcursor.so.1 libxcursor1 libXi.so.6 libxi6 libasound.so.2 libasound2 \
+  need libGL.so.1 libgl1 libX11.so.6 libx11-6 libXext.so.6 libxext6 libXrandr.so.2 libxrandr2 \
+    libXcursor.so.1 libxcursor1 libXss.so.1 libxss1 libasound.so.2 libasound2 \
     /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf fonts-comfortaa \
     /usr/share/fonts/truetype/andika/Andika-Regular.ttf fonts-sil-andika \
     /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc fonts-noto-cjk

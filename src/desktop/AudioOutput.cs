@@ -2,7 +2,8 @@ using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Desktop;
 
@@ -10,68 +11,92 @@ namespace Desktop;
 /// Plays the world's mix on the audio device, which pulls samples on its own thread. Without a device the game runs
 /// silently.
 /// </summary>
-sealed unsafe partial class AudioOutput : IDisposable
+sealed unsafe class AudioOutput : IDisposable
 {
-    // The native audio callback can reach only static state. There is one device and one window.
-    static Mixer? _mixer;
-    static Log? _log;
-    static volatile bool _isOpening;
+    readonly World _world;
+    readonly GCHandle _self;
+    readonly Task _opening;
+    readonly float[] _samples = new float[4096 * 2];
+    SDL_AudioStream* _stream;
 
     // The time on the clock up to which the device has pulled samples, in seconds.
-    static readonly Stopwatch _clock = Stopwatch.StartNew();
-    static double _pulledUntil;
-
-    readonly Task _opening;
-    AudioStream _stream;
+    readonly Stopwatch _clock = Stopwatch.StartNew();
+    double _pulledUntil;
 
     /// <summary>Opens the audio device in the background, since that can be slow.</summary>
     public AudioOutput(World world)
     {
-        _mixer = world.Sound;
-        _log = world.Log;
+        _world = world;
+        _self = GCHandle.Alloc(this);
         _opening = Task.Run(Open);
     }
 
     void Open()
     {
-        _isOpening = true;
-        if (OperatingSystem.IsLinux())
-            SilenceAlsa();
-        Raylib.InitAudioDevice();
-        _isOpening = false;
-        if (!Raylib.IsAudioDeviceReady())
+        var format = new SDL_AudioSpec
         {
-            _log!.Warning("This computer has no sound card that works, so the game is silent.");
-            return;
-        }
-        _stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
-        Raylib.SetAudioStreamCallback(_stream, &Render);
-        Raylib.PlayAudioStream(_stream);
+            format = SDL_AUDIO_F32,
+            channels = 2,
+            freq = Mixer.SampleRate,
+        };
+        SilenceAlsa();
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            _stream = SDL_OpenAudioDeviceStream(
+                SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK,
+                &format,
+                &Render,
+                GCHandle.ToIntPtr(_self)
+            );
+        if (_stream is null)
+            _world.Log.Warning("This computer has no sound card that works, so the game is silent.");
+        else
+            SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    /// <summary>Stops ALSA from printing a page of errors to the terminal when there is no audio device.</summary>
+    static void SilenceAlsa()
+    {
+        if (
+            NativeLibrary.TryLoad("libasound.so.2", out var alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setErrorHandler)
+        )
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setErrorHandler)(&Ignore);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Render(void* values, uint frames)
+    static void Ignore() { }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Render(nint self, SDL_AudioStream* stream, int missingBytes, int totalBytes) =>
+        ((AudioOutput)GCHandle.FromIntPtr(self).Target!).Render(missingBytes / sizeof(float));
+
+    void Render(int count)
     {
-        var stereo = new Span<float>(values, (int)frames * 2);
         try
         {
             // Until this first callback, the world's frames advance the mixer.
-            _mixer!.HasOutput = true;
-            _mixer.Render(stereo);
-            Throttle(frames);
+            _world.Sound.HasOutput = true;
+            while (count > 0)
+            {
+                var block = _samples.AsSpan(0, Math.Min(count, _samples.Length));
+                _world.Sound.Render(block);
+                fixed (float* data = block)
+                    SDL_PutAudioStreamData(_stream, (nint)data, block.Length * sizeof(float));
+                Throttle(block.Length / 2);
+                count -= block.Length;
+            }
         }
         catch (Exception failure)
         {
             // An exception that escaped into native code would end the process.
-            stereo.Clear();
-            _log!.Error("Audio callback", failure);
+            _world.Log.Error("Audio callback", failure);
         }
     }
 
     /// <summary>
     /// Limits output to real time. A null or file device pulls samples without pause, which would cut sounds short.
     /// </summary>
-    static void Throttle(uint frames)
+    void Throttle(int frames)
     {
         // More than a real device's buffer length and clock drift.
         const double MaxSecondsAhead = 0.5;
@@ -82,37 +107,11 @@ sealed unsafe partial class AudioOutput : IDisposable
             Thread.Sleep(TimeSpan.FromSeconds(_pulledUntil - now - MaxSecondsAhead));
     }
 
-    /// <summary>
-    /// Returns true for the library's own warnings about a missing audio device, which this class reports itself.
-    /// </summary>
-    public static bool SuppressesLog(string text) => _isOpening && text.StartsWith("AUDIO", StringComparison.Ordinal);
-
-    /// <summary>Stops ALSA from printing a page of errors to the terminal when there is no audio device.</summary>
-    static void SilenceAlsa()
-    {
-        try
-        {
-            SetErrorHandler(&Ignore);
-        }
-        catch (DllNotFoundException)
-        {
-            // Without ALSA there is nothing to silence.
-        }
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
-
-    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
-    private static partial int SetErrorHandler(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
-
     public void Dispose()
     {
         _opening.Wait();
-        if (!Raylib.IsAudioDeviceReady())
-            return;
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
-        _mixer!.HasOutput = false;
+        SDL_DestroyAudioStream(_stream);
+        _self.Free();
+        _world.Sound.HasOutput = false;
     }
 }

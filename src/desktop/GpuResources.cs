@@ -1,15 +1,16 @@
 using Engine;
+using Silk.NET.OpenGL;
 
 namespace Desktop;
 
 /// <summary>Memory on the graphics card that belongs to an engine object, such as an uploaded texture.</summary>
 interface IGpuResource
 {
-    void Free();
+    void Free(GL gl);
 }
 
 /// <summary>Tracks GPU resources, and frees each one after its owner has been released or garbage-collected.</summary>
-sealed class GpuResources<TOwner, TResource> : IDisposable
+sealed class GpuResources<TOwner, TResource>(GL gl) : IDisposable
     where TOwner : EngineObject
     where TResource : class, IGpuResource
 {
@@ -35,7 +36,7 @@ sealed class GpuResources<TOwner, TResource> : IDisposable
             var (reference, resource) = _all[_next];
             if (reference.TryGetTarget(out var owner) && owner.Exists())
                 continue;
-            resource.Free();
+            resource.Free(gl);
             _all[_next] = _all[^1];
             _all.RemoveAt(_all.Count - 1);
         }
@@ -44,7 +45,7 @@ sealed class GpuResources<TOwner, TResource> : IDisposable
     public void Dispose()
     {
         foreach (var (_, resource) in _all)
-            resource.Free();
+            resource.Free(gl);
         _all.Clear();
     }
 }

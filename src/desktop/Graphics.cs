@@ -1,6 +1,7 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 using Color = Engine.Color;
 using DrawCall = Engine.DrawCall;
 using Material = Engine.Material;
@@ -15,22 +16,21 @@ namespace Desktop;
 /// </summary>
 public sealed unsafe class Graphics : IRenderBackend, IDisposable
 {
-    const int QuadsPerPage = 65536 / 4;
-
-    readonly Textures _textures = new();
+    readonly Window _window;
+    readonly GL _gl;
+    readonly Textures _textures;
     readonly ShaderPrograms _programs;
-    readonly Meshes _meshes = new();
-    readonly uint _vertexArray = Rlgl.LoadVertexArray();
-    readonly uint _quadIndices;
+    readonly Meshes _meshes;
+    readonly uint _vertexArray;
+    readonly uint _vertexBuffer;
+    readonly uint _indexBuffer;
+    int _indexedQuads;
     readonly Mesh _fullScreenQuad = new()
     {
         Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
         Uvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
         Triangles = [0, 1, 2, 0, 2, 3],
     };
-    uint _vertexBuffer;
-    int _vertexCapacity;
-    int _page = -1;
 
     readonly Material _edgeFilter = new() { Shader = EdgeFilter.CreateShader() };
     MultisampleBuffer? _multisampled;
@@ -47,30 +47,21 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     ProgramInUse _inUse;
     Blending? _blending;
 
-    public Graphics(Log log)
+    internal Graphics(Window window, GL gl, Log log)
     {
-        _programs = new ShaderPrograms(log);
-        // Every quad is drawn as two triangles over its four vertices.
-        var indices = new ushort[QuadsPerPage * 6];
-        for (var i = 0; i < QuadsPerPage; i++)
-        {
-            var first = (ushort)(i * 4);
-            ReadOnlySpan<ushort> quad =
-            [
-                first,
-                (ushort)(first + 1),
-                (ushort)(first + 2),
-                first,
-                (ushort)(first + 2),
-                (ushort)(first + 3),
-            ];
-            quad.CopyTo(indices.AsSpan(i * 6));
-        }
-        Rlgl.EnableVertexArray(_vertexArray);
-        fixed (ushort* data = indices)
-            _quadIndices = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableBackfaceCulling();
+        _window = window;
+        (_gl, _textures, _programs, _meshes) = (gl, new Textures(gl), new ShaderPrograms(gl, log), new Meshes(gl));
+        (_vertexArray, _vertexBuffer, _indexBuffer) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        gl.BindVertexArray(_vertexArray);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertexBuffer);
+        gl.SetAttribute(0, 3, VertexAttribPointerType.Float, sizeof(Vertex), 0);
+        gl.SetAttribute(1, 2, VertexAttribPointerType.Float, sizeof(Vertex), 12);
+        gl.SetAttribute(3, 4, VertexAttribPointerType.UnsignedByte, sizeof(Vertex), 20);
+        gl.Enable(EnableCap.Blend);
+        gl.DepthFunc(DepthFunction.Lequal);
+        // Front faces are clockwise in the engine.
+        gl.FrontFace(FrontFaceDirection.CW);
     }
 
     /// <summary>The number of textures on the graphics card.</summary>
@@ -88,11 +79,10 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         _meshes.Sweep();
         _programs.Sweep();
         Upload(drawList);
-        Rlgl.EnableColorBlend();
         (_blending, _inUse) = (null, default);
         _windowViewport = world.Display.Viewport;
 
-        var passes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawList.Passes);
+        var passes = CollectionsMarshal.AsSpan(drawList.Passes);
         var lastOffscreen = passes.Length - 1;
         while (lastOffscreen >= 0 && !NeedsOffscreen(passes[lastOffscreen].Camera))
             lastOffscreen--;
@@ -115,8 +105,6 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
                 PostProcess(world, camera, target, toWindow: i == lastOffscreen);
         }
         SetTarget(null);
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableShader();
     }
 
     static bool NeedsOffscreen(Camera camera) => camera.Target is null && (camera.Antialiased || HasPostEffect(camera));
@@ -147,7 +135,11 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         if (target.Width <= width && target.Height <= height)
             return _multisampled!;
         _multisampled?.Dispose();
-        return _multisampled = new MultisampleBuffer(Math.Max(width, target.Width), Math.Max(height, target.Height));
+        return _multisampled = new MultisampleBuffer(
+            _gl,
+            Math.Max(width, target.Width),
+            Math.Max(height, target.Height)
+        );
     }
 
     RenderTexture EnsureWindowSized(RenderTexture? texture)
@@ -161,26 +153,33 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
 
     void Upload(DrawList drawList)
     {
-        if (drawList.VertexCount == 0)
+        _gl.BindVertexArray(_vertexArray);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertexBuffer);
+        _gl.BufferData<Vertex>(
+            BufferTargetARB.ArrayBuffer,
+            drawList.Vertices.AsSpan(0, drawList.VertexCount),
+            BufferUsageARB.StreamDraw
+        );
+        var quads = drawList.Vertices.Length / 4;
+        if (quads <= _indexedQuads)
             return;
-        if (drawList.VertexCount > _vertexCapacity)
-        {
-            if (_vertexBuffer != 0)
-                Rlgl.UnloadVertexBuffer(_vertexBuffer);
-            _vertexCapacity = drawList.Vertices.Length;
-            _vertexBuffer = Rlgl.LoadVertexBuffer(null, _vertexCapacity * sizeof(Vertex), true);
-            _page = -1;
-        }
-        fixed (Vertex* data = drawList.Vertices)
-            Rlgl.UpdateVertexBuffer(_vertexBuffer, data, drawList.VertexCount * sizeof(Vertex), 0);
+        // Every quad is drawn as two triangles over its four vertices.
+        ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+        var indices = new int[quads * corners.Length];
+        for (var i = 0; i < indices.Length; i++)
+            indices[i] = i / corners.Length * 4 + corners[i % corners.Length];
+        _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, indices, BufferUsageARB.StaticDraw);
+        _indexedQuads = quads;
     }
 
     void SetTarget(RenderTexture? target)
     {
         if (target is null)
-            Rlgl.DisableFramebuffer();
+            _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         else
-            Rlgl.EnableFramebuffer(_textures.GetFramebuffer(target));
+            _textures.BindFramebuffer(target);
+        // The first use of a target changes which textures are bound.
+        _inUse = default;
         SetViewport(AreaOf(target));
     }
 
@@ -190,14 +189,12 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
     Engine.Rect AreaOf(RenderTexture? target) =>
         target is null ? _windowViewport : new Engine.Rect(0, 0, target.Width, target.Height);
 
-    static void SetViewport(Engine.Rect area) =>
-        Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+    void SetViewport(Engine.Rect area) => _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
 
-    static void Clear(Color color)
+    void Clear(Color color)
     {
-        var packed = new Color(color.R * color.A, color.G * color.A, color.B * color.A, color.A).Packed;
-        Rlgl.ClearColor((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
-        Rlgl.ClearScreenBuffers();
+        _gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
     void Draw(World world, DrawList drawList, in DrawPass pass, RenderTexture? target)
@@ -212,20 +209,18 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         {
             SetScissor(view);
             if (camera.ClearMode == ClearMode.Depth)
-                Rlgl.ColorMask(false, false, false, false);
+                _gl.ColorMask(false, false, false, false);
             Clear(camera.Background);
-            Rlgl.ColorMask(true, true, true, true);
-            Rlgl.DisableScissorTest();
+            _gl.ColorMask(true, true, true, true);
+            _gl.Disable(EnableCap.ScissorTest);
         }
 
-        var calls = System
-            .Runtime.InteropServices.CollectionsMarshal.AsSpan(drawList.Calls)
-            .Slice(pass.FirstCall, pass.CallCount);
+        var calls = CollectionsMarshal.AsSpan(drawList.Calls).Slice(pass.FirstCall, pass.CallCount);
         var usesDepth = false;
         foreach (ref readonly var call in calls)
             usesDepth |= call.Material.DepthTest;
         if (usesDepth)
-            Rlgl.EnableDepthTest();
+            _gl.Enable(EnableCap.DepthTest);
         ClipRegion? clip = null;
         foreach (ref readonly var call in calls)
         {
@@ -235,20 +230,23 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             {
                 clip = call.ClipRegion;
                 if (clip is null)
-                    Rlgl.DisableScissorTest();
+                    _gl.Disable(EnableCap.ScissorTest);
                 else
                     SetScissor(ToPixels(clip.Scissor, view));
             }
             Draw(world, call, pass.ViewProjection, usesDepth);
         }
         if (clip is not null)
-            Rlgl.DisableScissorTest();
+            _gl.Disable(EnableCap.ScissorTest);
         if (usesDepth)
         {
-            Rlgl.DisableDepthTest();
-            Rlgl.EnableDepthMask();
+            _gl.Disable(EnableCap.DepthTest);
+            _gl.DepthMask(true);
         }
-        multisampled?.Resolve(_textures.GetFramebuffer(target!), view);
+        if (multisampled is null)
+            return;
+        SetTarget(target);
+        multisampled.Resolve(view);
     }
 
     /// <summary>Converts a rectangle in fractions of a viewport to whole pixels.</summary>
@@ -262,69 +260,37 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         );
     }
 
-    static void SetScissor(Engine.Rect view)
+    void SetScissor(Engine.Rect view)
     {
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.Scissor((int)view.X, (int)view.Y, (uint)view.Width, (uint)view.Height);
     }
 
     void Draw(World world, in DrawCall call, in Matrix4x4 viewProjection, bool usesDepth)
     {
-        // Blending comes first, because changing it resets the library's shader.
         Blend(call.Material.Blending);
         Use(world, call, viewProjection);
         if (usesDepth)
-        {
-            if (call.Material.DepthTest)
-                Rlgl.EnableDepthMask();
-            else
-                Rlgl.DisableDepthMask();
-        }
+            _gl.DepthMask(call.Material.DepthTest);
         if (call.Material.CullBackFaces)
-        {
-            Rlgl.EnableBackfaceCulling();
-            // Front faces are clockwise in the engine and counter-clockwise in OpenGL.
-            Rlgl.SetCullFace(0);
-        }
+            _gl.Enable(EnableCap.CullFace);
         if (call.Mesh is not null)
             _meshes.Draw(call.Mesh);
         else
             DrawQuads(call.FirstQuad, call.QuadCount);
         if (call.Material.CullBackFaces)
-            Rlgl.DisableBackfaceCulling();
+            _gl.Disable(EnableCap.CullFace);
     }
 
     void DrawQuads(int first, int count)
     {
-        while (count > 0)
-        {
-            var page = first / QuadsPerPage;
-            var start = first % QuadsPerPage;
-            var now = Math.Min(count, QuadsPerPage - start);
-            Rlgl.EnableVertexArray(_vertexArray);
-            if (page != _page)
-                BindPage(page);
-            Rlgl.DrawVertexArrayElements(start * 6, now * 6, null);
-            first += now;
-            count -= now;
-        }
-    }
-
-    /// <summary>
-    /// Points the vertex attributes at one page of the buffer, since 16-bit indices can't address more.
-    /// </summary>
-    void BindPage(int page)
-    {
-        _page = page;
-        var start = page * QuadsPerPage * 4 * sizeof(Vertex);
-        Rlgl.EnableVertexBuffer(_vertexBuffer);
-        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Vertex), start);
-        Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(Vertex), start + 12);
-        Rlgl.SetVertexAttribute(3, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Vertex), start + 20);
-        Rlgl.EnableVertexAttribute(0);
-        Rlgl.EnableVertexAttribute(1);
-        Rlgl.EnableVertexAttribute(3);
-        Rlgl.EnableVertexBufferElement(_quadIndices);
+        _gl.BindVertexArray(_vertexArray);
+        _gl.DrawElements(
+            PrimitiveType.Triangles,
+            (uint)count * 6,
+            DrawElementsType.UnsignedInt,
+            (void*)(first * 6 * sizeof(int))
+        );
     }
 
     readonly record struct ProgramInUse(
@@ -358,37 +324,41 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
             ShaderPrograms.Time,
             new Vector4((float)(world.Time.Now % 3600), (float)(world.Time.RealNow % 3600), 0, 0)
         );
-        program.Set(ShaderPrograms.Texture, 0, TextureFor(0, call.Texture));
+        program.Set(ShaderPrograms.Texture, 0);
+        _textures.Bind(0, call.Texture);
         if (shape is not null)
         {
             program.Set(ShaderPrograms.ToShape, call.ClipRegion!.WorldToShapeUv);
-            program.Set(ShaderPrograms.Shape, 1, TextureFor(1, shape.Texture));
+            program.Set(ShaderPrograms.Shape, 1);
+            _textures.Bind(1, shape.Texture);
         }
-        var slot = 2;
-        foreach (var (name, location, kind) in program.Uniforms)
+        var unit = 2;
+        foreach (var (name, location, type) in program.Uniforms)
         {
-            if (kind == ShaderUniformDataType.Sampler2D)
-                ShaderPrograms.Program.Bind(
-                    location,
-                    slot,
-                    TextureFor(slot++, call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name))
-                );
-            else
-                program.Set(
-                    location,
-                    kind,
-                    call.Material.Vectors.TryGetValue(name, out var value)
-                        ? value
-                        : world.Rendering.Globals.GetVector(name)
-                );
+            if (type == UniformType.Sampler2D)
+            {
+                _gl.Uniform1(location, unit);
+                _textures.Bind(unit++, call.Material.GetTexture(name) ?? world.Rendering.Globals.GetTexture(name));
+                continue;
+            }
+            if (!call.Material.Vectors.TryGetValue(name, out var value))
+                value = world.Rendering.Globals.GetVector(name);
+            switch (type)
+            {
+                case UniformType.Float:
+                    _gl.Uniform1(location, value.X);
+                    break;
+                case UniformType.FloatVec2:
+                    _gl.Uniform2(location, value.X, value.Y);
+                    break;
+                case UniformType.FloatVec3:
+                    _gl.Uniform3(location, value.X, value.Y, value.Z);
+                    break;
+                default:
+                    _gl.Uniform4(location, value);
+                    break;
+            }
         }
-    }
-
-    /// <summary>Returns a texture's id. An upload unbinds the active texture unit, so that must be the texture's own.</summary>
-    uint TextureFor(int slot, Texture? texture)
-    {
-        Rlgl.ActiveTextureSlot(slot);
-        return _textures.GetId(texture);
     }
 
     void Blend(Blending blending)
@@ -398,24 +368,16 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         _blending = blending;
         var (from, to) = blending switch
         {
-            Blending.Additive => (Rlgl.ONE, Rlgl.ONE),
-            Blending.Multiply => (Rlgl.DST_COLOR, Rlgl.ONE_MINUS_SRC_ALPHA),
-            Blending.Replace => (Rlgl.ONE, Rlgl.ZERO),
-            _ => (Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA),
+            Blending.Additive => (BlendingFactor.One, BlendingFactor.One),
+            Blending.Multiply => (BlendingFactor.DstColor, BlendingFactor.OneMinusSrcAlpha),
+            Blending.Replace => (BlendingFactor.One, BlendingFactor.Zero),
+            _ => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
         };
         // Additive and multiplied colours leave the target's alpha unchanged.
-        var keepsAlpha = blending is Blending.Additive or Blending.Multiply;
-        Rlgl.SetBlendFactorsSeparate(
-            from,
-            to,
-            keepsAlpha ? Rlgl.ZERO : from,
-            keepsAlpha ? Rlgl.ONE : to,
-            Rlgl.FUNC_ADD,
-            Rlgl.FUNC_ADD
-        );
-        // The library applies new factors only when the mode changes.
-        Rlgl.SetBlendMode(BlendMode.Alpha);
-        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        if (blending is Blending.Additive or Blending.Multiply)
+            _gl.BlendFuncSeparate(from, to, BlendingFactor.Zero, BlendingFactor.One);
+        else
+            _gl.BlendFunc(from, to);
     }
 
     /// <summary>Applies a post effect to <paramref name="target"/>, which then refers to the result.</summary>
@@ -466,22 +428,23 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
 
     public Texture Capture(RenderTexture? source = null)
     {
-        var (width, height) = source is null
-            ? (Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
-            : (source.Width, source.Height);
-        var pixels = new byte[width * height * 4];
+        // The whole window, with its letterbox bars.
+        var (width, height) = source is null ? _window.PixelSize : (source.Width, source.Height);
+        var (rows, pixels) = (new byte[width * height * 4], new byte[width * height * 4]);
         SetTarget(source);
-        // The library hands the rows over from the top, with full opacity.
-        if (source is null)
+        fixed (byte* data = rows)
+            _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
+        SetTarget(null);
+        // OpenGL's first row is the bottom one.
+        for (var y = 0; y < height; y++)
+            rows.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        for (var i = 0; i < pixels.Length; i += 4)
         {
-            var data = Rlgl.ReadScreenPixels(width, height);
-            new ReadOnlySpan<byte>(data, pixels.Length).CopyTo(pixels);
-            Raylib.MemFree(data);
-        }
-        else
-        {
-            SetTarget(null);
-            _textures.Read(source, pixels);
+            if (source is null)
+                pixels[i + 3] = 255;
+            else if (pixels[i + 3] is > 0 and < 255 and var alpha)
+                for (var channel = 0; channel < 3; channel++)
+                    pixels[i + channel] = (byte)Math.Min(255, pixels[i + channel] * 255 / alpha);
         }
         return new Texture(width, height, pixels, "Capture");
     }
@@ -492,9 +455,8 @@ public sealed unsafe class Graphics : IRenderBackend, IDisposable
         _meshes.Dispose();
         _programs.Dispose();
         _multisampled?.Dispose();
-        Rlgl.UnloadVertexArray(_vertexArray);
-        Rlgl.UnloadVertexBuffer(_quadIndices);
-        if (_vertexBuffer != 0)
-            Rlgl.UnloadVertexBuffer(_vertexBuffer);
+        _gl.DeleteVertexArray(_vertexArray);
+        _gl.DeleteBuffer(_vertexBuffer);
+        _gl.DeleteBuffer(_indexBuffer);
     }
 }

@@ -1,14 +1,15 @@
 using System.Buffers;
+using System.Numerics;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 using Mesh = Engine.Mesh;
 
 namespace Desktop;
 
 /// <summary>Draws meshes. A mesh is uploaded when it is first drawn, and again after it has changed.</summary>
-sealed unsafe class Meshes : IDisposable
+sealed unsafe class Meshes(GL gl) : IDisposable
 {
-    readonly GpuResources<Mesh, GpuMesh> _resources = new();
+    readonly GpuResources<Mesh, GpuMesh> _resources = new(gl);
 
     sealed class GpuMesh : IGpuResource
     {
@@ -18,22 +19,20 @@ sealed unsafe class Meshes : IDisposable
         public int Count;
         public int Version;
 
-        public void Free()
+        public void Free(GL gl)
         {
-            Rlgl.UnloadVertexArray(VertexArray);
-            Rlgl.UnloadVertexBuffer(VertexBuffer);
-            if (IndexBuffer != 0)
-                Rlgl.UnloadVertexBuffer(IndexBuffer);
-            IndexBuffer = 0;
+            gl.DeleteVertexArray(VertexArray);
+            gl.DeleteBuffer(VertexBuffer);
+            gl.DeleteBuffer(IndexBuffer);
         }
     }
 
     [StructLayout(LayoutKind.Sequential)]
     struct MeshVertex
     {
-        public System.Numerics.Vector3 Position;
-        public System.Numerics.Vector2 Uv;
-        public System.Numerics.Vector3 Normal;
+        public Vector3 Position;
+        public Vector2 Uv;
+        public Vector3 Normal;
         public uint Color;
     }
 
@@ -42,60 +41,53 @@ sealed unsafe class Meshes : IDisposable
     public void Draw(Mesh mesh)
     {
         if (mesh.BackendHandle is not GpuMesh gpuMesh)
-            mesh.BackendHandle = gpuMesh = _resources.Add(mesh, new GpuMesh { Version = mesh.Version - 1 });
+            mesh.BackendHandle = gpuMesh = _resources.Add(mesh, Create(mesh));
+        gl.BindVertexArray(gpuMesh.VertexArray);
         if (gpuMesh.Version != mesh.Version)
             Upload(mesh, gpuMesh);
-        Rlgl.EnableVertexArray(gpuMesh.VertexArray);
-        if (gpuMesh.IndexBuffer != 0)
-            Rlgl.DrawVertexArrayElements(0, gpuMesh.Count, null);
-        else
-            Rlgl.DrawVertexArray(0, gpuMesh.Count);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)gpuMesh.Count, DrawElementsType.UnsignedInt, null);
     }
 
-    static void Upload(Mesh mesh, GpuMesh gpuMesh)
+    GpuMesh Create(Mesh mesh)
     {
-        if (gpuMesh.VertexArray != 0)
-            gpuMesh.Free();
-        gpuMesh.Version = mesh.Version;
-        gpuMesh.Count = mesh.Triangles.Length;
-        // The library's indices have 16 bits. A mesh with more vertices repeats them for each triangle instead.
-        var isIndexed = mesh.Vertices.Length <= ushort.MaxValue + 1;
-        var vertexCount = isIndexed ? mesh.Vertices.Length : gpuMesh.Count;
-        // Pooled, because a level of detail may be uploaded in the middle of a race.
-        var vertices = ArrayPool<MeshVertex>.Shared.Rent(vertexCount);
-        for (var i = 0; i < vertexCount; i++)
+        var gpuMesh = new GpuMesh
         {
-            var index = isIndexed ? i : mesh.Triangles[i];
-            vertices[i].Position = mesh.Vertices[index];
-            vertices[i].Uv = index < mesh.Uvs.Length ? mesh.Uvs[index] : default;
-            vertices[i].Normal = index < mesh.Normals.Length ? mesh.Normals[index] : default;
-            vertices[i].Color = index < mesh.Colors.Length ? mesh.Colors[index].Packed : uint.MaxValue;
-        }
-        gpuMesh.VertexArray = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(gpuMesh.VertexArray);
-        fixed (MeshVertex* data = vertices)
-            gpuMesh.VertexBuffer = Rlgl.LoadVertexBuffer(data, vertexCount * sizeof(MeshVertex), false);
-        ArrayPool<MeshVertex>.Shared.Return(vertices);
-        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(MeshVertex), 0);
-        Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(MeshVertex), 12);
-        Rlgl.SetVertexAttribute(2, 3, Rlgl.FLOAT, false, sizeof(MeshVertex), 20);
-        Rlgl.SetVertexAttribute(3, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(MeshVertex), 32);
-        for (var i = 0u; i < 4; i++)
-            Rlgl.EnableVertexAttribute(i);
-        if (isIndexed)
-            gpuMesh.IndexBuffer = UploadIndices(mesh.Triangles);
+            VertexArray = gl.GenVertexArray(),
+            VertexBuffer = gl.GenBuffer(),
+            IndexBuffer = gl.GenBuffer(),
+            Version = mesh.Version - 1,
+        };
+        gl.BindVertexArray(gpuMesh.VertexArray);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gpuMesh.IndexBuffer);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, gpuMesh.VertexBuffer);
+        gl.SetAttribute(0, 3, VertexAttribPointerType.Float, sizeof(MeshVertex), 0);
+        gl.SetAttribute(1, 2, VertexAttribPointerType.Float, sizeof(MeshVertex), 12);
+        gl.SetAttribute(2, 3, VertexAttribPointerType.Float, sizeof(MeshVertex), 20);
+        gl.SetAttribute(3, 4, VertexAttribPointerType.UnsignedByte, sizeof(MeshVertex), 32);
+        return gpuMesh;
     }
 
-    static uint UploadIndices(int[] triangles)
+    void Upload(Mesh mesh, GpuMesh gpuMesh)
     {
-        var indices = ArrayPool<ushort>.Shared.Rent(triangles.Length);
-        for (var i = 0; i < triangles.Length; i++)
-            indices[i] = (ushort)triangles[i];
-        uint buffer;
-        fixed (ushort* data = indices)
-            buffer = Rlgl.LoadVertexBufferElement(data, triangles.Length * sizeof(ushort), false);
-        ArrayPool<ushort>.Shared.Return(indices);
-        return buffer;
+        (gpuMesh.Version, gpuMesh.Count) = (mesh.Version, mesh.Triangles.Length);
+        // Pooled, because a level of detail may be uploaded in the middle of a race.
+        var vertices = ArrayPool<MeshVertex>.Shared.Rent(mesh.Vertices.Length);
+        for (var i = 0; i < mesh.Vertices.Length; i++)
+            vertices[i] = new MeshVertex
+            {
+                Position = mesh.Vertices[i],
+                Uv = i < mesh.Uvs.Length ? mesh.Uvs[i] : default,
+                Normal = i < mesh.Normals.Length ? mesh.Normals[i] : default,
+                Color = i < mesh.Colors.Length ? mesh.Colors[i].Packed : uint.MaxValue,
+            };
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, gpuMesh.VertexBuffer);
+        gl.BufferData<MeshVertex>(
+            BufferTargetARB.ArrayBuffer,
+            vertices.AsSpan(0, mesh.Vertices.Length),
+            BufferUsageARB.StaticDraw
+        );
+        ArrayPool<MeshVertex>.Shared.Return(vertices);
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Triangles, BufferUsageARB.StaticDraw);
     }
 
     public void Sweep() => _resources.Sweep();

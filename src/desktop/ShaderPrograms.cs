@@ -1,8 +1,6 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
-using System.Text.RegularExpressions;
 using Engine;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 using Shader = Engine.Shader;
 
 namespace Desktop;
@@ -12,7 +10,7 @@ namespace Desktop;
 /// <c>vec4 shade()</c>, which returns a fragment's colour; <see cref="Prelude"/> declares its inputs. If it doesn't
 /// compile, the error is logged with its line and the default shader is used.
 /// </summary>
-sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
+sealed unsafe class ShaderPrograms(GL gl, Log log) : IDisposable
 {
     public const int ViewProjection = 0;
     public const int ToWorld = 1;
@@ -103,27 +101,20 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         }
         """;
 
-    readonly GpuResources<Shader, Variants> _resources = new();
+    readonly GpuResources<Shader, Variants> _resources = new(gl);
     readonly Variants _default = new();
 
     /// <summary>A shader's compiled programs, by kind of texture and use of a mask. Null is one that doesn't compile.</summary>
     sealed class Variants : Dictionary<(bool IsRenderTexture, bool IsMasked), Program?>, IGpuResource
     {
-        public void Free()
+        public void Free(GL gl)
         {
             foreach (var program in Values)
                 if (program is not null)
-                    Rlgl.UnloadShaderProgram(program.Id);
+                    gl.DeleteProgram(program.Id);
             Clear();
         }
     }
-
-    readonly delegate* unmanaged<uint, void> _deleteShader = (delegate* unmanaged<uint, void>)
-        GlFunctions.Find("glDeleteShader");
-
-    // Collects compile errors, which the graphics library reports only through its log.
-    [ThreadStatic]
-    static List<string>? _compileErrors;
 
     public int Count => _resources.Count;
 
@@ -135,54 +126,45 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
         if (!variants.TryGetValue((isRenderTexture, isMasked), out var program))
         {
             var defines = (isRenderTexture ? "#define PREMULTIPLIED\n" : "") + (isMasked ? "#define MASKED\n" : "");
-            var id = Compile(shader, defines);
-            program = id == 0 ? null : new Program(id, $"{shader?.Vertex}\n{shader?.Fragment}");
+            program = Compile(shader, defines);
             variants.Add((isRenderTexture, isMasked), program);
         }
-        if (program is null && shader is null)
-            throw new InvalidOperationException("The default shader doesn't compile on this computer.");
         return program ?? GetProgram(null, isRenderTexture, isMasked);
     }
 
-    uint Compile(Shader? shader, string defines)
+    /// <summary>Returns null if the shader doesn't compile.</summary>
+    Program? Compile(Shader? shader, string defines)
     {
         // "#line 1" makes error messages count lines from the start of the shader file.
+        var vertex = $"#version 330\n{VertexPrelude}#line 1\n{shader?.Vertex ?? DefaultVertex}";
         var fragment = $"#version 330\n{defines}{Prelude}#line 1\n{shader?.Fragment ?? DefaultFragment}\n{Epilogue}";
-        _compileErrors = [];
-        uint id = 0;
-        var vertexId = Compile($"#version 330\n{VertexPrelude}#line 1\n{shader?.Vertex ?? DefaultVertex}", 0x8B31);
-        var fragmentId = Compile(fragment, 0x8B30);
-        if (_compileErrors.Count == 0)
-            id = Rlgl.LoadShaderProgram(vertexId, fragmentId);
-        // They are freed with the program that they are part of.
-        _deleteShader(vertexId);
-        _deleteShader(fragmentId);
-        if (_compileErrors.Count > 0)
-            log.Error($"Shader \"{shader?.Name}\": {string.Join(" ", _compileErrors)}");
-        var failed = _compileErrors.Count > 0;
-        _compileErrors = null;
-        if (failed && shader is null)
-            throw new InvalidOperationException("This computer's graphics can't run the game's shaders.");
-        return failed ? 0 : id;
+        var id = gl.CreateProgram();
+        var errors = Attach(id, ShaderType.VertexShader, vertex) + Attach(id, ShaderType.FragmentShader, fragment);
+        if (errors == "")
+        {
+            gl.LinkProgram(id);
+            if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0)
+                return new Program(gl, id);
+            errors = gl.GetProgramInfoLog(id);
+        }
+        gl.DeleteProgram(id);
+        log.Error($"Shader \"{shader?.Name}\": {errors.ReplaceLineEndings(" ").Trim()}");
+        return shader is null
+            ? throw new InvalidOperationException("This computer's graphics can't run the game's shaders.")
+            : null;
     }
 
-    static uint Compile(string source, int kind)
+    /// <summary>Compiles one of a program's two shaders. Returns its errors, or "" if there are none.</summary>
+    string Attach(uint program, ShaderType type, string source)
     {
-        var text = Marshal.StringToCoTaskMemUTF8(source);
-        var id = Rlgl.CompileShader((sbyte*)text, kind);
-        Marshal.FreeCoTaskMem(text);
-        return id;
-    }
-
-    /// <summary>
-    /// Collects a line of the library's log if it is an error of the shader being compiled, and then returns true.
-    /// </summary>
-    public static bool CaptureLog(TraceLogLevel level, string text)
-    {
-        if (_compileErrors is null || level < TraceLogLevel.Warning)
-            return false;
-        _compileErrors.Add(text.Trim());
-        return true;
+        var id = gl.CreateShader(type);
+        gl.ShaderSource(id, source);
+        gl.CompileShader(id);
+        var errors = gl.GetShader(id, ShaderParameterName.CompileStatus) == 0 ? gl.GetShaderInfoLog(id) : "";
+        gl.AttachShader(program, id);
+        // It is freed with the program that it is part of.
+        gl.DeleteShader(id);
+        return errors;
     }
 
     public void Sweep() => _resources.Sweep();
@@ -190,80 +172,37 @@ sealed unsafe partial class ShaderPrograms(Log log) : IDisposable
     public void Dispose()
     {
         _resources.Dispose();
-        _default.Free();
+        _default.Free(gl);
     }
 
-    [GeneratedRegex(@"^\s*uniform\s+(float|vec2|vec3|vec4|sampler2D)\s+(\w+)\s*;", RegexOptions.Multiline)]
-    private static partial Regex Uniform();
-
-    /// <summary>A compiled shader program and the uniforms that its source declares.</summary>
+    /// <summary>A compiled shader program and its uniforms.</summary>
     public sealed class Program
     {
+        readonly GL _gl;
         readonly int[] _locations;
 
-        public Program(uint id, string source)
+        public Program(GL gl, uint id)
         {
-            Id = id;
-            _locations = Array.ConvertAll(_builtInUniforms, Location);
-            Uniforms =
-            [
-                .. Uniform()
-                    .Matches(source)
-                    .DistinctBy(match => match.Groups[2].Value)
-                    .Select(match =>
-                        (match.Groups[2].Value, Location(match.Groups[2].Value), Kind(match.Groups[1].Value))
-                    ),
-            ];
+            (_gl, Id) = (gl, id);
+            _locations = Array.ConvertAll(_builtInUniforms, name => gl.GetUniformLocation(id, name));
+            for (var i = 0u; i < gl.GetProgram(id, ProgramPropertyARB.ActiveUniforms); i++)
+                if (gl.GetActiveUniform(id, i, out _, out var type) is var name && !_builtInUniforms.Contains(name))
+                    Uniforms.Add((name, gl.GetUniformLocation(id, name), type));
         }
 
         public uint Id { get; }
 
-        public (string Name, int Location, ShaderUniformDataType Kind)[] Uniforms { get; }
+        /// <summary>The uniforms that the game shader declares and uses.</summary>
+        public List<(string Name, int Location, UniformType Type)> Uniforms { get; } = [];
 
-        int Location(string name)
-        {
-            var text = Marshal.StringToCoTaskMemUTF8(name);
-            var location = Rlgl.GetLocationUniform(Id, (sbyte*)text);
-            Marshal.FreeCoTaskMem(text);
-            return location;
-        }
+        public void Use() => _gl.UseProgram(Id);
 
-        static ShaderUniformDataType Kind(string name) =>
-            name switch
-            {
-                "float" => ShaderUniformDataType.Float,
-                "vec2" => ShaderUniformDataType.Vec2,
-                "vec3" => ShaderUniformDataType.Vec3,
-                "vec4" => ShaderUniformDataType.Vec4,
-                _ => ShaderUniformDataType.Sampler2D,
-            };
+        public void Set(int builtIn, Matrix4x4 value) =>
+            _gl.UniformMatrix4(_locations[builtIn], 1, transpose: false, &value.M11);
 
-        public void Use() => Rlgl.EnableShader(Id);
+        public void Set(int builtIn, Vector4 value) => _gl.Uniform4(_locations[builtIn], value);
 
-        public void Set(int builtIn, in Matrix4x4 value)
-        {
-            if (_locations[builtIn] >= 0)
-                Rlgl.SetUniformMatrix(_locations[builtIn], Matrix4x4.Transpose(value));
-        }
-
-        public void Set(int builtIn, Vector4 value) => Set(_locations[builtIn], ShaderUniformDataType.Vec4, value);
-
-        public void Set(int location, ShaderUniformDataType kind, Vector4 value)
-        {
-            if (location >= 0)
-                Rlgl.SetUniform(location, &value, (int)kind, 1);
-        }
-
-        /// <summary>Binds a texture to a texture unit and points a built-in sampler at it.</summary>
-        public void Set(int builtIn, int slot, uint texture) => Bind(_locations[builtIn], slot, texture);
-
-        public static void Bind(int location, int slot, uint texture)
-        {
-            if (location < 0)
-                return;
-            Rlgl.ActiveTextureSlot(slot);
-            Rlgl.EnableTexture(texture);
-            Rlgl.SetUniform(location, &slot, (int)ShaderUniformDataType.Int, 1);
-        }
+        /// <summary>Points a built-in sampler at a texture unit.</summary>
+        public void Set(int builtIn, int unit) => _gl.Uniform1(_locations[builtIn], unit);
     }
 }

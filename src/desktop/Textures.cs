@@ -1,122 +1,121 @@
 using Engine;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 using Texture = Engine.Texture;
 
 namespace Desktop;
 
 /// <summary>Uploads textures when they are first drawn or have changed, and frees them with their owners.</summary>
-sealed unsafe class Textures : IDisposable
+sealed unsafe class Textures(GL gl) : IDisposable
 {
-    readonly GpuResources<Texture, GpuTexture> _resources = new();
+    readonly GpuResources<Texture, GpuTexture> _resources = new(gl);
+    readonly Texture _white = new(1, 1, [255, 255, 255, 255], "White");
 
     sealed class GpuTexture : IGpuResource
     {
         public uint Id;
         public uint Framebuffer;
+        public uint Depth;
         public int Version;
 
-        public void Free()
+        public void Free(GL gl)
         {
-            if (Framebuffer != 0)
-                // This also frees its depth buffer.
-                Rlgl.UnloadFramebuffer(Framebuffer);
-            Rlgl.UnloadTexture(Id);
+            gl.DeleteFramebuffer(Framebuffer);
+            gl.DeleteRenderbuffer(Depth);
+            gl.DeleteTexture(Id);
         }
     }
 
     public int Count => _resources.Count;
 
     /// <summary>
-    /// Returns a texture's OpenGL id, uploading it if needed. Null or a released texture gives plain white.
+    /// Binds a texture to a texture unit, uploading it if needed. Null or a released texture gives plain white.
     /// </summary>
-    public uint GetId(Texture? texture)
+    public void Bind(int unit, Texture? texture)
     {
-        if (!texture.Exists())
-            return Rlgl.GetTextureIdDefault();
-        if (texture.BackendHandle is not GpuTexture gpuTexture)
-            texture.BackendHandle = gpuTexture = Upload(texture);
-        else if (gpuTexture.Version != texture.Version && texture.Pixels is { } pixels)
-        {
-            gpuTexture.Version = texture.Version;
-            fixed (byte* data = pixels)
-                Rlgl.UpdateTexture(
-                    gpuTexture.Id,
-                    0,
-                    0,
-                    texture.Width,
-                    texture.Height,
-                    PixelFormat.UncompressedR8G8B8A8,
-                    data
-                );
-            if (texture.Mipmaps)
-                GenerateMipmaps(texture, gpuTexture.Id);
-        }
-        return gpuTexture.Id;
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, Upload(texture.Exists() ? texture : _white).Id);
     }
 
-    /// <summary>Returns the id of the framebuffer that renders into the texture.</summary>
-    public uint GetFramebuffer(RenderTexture texture)
+    /// <summary>Makes a texture the target of all drawing.</summary>
+    public void BindFramebuffer(RenderTexture texture)
     {
-        GetId(texture);
-        return ((GpuTexture)texture.BackendHandle!).Framebuffer;
+        var gpuTexture = Upload(texture);
+        if (gpuTexture.Framebuffer == 0)
+            BindNewFramebuffer(texture, gpuTexture);
+        else
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, gpuTexture.Framebuffer);
     }
 
     GpuTexture Upload(Texture texture)
     {
-        var gpuTexture = new GpuTexture { Version = texture.Version };
-        fixed (byte* data = texture.Pixels)
-            gpuTexture.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var wrap = texture.Repeat ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
-        var filter = texture.Smooth ? Rlgl.TEXTURE_FILTER_LINEAR : Rlgl.TEXTURE_FILTER_NEAREST;
-        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_WRAP_S, wrap);
-        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_WRAP_T, wrap);
-        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_MAG_FILTER, filter);
-        Rlgl.TextureParameters(gpuTexture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
+        if (texture.BackendHandle is not GpuTexture gpuTexture)
+            texture.BackendHandle = gpuTexture = _resources.Add(texture, Create(texture));
+        if (gpuTexture.Version == texture.Version)
+            return gpuTexture;
+        gpuTexture.Version = texture.Version;
+        gl.BindTexture(TextureTarget.Texture2D, gpuTexture.Id);
+        fixed (byte* pixels = texture.Pixels)
+            gl.TexImage2D(
+                TextureTarget.Texture2D,
+                0,
+                InternalFormat.Rgba8,
+                (uint)texture.Width,
+                (uint)texture.Height,
+                0,
+                PixelFormat.Rgba,
+                PixelType.UnsignedByte,
+                pixels
+            );
         if (texture.Mipmaps)
-            GenerateMipmaps(texture, gpuTexture.Id);
-        if (texture is RenderTexture)
-        {
-            gpuTexture.Framebuffer = Rlgl.LoadFramebuffer();
-            var depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
-            Rlgl.FramebufferAttach(
-                gpuTexture.Framebuffer,
-                gpuTexture.Id,
-                FramebufferAttachType.ColorChannel0,
-                FramebufferAttachTextureType.Texture2D,
-                0
-            );
-            Rlgl.FramebufferAttach(
-                gpuTexture.Framebuffer,
-                depth,
-                FramebufferAttachType.Depth,
-                FramebufferAttachTextureType.Renderbuffer,
-                0
-            );
-        }
-        return _resources.Add(texture, gpuTexture);
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+        return gpuTexture;
     }
 
-    static void GenerateMipmaps(Texture texture, uint id)
+    /// <summary>Returns a texture that has its settings but no pixels yet.</summary>
+    GpuTexture Create(Texture texture)
     {
-        int levels;
-        Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
+        var gpuTexture = new GpuTexture { Id = gl.GenTexture(), Version = texture.Version - 1 };
+        gl.BindTexture(TextureTarget.Texture2D, gpuTexture.Id);
+        var wrap = texture.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge;
+        var filter = texture.Smooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest;
+        SetParameter(TextureParameterName.TextureWrapS, (int)wrap);
+        SetParameter(TextureParameterName.TextureWrapT, (int)wrap);
+        SetParameter(TextureParameterName.TextureMagFilter, (int)filter);
+        SetParameter(
+            TextureParameterName.TextureMinFilter,
+            texture.Mipmaps ? (int)TextureMinFilter.LinearMipmapLinear : (int)filter
+        );
+        return gpuTexture;
     }
 
-    /// <summary>Reads a render texture's pixels back, top row first and with straight alpha.</summary>
-    public void Read(RenderTexture texture, byte[] pixels)
+    void BindNewFramebuffer(RenderTexture texture, GpuTexture gpuTexture)
     {
-        var data = (byte*)
-            Rlgl.ReadTexturePixels(GetId(texture), texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
-        var row = texture.Width * 4;
-        for (var y = 0; y < texture.Height; y++)
-            new ReadOnlySpan<byte>(data + (texture.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
-        Raylib.MemFree(data);
-        for (var i = 0; i < pixels.Length; i += 4)
-            if (pixels[i + 3] is > 0 and < 255 and var alpha)
-                for (var channel = 0; channel < 3; channel++)
-                    pixels[i + channel] = (byte)Math.Min(255, pixels[i + channel] * 255 / alpha);
+        gpuTexture.Framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, gpuTexture.Framebuffer);
+        gl.FramebufferTexture2D(
+            FramebufferTarget.Framebuffer,
+            FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D,
+            gpuTexture.Id,
+            0
+        );
+        gpuTexture.Depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, gpuTexture.Depth);
+        gl.RenderbufferStorage(
+            RenderbufferTarget.Renderbuffer,
+            InternalFormat.DepthComponent24,
+            (uint)texture.Width,
+            (uint)texture.Height
+        );
+        gl.FramebufferRenderbuffer(
+            FramebufferTarget.Framebuffer,
+            FramebufferAttachment.DepthAttachment,
+            RenderbufferTarget.Renderbuffer,
+            gpuTexture.Depth
+        );
     }
+
+    void SetParameter(TextureParameterName name, int value) => gl.TexParameter(TextureTarget.Texture2D, name, value);
 
     public void Sweep() => _resources.Sweep();
 

@@ -1,11 +1,11 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using System.Text.RegularExpressions;
 using Engine;
-using Raylib_cs;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
 
 namespace Desktop;
 
@@ -13,101 +13,103 @@ namespace Desktop;
 /// The game's window. Steps a world in real time until the window is closed, pauses the world while the window is
 /// minimised, and quits it at the end.
 /// </summary>
-public sealed unsafe partial class Window : IDisposable
+public sealed unsafe class Window : IDisposable
 {
     /// <summary>
     /// The most frames that run for one rendered frame. On an even slower machine game time slows down.
     /// </summary>
     const int MaxFramesPerRender = 5;
 
-    /// <summary>Seconds between resets of the desktop's idle timer. A child may watch or listen for minutes.</summary>
-    const double KeepScreenOnInterval = 30;
+    internal const string NoOpenGl = "The game needs graphics with OpenGL 3.3, and this computer has none.";
+
+    static readonly string[] _softwareRenderers = ["llvmpipe", "softpipe", "software", "basic render"];
 
     readonly World _world;
+    readonly SDL_Window* _window;
+    readonly SDL_GLContextState* _context;
     readonly Graphics _graphics;
-    readonly InputPoller _input;
+    readonly InputEvents _input;
+
+    /// <summary>The time in which frames run. It stops while the window is minimised.</summary>
+    readonly Stopwatch _clock = new();
     AudioOutput? _audio;
+    bool _isClosing;
 
-    /// <summary>An X11 connection for the main thread, since the click watcher has its own; 0 if there is none.</summary>
-    readonly nint _display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
-
-    // Set from other threads.
-    volatile bool _exitRequested;
-    volatile bool _focusRequested;
-
-    // Native callbacks can reach only static state.
-    static Log? _log;
-    static World? _callbackWorld;
-    static int _mainThreadId;
-
-    Window(World world, ClickWatcher? watcher)
+    /// <summary>Opens the window.</summary>
+    /// <exception cref="PlatformNotSupportedException">There is no display, or no OpenGL 3.3.</exception>
+    public Window(World world, string title, int width, int height)
     {
+        NativeMemory.ReturnLargeBlocks();
+        SDL_SetAppMetadata(title, null, title);
+        if (OperatingSystem.IsLinux())
+        {
+            // Wayland doesn't report when a window is minimised, but its desktops can run X11 windows.
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+            // With XInput 2 a quick click can be reported twice, because the events of the mouse itself arrive before
+            // those of the pointer that it moves, which a window manager may hold back.
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+        }
+        // Otherwise fingers are reported as the mouse too.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw Failure("The game needs a screen, and no display is available.");
+        LostDisplay.Watch(world);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        _window = SDL_CreateWindow(
+            title,
+            width,
+            height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL
+                | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+                | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+        );
+        _context = _window is null ? null : SDL_GL_CreateContext(_window);
+        if (_context is null)
+            throw Failure(NoOpenGl);
+        SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(_window, 480, 270);
+        SDL_StartTextInput(_window);
+
+        var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        var renderer = gl.GetStringS(StringName.Renderer);
         _world = world;
-        _graphics = new Graphics(world.Log);
-        _input = new InputPoller(world, watcher);
+        _graphics = new Graphics(this, gl, world.Log);
+        _input = new InputEvents(world, this);
         world.RenderBackend = _graphics;
         world.RunsInRealTime = true;
-        world.MinimiseRequested.Add(Raylib.MinimizeWindow);
+        world.MinimiseRequested.Add(Minimise);
         world.BrowserRequested.Add(OpenInBrowser);
-        world.Rendering.IsSoftware = GlFunctions.IsSoftwareRenderer();
-        world.Display.MonitorWidth = Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
-        world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        world.Rendering.IsSoftware = _softwareRenderers.Any(known =>
+            renderer.Contains(known, StringComparison.OrdinalIgnoreCase)
+        );
+        var monitor = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(_window));
+        world.Display.MonitorWidth = monitor is null ? 0 : (int)(monitor->w * monitor->pixel_density);
+        world.Display.FitWindow(PixelSize.Width, PixelSize.Height);
     }
 
-    /// <summary>Opens the window. Returns null if there is no display.</summary>
-    public static Window? Open(World world, string title, int width, int height)
+    static PlatformNotSupportedException Failure(string message)
     {
-        // Without a display the graphics library would crash instead of reporting an error.
-        var display = OperatingSystem.IsLinux() ? X11.Connect() : 0;
-        if (OperatingSystem.IsLinux() && display == 0)
-            return null;
-        NativeMemory.ReturnLargeBlocks();
-        (_log, _callbackWorld, _mainThreadId) = (world.Log, world, Environment.CurrentManagedThreadId);
-        if (display != 0)
-            X11.SetConnectionLostHandler(&OnConnectionLost);
-        Raylib.SetTraceLogCallback(&OnLibraryLog);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            return null;
-        Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(480, 270);
-        return new Window(world, ClickWatcher.Start(display));
+        var reason = SDL_GetError();
+        SDL_Quit();
+        return new PlatformNotSupportedException($"{message} ({reason})");
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void OnLibraryLog(int level, sbyte* format, sbyte* values)
+    internal (int Width, int Height) PixelSize
     {
-        var text = Logging.GetLogMessage((IntPtr)format, (IntPtr)values);
-        if (!Raylib.IsWindowReady() && NoOpenGlError().IsMatch(text))
+        get
         {
-            // On return the library would crash, since it has no window.
-            _log!.Error($"The game needs graphics with OpenGL 3.3, and this computer has none. ({text.Trim()})");
-            X11.Exit(1);
+            int width,
+                height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return (width, height);
         }
-        if (!ShaderPrograms.CaptureLog((TraceLogLevel)level, text) && !AudioOutput.SuppressesLog(text))
-            _log?.Warning(text);
     }
 
-    /// <summary>
-    /// Called when the display connection breaks or the window is destroyed. Saves, then exits the process.
-    /// </summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int OnConnectionLost(nint display, nint error)
-    {
-        // The window's thread gets this callback too, between two frames, where saving is safe.
-        if (Environment.CurrentManagedThreadId != _mainThreadId)
-            Thread.Sleep(Timeout.Infinite);
-        _log!.Error("The game's window is gone, so the game ends.");
-        _callbackWorld!.Quit();
-        X11.Exit(1);
-        return 0;
-    }
-
-    /// <summary>Matches the errors for a missing or too old OpenGL, and for an unavailable pixel format.</summary>
-    [GeneratedRegex("^GLFW: Error: (65542|65543|65545)")]
-    private static partial Regex NoOpenGlError();
+    /// <summary>The pixels in a unit of mouse positions.</summary>
+    internal float PixelDensity => SDL_GetWindowPixelDensity(_window);
 
     public void Run()
     {
@@ -116,55 +118,102 @@ public sealed unsafe partial class Window : IDisposable
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, OnSignal);
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 
-        var clock = Stopwatch.StartNew();
-        var (nextFrameTime, nextKeepScreenOn) = (0.0, 0.0);
-        while (!_input.IsClosing && !_exitRequested && !_world.CloseRequested)
+        var nextFrameTime = 0.0;
+        _clock.Start();
+        while (!_isClosing && !_world.CloseRequested)
         {
-            _input.Poll();
-            if (_focusRequested)
-                RestoreAndFocus();
-            if (Raylib.IsWindowMinimized())
-            {
-                WaitWhileMinimised();
-                nextFrameTime = clock.Elapsed.TotalSeconds;
-                continue;
-            }
-            _world.SetFocused(Raylib.IsWindowFocused());
-            var frame = _world.Time.FrameInterval;
-            var now = clock.Elapsed.TotalSeconds;
-            if (now < nextFrameTime)
-            {
-                Thread.Sleep(1);
-                continue;
-            }
-            if (now >= nextKeepScreenOn && Raylib.IsWindowFocused())
-            {
-                X11.KeepScreenOn(_display);
-                nextKeepScreenOn = now + KeepScreenOnInterval;
-            }
-            var frames = (int)Math.Min((now - nextFrameTime) / frame + 1, MaxFramesPerRender);
-            // Frames beyond the limit are dropped, not caught up later.
-            nextFrameTime = Math.Max(nextFrameTime + frames * frame, now);
-            _world.Display.FitWindow(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            for (var i = 1; i <= frames; i++)
-                _world.Step(draw: i == frames);
-            _input.Poll();
-            Raylib.SwapScreenBuffer();
-            // Opened after the first frame, so that start-up doesn't wait for the audio device.
-            _audio ??= new AudioOutput(_world);
+            var secondsLeft = Math.Max(0, nextFrameTime - _clock.Elapsed.TotalSeconds);
+            // Sleeps until there is an event or the next frame is due. While minimised, no frame is.
+            var timeout = _clock.IsRunning ? (int)Math.Ceiling(secondsLeft * 1000) : Timeout.Infinite;
+            SDL_Event report;
+            if (SDL_WaitEventTimeout(&report, timeout))
+                Handle(report);
+            else if (timeout == 0)
+                nextFrameTime = RunFrames(nextFrameTime);
         }
         _world.Quit();
     }
 
-    /// <summary>Restores and focuses the window before the next frame. Safe to call from any thread.</summary>
-    public void BringToFront() => _focusRequested = true;
-
-    void RestoreAndFocus()
+    /// <summary>Runs the frames that are due and renders the last one. Returns when the next one is due.</summary>
+    double RunFrames(double due)
     {
-        _focusRequested = false;
-        Raylib.RestoreWindow();
-        Raylib.SetWindowFocused();
+        var (now, interval) = (_clock.Elapsed.TotalSeconds, _world.Time.FrameInterval);
+        var frames = (int)Math.Min((now - due) / interval + 1, MaxFramesPerRender);
+        for (var i = 1; i <= frames; i++)
+            _world.Step(draw: i == frames);
+        Present();
+        // Opened after the first frame, so that start-up doesn't wait for the audio device.
+        _audio ??= new AudioOutput(_world);
+        // Frames beyond the limit are dropped, not caught up later.
+        return Math.Max(due + frames * interval, now);
     }
+
+    void Handle(in SDL_Event report)
+    {
+        switch (report.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                _isClosing = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                _world.Display.FitWindow(report.window.data1, report.window.data2);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                _clock.Stop();
+                _input.ReleaseAll();
+                SetFocused(false);
+                _world.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                _clock.Start();
+                _world.SetPaused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                SetFocused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                SetFocused(false);
+                break;
+            // From BringToFront.
+            case SDL_EventType.SDL_EVENT_USER:
+                SDL_RestoreWindow(_window);
+                SDL_RaiseWindow(_window);
+                break;
+            default:
+                _input.Handle(report);
+                break;
+        }
+    }
+
+    void SetFocused(bool focused)
+    {
+        // A child may watch or listen for minutes, but a game in the background needn't keep the screen on.
+        if (focused)
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
+        _world.SetFocused(focused);
+    }
+
+    /// <summary>Shows the last rendered frame.</summary>
+    public void Present() => SDL_GL_SwapWindow(_window);
+
+    /// <summary>Restores and focuses the window before the next frame. Safe to call from any thread.</summary>
+    public void BringToFront() => Send(SDL_EventType.SDL_EVENT_USER);
+
+    static void Send(SDL_EventType type)
+    {
+        var report = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&report);
+    }
+
+    static void OnSignal(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        Send(SDL_EventType.SDL_EVENT_QUIT);
+    }
+
+    void Minimise() => SDL_MinimizeWindow(_window);
 
     void OpenInBrowser(Uri page)
     {
@@ -178,34 +227,13 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    void OnSignal(PosixSignalContext context)
-    {
-        context.Cancel = true;
-        _exitRequested = true;
-    }
-
-    /// <summary>Pauses the world and blocks until the window is restored or closed.</summary>
-    void WaitWhileMinimised()
-    {
-        _world.Input.ReleaseAll();
-        _world.SetFocused(false);
-        _world.SetPaused(true);
-        while (Raylib.IsWindowMinimized() && !_input.IsClosing && !_exitRequested && !_focusRequested)
-        {
-            Thread.Sleep(20);
-            _input.Poll();
-        }
-        if (_focusRequested)
-            RestoreAndFocus();
-        if (!_input.IsClosing && !_exitRequested)
-            _world.SetPaused(false);
-    }
-
     public void Dispose()
     {
         _audio?.Dispose();
         _world.RenderBackend = null;
         _graphics.Dispose();
-        Raylib.CloseWindow();
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
     }
 }

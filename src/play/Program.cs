@@ -49,12 +49,9 @@ if (folder is null)
     return 0;
 }
 
-using var window = Window.Open(world, TW_Globals.PRODUCT_NAME, options.Size.Width, options.Size.Height);
+using var window = OpenWindow();
 if (window is null)
-{
-    Console.Error.WriteLine("The game needs a screen, and no display is available.");
     return 1;
-}
 if (!Game.Begin(world, options.Scene, options.Template))
     return 2;
 var exitCode = 0;
@@ -78,6 +75,19 @@ folder.ListenForSecondStart(link =>
 });
 window.Run();
 return exitCode;
+
+Window? OpenWindow()
+{
+    try
+    {
+        return new Window(world, TW_Globals.PRODUCT_NAME, options.Size.Width, options.Size.Height);
+    }
+    catch (PlatformNotSupportedException failure)
+    {
+        Console.Error.WriteLine(failure.Message);
+        return null;
+    }
+}
 
 void Refuse()
 {

@@ -11,7 +11,7 @@ namespace Bench;
 /// Plays round after round in the real window, each through a coding level, the track designer and a race, and compares
 /// what the game holds in the end with what it held after the second round.
 /// </summary>
-sealed class Rounds(World world, Graphics graphics)
+sealed class Rounds(World world, Window window, Graphics graphics)
 {
     const int Count = 20;
 
@@ -53,9 +53,8 @@ sealed class Rounds(World world, Graphics graphics)
     public static Amounts Measure() =>
         FreshGame.Measure(static world =>
         {
-            using var window =
-                Window.Open(world, "Bench", 640, 360) ?? throw new InvalidOperationException("No display.");
-            return new Rounds(world, (Graphics)world.RenderBackend!).Run();
+            using var window = new Window(world, "Bench", 640, 360);
+            return new Rounds(world, window, (Graphics)world.RenderBackend!).Run();
         });
 
     Amounts Run()
@@ -172,6 +171,6 @@ sealed class Rounds(World world, Graphics graphics)
     {
         world.Step(draw);
         if (draw)
-            Raylib_cs.Raylib.SwapScreenBuffer();
+            window.Present();
     }
 }

@@ -2,16 +2,15 @@ using System.Diagnostics;
 using System.Numerics;
 using Desktop;
 using Engine;
-using Raylib_cs;
-using Color = Engine.Color;
-using Texture = Engine.Texture;
+using SDL;
+using static SDL.SDL3;
 
 namespace Bench;
 
 /// <summary>
 /// Compares drawing moving, rotating sprites through the engine with drawing them directly through the library.
 /// </summary>
-static class Sprites
+static unsafe class Sprites
 {
     const int Count = 2000;
     const int Rounds = 15;
@@ -41,7 +40,7 @@ static class Sprites
     public static double Measure()
     {
         using var world = new World();
-        using var window = Window.Open(world, "Bench", 1280, 720) ?? throw new InvalidOperationException("No display.");
+        using var window = new Window(world, "Bench", 1280, 720);
         var pixels = new byte[256 * 256 * 4];
         new Random(1).NextBytes(pixels);
         var atlas = new Texture(256, 256, pixels);
@@ -62,20 +61,38 @@ static class Sprites
             mover.Objects.Add(world.Add(new SceneObject { new SpriteRenderer { Sprite = sprite } }));
         }
 
-        var own = LoadAlone(pixels);
-        Raylib.SetTextureFilter(own, TextureFilter.Bilinear);
+        var engineWindow = SDL_GL_GetCurrentWindow();
+        var engineContext = SDL_GL_GetCurrentContext();
+        var ownWindow = SDL_CreateWindow("Library", 1280, 720, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var renderer = SDL_CreateRenderer(ownWindow, "opengl"u8);
+        var own = SDL_CreateTexture(
+            renderer,
+            SDL_PIXELFORMAT_RGBA32,
+            SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC,
+            256,
+            256
+        );
+        fixed (byte* data = pixels)
+            SDL_UpdateTexture(own, null, (nint)data, 256 * 4);
         var throughEngine = new List<double>();
         var alone = new List<double>();
         for (var round = -WarmUpRounds; round < Rounds; round++)
         {
-            var engine = Time(() => world.Step());
-            var library = Time(() => DrawAlone(own, world.Time.Frame));
+            SDL_GL_MakeCurrent(engineWindow, engineContext);
+            var engine = Time(() =>
+            {
+                world.Step();
+                window.Present();
+            });
+            var library = Time(() => DrawAlone(renderer, own, world.Time.Frame));
             if (round < 0)
                 continue;
             throughEngine.Add(engine);
             alone.Add(library);
         }
-        Raylib.UnloadTexture(own);
+        SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(ownWindow);
+        SDL_GL_MakeCurrent(engineWindow, engineContext);
         throughEngine.Sort();
         alone.Sort();
         return throughEngine[Rounds / 2] / alone[Rounds / 2];
@@ -85,45 +102,34 @@ static class Sprites
     {
         var clock = Stopwatch.StartNew();
         for (var i = 0; i < FramesPerRound; i++)
-        {
             draw();
-            Raylib.SwapScreenBuffer();
-        }
         return clock.Elapsed.TotalSeconds;
     }
 
-    static unsafe Texture2D LoadAlone(byte[] pixels)
+    static void DrawAlone(SDL_Renderer* renderer, SDL_Texture* atlas, int frame)
     {
-        fixed (byte* data = pixels)
-            return Raylib.LoadTextureFromImage(
-                new Raylib_cs.Image
-                {
-                    Data = data,
-                    Width = 256,
-                    Height = 256,
-                    Mipmaps = 1,
-                    Format = PixelFormat.UncompressedR8G8B8A8,
-                }
-            );
-    }
-
-    static void DrawAlone(Texture2D atlas, int frame)
-    {
-        Raylib.BeginDrawing();
-        Raylib.ClearBackground(Raylib_cs.Color.SkyBlue);
+        SDL_SetRenderDrawColor(renderer, 102, 191, 255, 255);
+        SDL_RenderClear(renderer);
         var scale = 720 / Display.ReferenceSize.Y;
         for (var i = 0; i < Count; i++)
         {
-            var position = Position(i, frame) * scale + new Vector2(640, 360);
-            Raylib.DrawTexturePro(
-                atlas,
-                new Rectangle(i % 8 * Side, i / 8 % 8 * Side, Side, Side),
-                new Rectangle(position.X, position.Y, 16 * scale, 16 * scale),
-                new Vector2(8 * scale),
-                frame * 3 + i,
-                Raylib_cs.Color.White
-            );
+            var position = Position(i, frame) * scale + new Vector2(640, 360) - new Vector2(8 * scale);
+            var from = new SDL_FRect
+            {
+                x = i % 8 * Side,
+                y = i / 8 % 8 * Side,
+                w = Side,
+                h = Side,
+            };
+            var to = new SDL_FRect
+            {
+                x = position.X,
+                y = position.Y,
+                w = 16 * scale,
+                h = 16 * scale,
+            };
+            SDL_RenderTextureRotated(renderer, atlas, &from, &to, frame * 3 + i, null, SDL_FlipMode.SDL_FLIP_NONE);
         }
-        Rlgl.DrawRenderBatchActive();
+        SDL_RenderPresent(renderer);
     }
 }

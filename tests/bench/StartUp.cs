@@ -1,7 +1,8 @@
 using System.Diagnostics;
 using Desktop;
 using Engine;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Bench;
 
@@ -36,24 +37,24 @@ static class StartUp
         return time;
     }
 
-    public static void ShowEmptyWindow()
+    public static unsafe void ShowEmptyWindow()
     {
-        Raylib.InitWindow(1280, 720, "Empty");
-        Raylib.BeginDrawing();
-        Raylib.ClearBackground(Raylib_cs.Color.SkyBlue);
-        Raylib.EndDrawing();
+        SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        var window = SDL_CreateWindow("Empty", 1280, 720, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        SDL_GL_CreateContext(window);
+        SDL_GL_SwapWindow(window);
         Console.WriteLine("shown");
-        Raylib.CloseWindow();
+        SDL_Quit();
     }
 
     public static void ShowEmptyScene()
     {
         using var world = new World();
-        using var window = Window.Open(world, "Empty", 1280, 720)!;
+        using var window = new Window(world, "Empty", 1280, 720);
         world.Scenes.Add("Empty", () => [new SceneObject("Camera") { new Camera() }]);
         world.Scenes.Load("Empty");
         world.Step();
-        Raylib.SwapScreenBuffer();
+        window.Present();
         Console.WriteLine("shown");
     }
 }

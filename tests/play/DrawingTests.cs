@@ -20,9 +20,7 @@ public sealed class DrawingTests : IDisposable
     public DrawingTests()
     {
         _world.Log.Written += (_, text) => _log.Add(text);
-        _window =
-            Window.Open(_world, "Test", 640, 360)
-            ?? throw new InvalidOperationException("These tests need a screen; ./test brings one.");
+        _window = new Window(_world, "Test", 640, 360);
         _world.Add(new SceneObject("Camera", at: new Vector3(0, 0, -100)) { _camera });
     }
 
@@ -245,7 +243,7 @@ public sealed class DrawingTests : IDisposable
     public void A_letterboxed_frame_is_centred_between_black_bars(int width, int height, bool withPostEffect)
     {
         _window.Dispose();
-        _window = Window.Open(_world, "Test", width, height)!;
+        _window = new Window(_world, "Test", width, height);
         if (withPostEffect)
             _camera.PostEffects.Add(new PostEffect(Material.Default));
         Show(_red);

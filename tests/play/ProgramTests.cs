@@ -23,15 +23,15 @@ public sealed class ProgramTests : IDisposable
         var log = new List<string>();
         program.OutputDataReceived += (_, line) => log.Add(line.Data ?? "");
         program.BeginOutputReadLine();
-        screen.Do("search --sync --onlyvisible --name Zorvane");
+        var window = screen.WaitForWindow(program);
         WaitFor("Scene \"Heroes\"");
         // A very quick click, while the first frames are still slow.
-        screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 1215 64 mousedown 1 sleep 0.02 mouseup 1");
+        screen.Do($"mousemove --window {window} 1215 64 mousedown 1 sleep 0.02 mouseup 1");
         WaitFor("Scene \"Texts\"");
 
         if (how.EndsWith("minimised", StringComparison.Ordinal))
         {
-            screen.Do("search --onlyvisible --name Zorvane windowminimize --sync %1");
+            screen.Do($"windowminimize --sync {window}");
             Thread.Sleep(100);
         }
         if (how == "close")
@@ -64,11 +64,10 @@ public sealed class ProgramTests : IDisposable
         var log = new ConcurrentQueue<string>();
         program.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
         program.BeginOutputReadLine();
-        screen.Do("search --sync --onlyvisible --name Zorvane");
+        var window = screen.WaitForWindow(program);
         Assert.True(SpinWait.SpinUntil(() => log.Contains("Scene \"Heroes\""), 10_000));
-        // The right arrow, under a bar of 147 pixels. One click only: a click that falls into a slow frame is reported
-        // afterwards, wherever the mouse is by then.
-        screen.Do("search --onlyvisible --name Zorvane mousemove --window %1 641 181 mousedown 1 sleep 0.2 mouseup 1");
+        // The right arrow, under a bar of 147 pixels.
+        screen.Do($"mousemove --window {window} 641 181 mousedown 1 sleep 0.2 mouseup 1");
         SpinWait.SpinUntil(() => log.Count(IsScene) > 1, 10_000);
         program.Kill();
         program.WaitForExit();
@@ -97,17 +96,17 @@ public sealed class ProgramTests : IDisposable
     {
         using var screen = new XScreen();
         using var first = screen.Start(TestPaths.Program, Arguments("--scene", "Heroes"));
-        screen.Do("search --sync --onlyvisible --name Zorvane");
+        var firstWindow = screen.WaitForWindow(first);
         using var other = screen.Start(
             TestPaths.Program,
             ["--files", TestPaths.Baked, "--data", _data + "/other", "--scene", "Heroes"]
         );
-        screen.Do($"search --sync --all --onlyvisible --pid {other.Id} --name Zorvane");
+        var otherWindow = screen.WaitForWindow(other);
         if (minimised)
-            screen.Do($"search --all --onlyvisible --pid {first.Id} --name Zorvane windowminimize --sync %1");
+            screen.Do($"windowminimize --sync {firstWindow}");
         Until(() =>
         {
-            screen.Query($"search --all --onlyvisible --pid {other.Id} --name Zorvane windowactivate %1");
+            screen.Query($"windowactivate {otherWindow}");
             return HasKeyboard(other);
         });
 
@@ -122,7 +121,7 @@ public sealed class ProgramTests : IDisposable
         first.WaitForExit();
         // A killed instance leaves no lock behind.
         using var next = screen.Start(TestPaths.Program, Arguments());
-        screen.Do($"search --sync --all --onlyvisible --pid {next.Id} --name Zorvane");
+        screen.WaitForWindow(next);
         next.Kill();
         next.WaitForExit();
 
@@ -159,7 +158,7 @@ public sealed class ProgramTests : IDisposable
     {
         var screen = new XScreen();
         using var program = screen.Start(TestPaths.Program, Arguments());
-        screen.Do("search --sync --onlyvisible --name Zorvane");
+        screen.WaitForWindow(program);
         screen.Dispose();
         Assert.Contains("window is gone", program.StandardOutput.ReadToEnd());
         program.WaitForExit();

@@ -18,7 +18,7 @@ public sealed class ToyShaderTests : IDisposable
     public ToyShaderTests()
     {
         _world.Files = new GameFiles(TestPaths.Baked, _data.Path);
-        _window = Window.Open(_world, "Test", 640, 360)!;
+        _window = new Window(_world, "Test", 640, 360);
         _world.Add(new SceneObject(at: new(0, 0.7f, -2.5f)) { new Camera { Orthographic = false } });
         _car = _world.Add(VehicleLooks.Create(VehicleKind.FilchaCar, 0.5f));
         _world.Rendering.Globals.Set("_FadePosition", new Vector4(0, 1000, 0, 0));

@@ -37,7 +37,7 @@ sealed class WindowPlayer : IDisposable
         );
         _program.OutputDataReceived += (_, line) => _printed.Enqueue(line.Data ?? "");
         _program.BeginOutputReadLine();
-        _window = _screen.Query($"search --sync --all --onlyvisible --pid {_program.Id} --name Zorvane");
+        _window = _screen.WaitForWindow(_program);
     }
 
     /// <summary>Ends the program at once, like a power cut.</summary>

@@ -40,6 +40,20 @@ sealed class XScreen : IDisposable
         return tool.StandardOutput.ReadToEnd().Trim();
     }
 
+    /// <summary>Waits for the game's window and returns its id.</summary>
+    public string WaitForWindow(Process game)
+    {
+        // xdotool can't be left to wait, because it fails if any other window closes while it searches.
+        var window = "";
+        Assert.True(
+            SpinWait.SpinUntil(
+                () => (window = Query($"search --all --onlyvisible --pid {game.Id} --name Zorvane")) != "",
+                60_000
+            )
+        );
+        return window;
+    }
+
     int Run(string arguments)
     {
         using var tool = Start("xdotool", arguments.Split(' '));
