@@ -15,7 +15,7 @@ public partial class ScrollingList
     int? _cachedJumpIndex;
     float? _cachedStartOffset;
 
-    /// <summary>True if the entries don't all fit.</summary>
+    /// <summary>True if the entries take more slots than the view has.</summary>
     bool _scrollEnabled = true;
     bool _dragStarted;
 
@@ -32,8 +32,6 @@ public partial class ScrollingList
         set => Content!.AnchoredPosition = ContentPositionAt(value);
     }
 
-    bool EverythingFits => PoolSize < MAX_ITEMS || MAX_ITEMS < MIN_ITEMS;
-
     /// <summary>Scrolls an entry to the centre, but never so far that less than half a page is left beyond it.</summary>
     /// <param name="alwaysAnimate">True to slide the content to its start even if all entries fit.</param>
     public void ScrollTo(int index, float time, float delay = 0, bool alwaysAnimate = false)
@@ -47,7 +45,7 @@ public partial class ScrollingList
             return;
         SetContentAlpha(1);
         var motion = new Motion(time, Ease.InOutQuad) { Delay = delay, Done = EnableScroll };
-        if (EverythingFits)
+        if (!_scrollEnabled)
         {
             SlideTo(0, alwaysAnimate ? motion : motion with { Seconds = 0, Delay = 0 });
             return;
@@ -71,7 +69,7 @@ public partial class ScrollingList
         else if (ItemCount > 0)
         {
             SetContentAlpha(1);
-            Scrolled = EverythingFits ? 0 : WithinEnds(Centring(Math.Clamp(index, 0, ItemCount - 1)));
+            Scrolled = _scrollEnabled ? WithinEnds(Centring(Math.Clamp(index, 0, ItemCount - 1))) : 0;
             Recycle();
         }
     }
@@ -82,7 +80,7 @@ public partial class ScrollingList
     public void SetStartOffsetPosition(float offset)
     {
         if (_canvasSettled)
-            Scrolled = EverythingFits ? 0 : Along(new Vector2(-offset, offset));
+            Scrolled = _scrollEnabled ? Along(new Vector2(-offset, offset)) : 0;
         else
             _cachedStartOffset = offset;
     }
@@ -212,7 +210,7 @@ public partial class ScrollingList
         Scrolled = _cachedScroll is { AlwaysAnimate: true } ? Along(Content!.Size) + Length : 0;
         if (_cachedJumpIndex is { } index)
             JumpToItem(index);
-        if (_cachedStartOffset is { } offset and not 0 && !EverythingFits)
+        if (_cachedStartOffset is { } offset and not 0 && _scrollEnabled)
             SetStartOffsetPosition(offset);
         if (_cachedScroll is { } scroll)
             ScrollTo(scroll.Index, scroll.Seconds, scroll.Delay, scroll.AlwaysAnimate);

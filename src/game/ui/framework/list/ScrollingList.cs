@@ -219,7 +219,6 @@ public partial class ScrollingList : ScrollView, IPointerClick
             yield return Wait.Frame;
         MeasureAndFillPool();
 
-        _scrollEnabled = GetScrollingListSize() > MAX_ITEMS;
         if (!_scrollEnabled)
             ClickToCenter = UseAutoPadding = false;
         Layout.Padding = Margins();
@@ -243,6 +242,7 @@ public partial class ScrollingList : ScrollView, IPointerClick
             _totalDisplayableItems = GrowPool(MAX_ITEMS + 1);
         var fitting = ItemSize > 0 ? (int)MathF.Round(Viewport!.Size.X / (ItemSize + Layout.Spacing)) : 0;
         MAX_ITEMS = Horizontal ? Math.Max(fitting, MIN_ITEMS) - AmountOfItemsThatCanBeCoveredByUI : VerticalSlots;
+        _scrollEnabled = GetScrollingListSize() > MAX_ITEMS;
         // One more than fit, because a strip in motion shows parts of an entry at both ends.
         MAX_ITEMS = Math.Min(MAX_ITEMS, GrowPool(MAX_ITEMS + 1));
     }

@@ -90,6 +90,26 @@ public sealed class ScrollingListTests : IDisposable
         Assert.Equal([10, 16, 9, 3], stops);
     }
 
+    [Theory]
+    [InlineData("2222", true)]
+    [InlineData("111113", true)]
+    [InlineData("11112", false)]
+    public void A_few_wide_entries_scroll_if_they_need_more_slots_than_there_are(string widths, bool scrolls)
+    {
+        Fill(widths.Length, width: i => widths[i] - '0');
+        foreach (var (i, width) in widths.Index())
+            _list.GetItemAtIndex(i)!.Rect!.SizeDelta = new((width - '0') * 50, 50);
+        _list.ResetList();
+        Frames(6);
+        var start = _list.GetItemAtIndex(0)!.Position.X;
+        _list.ScrollNext();
+        Frames(35);
+        Assert.Equal(scrolls, _list.GetItemAtIndex(0)!.Position.X < start - 20);
+        _list.ScrollPrevious();
+        Frames(35);
+        Assert.Equal(start, _list.GetItemAtIndex(0)!.Position.X, 0.01f);
+    }
+
     [Fact]
     public void Entries_that_fit_are_centred_and_an_empty_list_ignores_requests()
     {
