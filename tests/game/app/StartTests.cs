@@ -40,6 +40,7 @@ public sealed class StartTests
     [Theory]
     [InlineData(TWScene.MainApp)]
     [InlineData(TWScene.ParentsArea)]
+    [InlineData(TWScene.Shop)]
     public void The_game_can_start_in_one_of_its_own_screens(string scene)
     {
         using var folder = new TemporaryFolder();

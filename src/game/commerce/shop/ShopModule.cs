@@ -5,7 +5,7 @@ static class ShopModule
 {
     public static void Register(World world)
     {
-        world.Scenes.Add(TWScene.Shop, ShopView.Scene);
+        world.AddScene<ShopView>(TWScene.Shop, ShopView.Scene);
         world.AddView<ShopInfoPanelOverlay>(ShopInfoPanelOverlay.Template);
         world.AddView<ShopRetryPopup>(ShopRetryPopup.Template);
         world.AddView<ShopUpdatePopup>(ShopUpdatePopup.Template);

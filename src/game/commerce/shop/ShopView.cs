@@ -260,8 +260,6 @@ public sealed partial class ShopView : BaseTarnwickView
         {
             // Without a chosen player the menus start with the profiles.
             Progress.LoadPackSelect = _userProfileLoaded;
-            if (_userProfileLoaded)
-                SelectInMenus(entry.iapData.packIdAt(0));
             MoveTo(TWScene.GameMenu);
             return;
         }
@@ -275,17 +273,6 @@ public sealed partial class ShopView : BaseTarnwickView
         );
         Slide(_menu, HiddenCarouselY, 1);
         State = ShopState.Details;
-    }
-
-    /// <summary>Makes the pack menu open in a pack's game mode and on that pack.</summary>
-    static void SelectInMenus(string pack)
-    {
-        if (GameService.FileManager.GetPackDataManifest(pack) is not { } manifest)
-            return;
-        GameService.Data.CurrentGameMode = manifest.IsRacingPack
-            ? GameData.GameModes.Racing
-            : GameData.GameModes.Coding;
-        Progress.PackToSelectFromDeeplink = FileManager.NameOf(pack);
     }
 
     void OnInfoPopupClosed()

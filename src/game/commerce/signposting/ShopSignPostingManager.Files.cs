@@ -35,14 +35,16 @@ public sealed partial class ShopSignPostingManager
     public void BeginCopyingOverLocalFiles(Action? complete) => Run(CopyOverLocalFiles(complete));
 
     /// <summary>
-    /// Unpacks the shipped archive if the data set is missing, damaged or outdated. Doesn't call back if that fails.
+    /// Unpacks the shipped archive if the data set is missing or outdated. Doesn't call back if that fails, or if a file
+    /// is damaged, which is left for its author to mend.
     /// </summary>
     IEnumerator<Wait> CopyOverLocalFiles(Action? complete)
     {
-        if (
-            ReadData() is null
-            || Read<ShopSignPostingVersion>(VERSION_NAME) is not { dataVersion: >= LOCAL_OVERWRITE_VERSION }
-        )
+        var (hasData, hasVersion) = (File.Exists(PathOf(DATA_NAME)), File.Exists(PathOf(VERSION_NAME)));
+        var version = hasData && hasVersion ? Read<ShopSignPostingVersion>(VERSION_NAME) : new();
+        if (version is null || (hasData && ReadData() is null))
+            yield break;
+        if (!hasData || version.dataVersion < LOCAL_OVERWRITE_VERSION)
         {
             World.Log.Info($"src = {PathToStreamingAssetDefaultAssets} dst = {PathToPersistentAssetsDefaultAssets}");
             if (!TryFiles(CopyArchive))
@@ -81,7 +83,11 @@ public sealed partial class ShopSignPostingManager
     static IEnumerable<string> LanguageCandidates()
     {
         var parts = DeviceLanguage.Split('_');
-        return parts.Select((_, cut) => string.Join('_', parts[..^cut])).Append(FALLBACK_LANGUAGE).Distinct();
+        return parts
+            .Select((_, cut) => string.Join('_', parts[..^cut]))
+            .Where(static language => language != "")
+            .Append(FALLBACK_LANGUAGE)
+            .Distinct();
     }
 
     /// <summary>Makes the data set of the device's language the active one. Without any, the active one stays.</summary>

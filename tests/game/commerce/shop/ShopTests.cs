@@ -1,4 +1,3 @@
-using Zorvane.Racing;
 using static Zorvane.Tests.MenuPlayer;
 using static Zorvane.Tests.MenuPlayerCarousels;
 using static Zorvane.Tests.TestStore;
@@ -109,14 +108,13 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void An_owned_racing_pack_is_selected_in_the_racing_menu()
+    public void An_owned_item_leads_to_the_packs_of_the_current_mode()
     {
         using var store = new TestStore(Item("a", "RacingHarbourPack"));
         using var player = Open(store);
         Wait(player, () => player.Game.Tap(0, 0));
-        player.UntilShown<RacingPackSelectView>();
-        player.UntilCarouselRests();
-        Assert.Equal("RacingHarbourPack", Carousel.GetSelected()!.ItemName);
+        player.UntilShown<CodingPackSelectView>();
+        Assert.Equal(GameData.GameModes.Coding, GameService.Data.CurrentGameMode);
     }
 
     [Theory]

@@ -111,17 +111,40 @@ public sealed class SignPostingTests : IDisposable
     [Theory]
     [InlineData(VERSION_NAME, """{"dataVersion":10}""", false)]
     [InlineData(VERSION_NAME, """{"dataVersion":9}""", true)]
-    [InlineData(VERSION_NAME, "{", true)]
-    [InlineData(DATA_NAME, "[]", true)]
     [InlineData(DATA_NAME, """{"bannerData":[null],"popupData":[null,{"endDate":"never"}]}""", false)]
     [InlineData(SIGNPOST_SAVE_NAME, "{", false)]
-    public void An_old_or_damaged_data_set_is_replaced_by_the_shipped_one(string file, string text, bool isReplaced)
+    public void Only_an_old_data_set_is_replaced_by_the_shipped_one(string file, string text, bool isReplaced)
     {
         Install(new());
         Write(file, text);
         using var game = Start();
         Assert.Equal(isReplaced, Manager.BannerEnabled);
         Assert.Equal(file == SIGNPOST_SAVE_NAME ? 1 : 2, Saved.appOpenCount);
+    }
+
+    [Theory]
+    [InlineData(VERSION_NAME)]
+    [InlineData(DATA_NAME)]
+    public void A_damaged_file_costs_the_offers_of_this_start_and_its_author_no_other_file(string file)
+    {
+        Install(Banners("a"));
+        Write("de/" + DATA_NAME, "the author's own");
+        Write(file, "{");
+        using (Start())
+            Assert.Equal((false, null), (Manager.BannerEnabled, Manager.GetNextPopupToShow()));
+        Assert.Equal(("the author's own", "{"), (Read("de/" + DATA_NAME), Read(file)));
+    }
+
+    [Fact]
+    public void On_a_device_without_a_language_the_offers_are_english()
+    {
+        foreach (var locale in (string[])["de_DE", ""])
+        {
+            _device = _device with { Locale = locale };
+            using var game = Start();
+            Assert.Equal(locale == "" ? "en" : "de", Services.CMS.GetCurrentLanguage()[..2]);
+            Assert.Equal(Services.CMS.GetText(Strings.Banner_copy), Manager.PopupData![0].titleText);
+        }
     }
 
     [Fact]

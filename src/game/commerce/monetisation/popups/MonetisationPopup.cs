@@ -68,7 +68,7 @@ public sealed class MonetisationPopup : Component
         panel.Fill(
             image,
             descriptionKey == "" ? null : _manager.Localisation.GetText(descriptionKey),
-            _manager.IsOnline() ? PriceOf(bundleID) : "",
+            _manager.IsOnline() ? GameService.IAPManager.iapData?.GetIAP(bundleID)?.price ?? "" : "",
             _manager.Localisation.GetText("buy_button")
         );
         panel.BuyButton.OnClick(ShopButtonClicked);
@@ -82,14 +82,6 @@ public sealed class MonetisationPopup : Component
         rect.MoveTo(Vector2.Zero, ShowMotion with { Done = () => offer.ButtonsEnabled = true });
         return true;
     }
-
-    static string PriceOf(string bundleID) =>
-        GameService.IAPManager.iapData?.GetIAP(bundleID) switch
-        {
-            null => "",
-            { isFree: true } => Services.CMS.GetText(Strings.ShopCopy_free),
-            var item => item.price,
-        };
 
     public void CloseButtonClicked()
     {
