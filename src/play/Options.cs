@@ -27,7 +27,8 @@ sealed record Options
           --designer PACK/LEVEL   opens the track designer on a pack's track; with a number from 1 to 10 on that
                                   slot of My Tracks; with neither on the test track, which --dev lets you edit
             --difficulty NAME     ... on Easy, Medium or Hard
-          --record DIR SECONDS    lets the level or race play itself, and saves 15 pictures a second in DIR
+          --record DIR SECONDS    saves 15 pictures a second in DIR, and the sound with a list of what started when;
+                                  a --level or --race plays itself meanwhile
           --more-games ADDRESS    takes the page of more games from the site at ADDRESS
           --size 1280x720         sets the window's initial size
           --touch                 treats the mouse as a touch screen

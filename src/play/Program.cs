@@ -64,7 +64,10 @@ if (options.Race is { } race)
 if (options.Designer is { } designer)
     SceneShortcut.Install(world, TWScene.TrackDesigner, designer.Select, Refuse);
 if (options.Record is var (pictures, seconds))
-    world.Add(new SceneObject(nameof(Recorder)) { new Recorder(pictures, seconds) });
+{
+    var autoPlay = options.Level is not null || options.Race is not null;
+    world.Add(new SceneObject(nameof(Recorder)) { new Recorder(pictures, seconds, autoPlay) });
+}
 if (options.Link is { } first)
     DeepLinkService.Deliver(world, first);
 folder.ListenForSecondStart(link =>

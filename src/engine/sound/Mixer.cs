@@ -10,7 +10,7 @@ public sealed class Mixer
     public const int SampleRate = 48000;
 
     /// <summary>Sample frames mixed per lock, so that the game thread never waits long.</summary>
-    const int BlockFrames = 256;
+    internal const int BlockFrames = 256;
 
     /// <summary>
     /// Seconds without a call to <see cref="Render"/> after which the audio device counts as unplugged.
@@ -22,7 +22,9 @@ public sealed class Mixer
     readonly Dictionary<string, MixerGroup> _parameters = [];
     readonly List<MixerGroup> _duckedGroups = [];
     readonly float[] _sourceBuffer = new float[4096 * 2];
-    readonly float[] _fadeBuffer = new float[Voice.FadeFrames * 2];
+
+    /// <summary>All groups, beginning with the one for voices that have none.</summary>
+    readonly List<MixerGroup> _mixedGroups = [new("Ungrouped", parent: null)];
     float _limiterGain = 1;
     bool _hasOutput;
     bool _paused;
@@ -32,9 +34,6 @@ public sealed class Mixer
 
     /// <summary>Scratch buffer into which a voice reads clip samples before resampling them.</summary>
     internal Span<float> SourceBuffer => _sourceBuffer;
-
-    /// <summary>Fade-out tails of interrupted voices, which are added to the start of the next block.</summary>
-    internal Span<float> FadeBuffer => _fadeBuffer;
 
     /// <summary>
     /// Set this while an audio device calls <see cref="Render"/>. The world's frames then don't advance the voices,
@@ -57,6 +56,20 @@ public sealed class Mixer
             }
         }
     }
+
+    /// <summary>The recording that takes the mix at present, in place of the audio device.</summary>
+    internal SoundRecording? Recording
+    {
+        get;
+        set
+        {
+            lock (Lock)
+                field = value;
+        }
+    }
+
+    internal IEnumerable<MixerGroup> GroupsWithVoices =>
+        _voices.Select(static voice => voice.Group).OfType<MixerGroup>().Distinct();
 
     /// <summary>If true, all voices are silent and keep their positions. They still count as playing.</summary>
     public bool Paused
@@ -83,8 +96,10 @@ public sealed class Mixer
         if (!_groups.TryGetValue(path, out var group))
         {
             var slash = path.LastIndexOf('/');
-            group = new MixerGroup(slash < 0 ? null : AddGroup(path[..slash]));
+            group = new MixerGroup(path[(slash + 1)..], slash < 0 ? null : AddGroup(path[..slash]));
             _groups.Add(path, group);
+            lock (Lock)
+                _mixedGroups.Add(group);
         }
         if (parameter is not null)
             _parameters[parameter] = group;
@@ -127,17 +142,27 @@ public sealed class Mixer
             _voices.Remove(voice);
     }
 
-    /// <summary>Fills a buffer with the next interleaved stereo samples.</summary>
+    /// <summary>Fills an audio device's buffer with the next interleaved stereo samples.</summary>
     public void Render(Span<float> stereo)
     {
+        if (Recording is not null)
+        {
+            stereo.Clear();
+            return;
+        }
         while (stereo.Length > 0)
         {
             var block = stereo[..Math.Min(stereo.Length, BlockFrames * 2)];
-            lock (Lock)
-                Mix(block);
-            Limit(block);
+            RenderBlock(block);
             stereo = stereo[block.Length..];
         }
+    }
+
+    internal void RenderBlock(Span<float> block)
+    {
+        lock (Lock)
+            Mix(block);
+        Limit(block);
     }
 
     /// <summary>Advances all voices by a duration without producing output.</summary>
@@ -155,6 +180,11 @@ public sealed class Mixer
     /// <summary>Called once per world frame. Advances the voices if no audio device is doing so.</summary>
     internal void OnWorldFrame(double seconds)
     {
+        if (Recording is { } recording)
+        {
+            recording.Advance(seconds);
+            return;
+        }
         _secondsSinceRender += seconds;
         if (!HasOutput || _secondsSinceRender > OutputTimeout)
             Advance(seconds);
@@ -163,18 +193,23 @@ public sealed class Mixer
     void Mix(Span<float> block)
     {
         _secondsSinceRender = 0;
-        var faded = Math.Min(block.Length, _fadeBuffer.Length);
-        _fadeBuffer.AsSpan(0, faded).CopyTo(block);
-        block[faded..].Clear();
-        _fadeBuffer.AsSpan(faded).CopyTo(_fadeBuffer);
-        _fadeBuffer.AsSpan(_fadeBuffer.Length - faded).Clear();
-        if (_paused)
-            return;
-        foreach (var group in _duckedGroups)
-            group.UpdateDucking(IsHeard(group.DuckedUnder), block.Length / 2f / SampleRate);
-        foreach (var voice in _voices)
-            voice.Mix(block);
+        if (!_paused)
+        {
+            foreach (var group in _duckedGroups)
+                group.UpdateDucking(IsHeard(group.DuckedUnder), block.Length / 2f / SampleRate);
+            foreach (var voice in _voices)
+                voice.Mix(SamplesOf(voice)[..block.Length]);
+        }
+        block.Clear();
+        foreach (var group in _mixedGroups)
+        {
+            Recording?.Write(group, group.Samples[..block.Length]);
+            group.MoveSamples(block);
+        }
     }
+
+    /// <summary>The next samples of a voice's group, to which the voice adds its own.</summary>
+    internal Span<float> SamplesOf(Voice voice) => (voice.Group ?? _mixedGroups[0]).Samples;
 
     bool IsHeard(MixerGroup? group)
     {

@@ -14,6 +14,7 @@ public sealed class MixerGroup
     const float RecoverySpeed = 8;
 
     readonly MixerGroup? _parent;
+    readonly float[] _samples = new float[Mixer.BlockFrames * 2];
     float _level;
     float _amplitude = 1;
     float _duckedLevel;
@@ -22,7 +23,10 @@ public sealed class MixerGroup
     float _ducking;
     float _duckedAmplitude = 1;
 
-    internal MixerGroup(MixerGroup? parent) => _parent = parent;
+    internal MixerGroup(string name, MixerGroup? parent) => (Name, _parent) = (name, parent);
+
+    /// <summary>The last part of the group's path.</summary>
+    public string Name { get; }
 
     /// <summary>The group's volume in decibels, from <see cref="Silence"/> to 0.</summary>
     public float Level
@@ -39,6 +43,21 @@ public sealed class MixerGroup
     internal MixerGroup? DuckedUnder { get; private set; }
 
     internal float Amplitude => _amplitude * _duckedAmplitude * (_parent?.Amplitude ?? 1);
+
+    /// <summary>
+    /// The sum of the group's voices from the next sample on. Between two blocks it holds the fade-out tails of
+    /// interrupted voices.
+    /// </summary>
+    internal Span<float> Samples => _samples;
+
+    /// <summary>Moves the first samples to a block of the mix, by adding them.</summary>
+    internal void MoveSamples(Span<float> block)
+    {
+        for (var i = 0; i < block.Length; i++)
+            block[i] += _samples[i];
+        _samples.AsSpan(block.Length).CopyTo(_samples);
+        _samples.AsSpan(_samples.Length - block.Length).Clear();
+    }
 
     internal void DuckUnder(MixerGroup other, float level) => (DuckedUnder, _duckedLevel) = (other, level);
 

@@ -34,6 +34,9 @@ public sealed class Voice : EngineObject
     float _gain;
     float _level;
 
+    /// <summary>True from a call to <see cref="Play"/> until the first sample is mixed.</summary>
+    bool _isStarting;
+
     internal Voice(Mixer mixer, MixerGroup? group)
     {
         _mixer = mixer;
@@ -122,7 +125,7 @@ public sealed class Voice : EngineObject
         {
             if (_reader is null && _clip.Exists())
                 _reader = _clip.AcquireReader();
-            IsPlaying = _reader is not null;
+            IsPlaying = _isStarting = _reader is not null;
             if (delay > 0)
                 _delay = delay * Mixer.SampleRate;
         }
@@ -149,6 +152,7 @@ public sealed class Voice : EngineObject
         lock (_mixer.Lock)
         {
             FadeOut();
+            _mixer.Recording?.Log(this, "pauses");
             IsPlaying = false;
         }
     }
@@ -168,6 +172,9 @@ public sealed class Voice : EngineObject
         var frames = stereo.Length / 2;
         if (_delay < frames)
         {
+            if (_isStarting)
+                _mixer.Recording?.Log(this, "starts");
+            _isStarting = false;
             var volume = Mute ? 0 : _volume * (Group?.Amplitude ?? 1);
             // Start at full gain at the beginning of a clip; only a start in the middle needs a fade-in.
             if (_position + _loopedFrames == 0)
@@ -191,7 +198,7 @@ public sealed class Voice : EngineObject
     internal void FadeOut()
     {
         if (IsPlaying && _gain > 0)
-            Resample(_mixer.FadeBuffer, 0);
+            Resample(_mixer.SamplesOf(this)[..(FadeFrames * 2)], 0);
         _gain = 0;
     }
 
@@ -215,6 +222,8 @@ public sealed class Voice : EngineObject
 
     void End()
     {
+        if (IsPlaying && !_isStarting)
+            _mixer.Recording?.Log(this, "ends");
         IsPlaying = false;
         (_position, _loopedFrames, _delay, _gain) = (0, 0, 0, 0);
         if (_reader is null)

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Decodes a WAV file with integer PCM (8 to 32 bits) or 32-bit float samples.</summary>
 sealed class WavFile : SoundFile
 {
-    const int PcmFormat = 1;
+    internal const int PcmFormat = 1;
     const int FloatFormat = 3;
     const int ExtensibleFormat = 0xFFFE;
 

@@ -3,32 +3,42 @@ using Zorvane.Racing;
 namespace Zorvane;
 
 /// <summary>
-/// Lets a level or a race play itself, saves what the window shows as numbered PNG files, and closes the game. It
-/// counts game time, so the film is smooth however slowly the machine renders.
+/// Saves what the window shows as numbered PNG files, and the sound as a <see cref="SoundRecording"/>. Then it closes
+/// the game. It counts game time, so the film is smooth however slowly the machine renders.
 /// </summary>
 /// <param name="folder">Where the files go.</param>
-/// <param name="seconds">How long to record, from the moment at which the cover lifts.</param>
-public sealed class Recorder(string folder, double seconds) : Component
+/// <param name="seconds">How long to record.</param>
+/// <param name="autoPlay">
+/// True to let a level or a race play itself, and to record from the moment at which the cover lifts. False to record
+/// from the start what somebody plays.
+/// </param>
+public sealed class Recorder(string folder, double seconds, bool autoPlay) : Component
 {
     public const int PicturesPerSecond = 15;
+
+    SoundRecording? _sound;
 
     protected override void OnCreated() => Object.KeepAcrossScenes();
 
     protected override void OnStarted()
     {
         Run(Record());
-        Run(Drive());
+        if (autoPlay)
+            Run(Drive());
     }
 
     IEnumerator<Wait> Record()
     {
         yield return Wait.Until(static () => GameService.Data is not null);
-        GameService.Data.ZVData.AutoTestEnabled = true;
-        yield return Wait.Until(() =>
-            World.Scenes.Active.Name is TWScene.GameScene or TWScene.RacingScene
-            && Services.View.GetOverlay<StateCompleteTransitionOverlay>() is not { IsCovering: true }
-        );
-        Directory.CreateDirectory(folder);
+        if (autoPlay)
+        {
+            GameService.Data.ZVData.AutoTestEnabled = true;
+            yield return Wait.Until(() =>
+                World.Scenes.Active.Name is TWScene.GameScene or TWScene.RacingScene
+                && Services.View.GetOverlay<StateCompleteTransitionOverlay>() is not { IsCovering: true }
+            );
+        }
+        _sound = new SoundRecording(World.Sound, folder);
         for (var number = 0; number < seconds * PicturesPerSecond; number++)
         {
             yield return Wait.RealSeconds(1.0 / PicturesPerSecond);
@@ -51,4 +61,6 @@ public sealed class Recorder(string folder, double seconds) : Component
             yield return Wait.Frame;
         }
     }
+
+    protected override void OnDestroyed() => _sound?.Dispose();
 }
