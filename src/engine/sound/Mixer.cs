@@ -109,13 +109,13 @@ public sealed class Mixer
     public MixerGroup? FindGroup(string path) => _groups.GetValueOrDefault(path);
 
     /// <summary>
-    /// Holds a group at or below a level, in decibels, while a voice of another group, such as speech, is heard.
+    /// Turns a group down by some decibels while a voice of another group, such as speech, is heard.
     /// </summary>
-    public void Duck(MixerGroup group, MixerGroup under, float level)
+    public void Duck(MixerGroup group, MixerGroup under, float by)
     {
         lock (Lock)
         {
-            group.DuckUnder(under, level);
+            group.DuckUnder(under, by);
             if (!_duckedGroups.Contains(group))
                 _duckedGroups.Add(group);
         }

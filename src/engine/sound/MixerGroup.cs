@@ -10,14 +10,14 @@ public sealed class MixerGroup
     public const float Silence = -80;
 
     /// <summary>The speeds at which ducking sets in and ends, in decibels per second.</summary>
-    const float DuckingSpeed = 40;
+    const float DuckingSpeed = 80;
     const float RecoverySpeed = 8;
 
     readonly MixerGroup? _parent;
     readonly float[] _samples = new float[Mixer.BlockFrames * 2];
     float _level;
     float _amplitude = 1;
-    float _duckedLevel;
+    float _duckedBy;
 
     // The decibels by which the group is turned down at the moment.
     float _ducking;
@@ -59,12 +59,12 @@ public sealed class MixerGroup
         _samples.AsSpan(_samples.Length - block.Length).Clear();
     }
 
-    internal void DuckUnder(MixerGroup other, float level) => (DuckedUnder, _duckedLevel) = (other, level);
+    internal void DuckUnder(MixerGroup other, float decibels) => (DuckedUnder, _duckedBy) = (other, decibels);
 
     /// <summary>Moves the ducking on by some seconds, in which the other group was heard or not.</summary>
     internal void UpdateDucking(bool isOtherHeard, float seconds)
     {
-        var target = isOtherHeard ? MathF.Max(0, _level - _duckedLevel) : 0;
+        var target = isOtherHeard ? _duckedBy : 0;
         var ducking = Math.Clamp(target, _ducking - RecoverySpeed * seconds, _ducking + DuckingSpeed * seconds);
         if (ducking != _ducking)
             (_ducking, _duckedAmplitude) = (ducking, MathF.Pow(10, -ducking / 20));

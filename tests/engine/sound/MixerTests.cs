@@ -30,7 +30,7 @@ public sealed class MixerTests : IDisposable
     public void Music_makes_room_for_speech_and_comes_back_slowly()
     {
         var (music, speech) = (Sound.AddGroup("Master/Music"), Sound.AddGroup("Master/Speech"));
-        Sound.Duck(music, under: speech, -6);
+        Sound.Duck(music, under: speech, by: 6);
         Play(9).Group = music;
         Assert.Equal(-6, Sound.RenderLeftChannel(0.5).PeakDecibels(), 0.1);
 

@@ -9,10 +9,10 @@ public sealed class SoundManager : AbstractService
     public const float MusicVolume = 0.8f;
 
     /// <summary>
-    /// The highest level of the music under a voice line, in decibels. It is just below <see cref="MusicVolume"/>, so
-    /// that tracks hardly change and jingles give way.
+    /// The decibels by which music and effects are turned down while the guide speaks, so that small children can tell
+    /// his words from everything else.
     /// </summary>
-    const float MusicUnderVoice = -18;
+    const float DuckingUnderVoice = 13;
 
     string? _bgMusic;
 
@@ -32,12 +32,13 @@ public sealed class SoundManager : AbstractService
         var voices = World.Sound.AddGroup("Master/Voice Over", "voVolume");
         var effects = World.Sound.AddGroup("Master/SFX", "sfxVolume");
         var music = World.Sound.AddGroup("Master/Background Music", "bgVolume");
-        World.Sound.Duck(music, under: voices, MusicUnderVoice);
+        World.Sound.Duck(music, under: voices, by: DuckingUnderVoice);
+        World.Sound.Duck(effects, under: voices, by: DuckingUnderVoice);
         VOChannel = Add("VO GROUP", voices, new AudioChannel { IsVoice = true });
         HelpVOChannel = Add("HELP VO GROUP", voices, new AudioChannel());
         SFXChannel = Add("SFX GROUP", effects, new AudioChannel { AmountOfSources = 15 });
         UIChannel = Add("UI GROUP", effects, new AudioChannel { AmountOfSources = 15 });
-        BGChannel = Add("BG GROUP", music, new AudioChannel { AmountOfSources = 2 });
+        BGChannel = Add("BG GROUP", music, new AudioChannel { AmountOfSources = 2, ResumesLoops = true });
     }
 
     AudioChannel Add(string name, MixerGroup group, AudioChannel channel)
@@ -57,11 +58,12 @@ public sealed class SoundManager : AbstractService
     }
 
     /// <summary>Plays a short piece in place of the music, and louder.</summary>
-    public void PlayJingle(string name)
+    /// <param name="delay">Seconds of silence before it.</param>
+    public void PlayJingle(string name, float delay = 0)
     {
         BGChannel.StopAll();
         BGChannel.SetVolume(1);
-        BGChannel.Play(name);
+        BGChannel.Play(name, delay: delay);
     }
 
     public bool SfxIsPlaying(string name) => SFXChannel.IsPlaying(name);
