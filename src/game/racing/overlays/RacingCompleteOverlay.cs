@@ -158,7 +158,7 @@ public sealed partial class RacingCompleteOverlay : ResultOverlay
         AddButtonPressedHandler(ContinueButton, () => ChooseAfterTrigger("RacingLevelComplete", _continueAction));
         AddButtonPressedHandler(MenuButton, () => ChooseAfterTrigger("RacingLevelHome", _menuAction));
         AddButtonPressedHandler(ChangeDifficultyButton, () => Choose(_changeDifficultyAction));
-        VoiceOver.Queue(
+        QueueVerdict(
             Racing.IsSandbox ? RacingGameVO.OutroStarsSuccess
             : _objectivesCollected < ZVRacingData.ObjectivesPerLevel ? RacingGameVO.OutroObjectivesFail
             : RacingGameVO.OutroObjectivesSuccess

@@ -134,6 +134,8 @@ public sealed partial class AudioChannel
     {
         if (source.Sound is { } sound)
         {
+            if (ResumesLoops && sound.Loop)
+                _stoppedAt[sound.ClipName] = source.Voice.Position;
             sound.AudioTimer?.Stop();
             (source.Sound, sound.Source) = (null, null);
         }

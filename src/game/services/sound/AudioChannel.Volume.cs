@@ -11,12 +11,14 @@ public sealed partial class AudioChannel
 
     /// <summary>
     /// Fades the named sound up to <paramref name="volume"/>. Starts it from silence unless a source is already playing
-    /// it, in which case a fade-out in progress is cancelled.
+    /// it, in which case a fade-out in progress is cancelled. See also <see cref="ResumesLoops"/>.
     /// </summary>
     public void FadeInAndPlay(string name, float fadeTime, float volume = 1, bool loop = false, float delay = 0)
     {
         if (PlayingSource(name) is not { } source)
         {
+            if (loop && delay == 0 && _stoppedAt.TryGetValue(name, out var position))
+                delay = -(float)position;
             var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime };
             if (FindClip(sound))
                 StartSound(sound);

@@ -29,6 +29,9 @@ public sealed partial class AudioChannel : Component
     /// </summary>
     readonly List<AudioVO> _waitingAudio = [];
 
+    /// <summary>Where each looping piece was stopped, in seconds, on a channel that resumes them.</summary>
+    readonly Dictionary<string, double> _stoppedAt = [];
+
     MixerGroup _audioMixer = null!;
 
     /// <summary>
@@ -46,6 +49,12 @@ public sealed partial class AudioChannel : Component
     /// line fades out.
     /// </summary>
     public bool IsVoice { get; init; }
+
+    /// <summary>
+    /// True for the music channel: a looping piece that is faded in goes on where it was stopped, so that players don't
+    /// hear its first bars over and over.
+    /// </summary>
+    public bool ResumesLoops { get; init; }
 
     bool IsBlockedByPause => IsVoice && Services.State is { } state && state.IsPaused();
 

@@ -3,11 +3,20 @@ namespace Zorvane;
 /// <summary>Plays a random voice line from a list, in the current language.</summary>
 public static class VoiceOver
 {
+    /// <summary>The shortest silence between two lines, in seconds. Without it they run into each other.</summary>
+    const float Gap = 0.4f;
+
     /// <summary>The voice-over bundle's variant for the current language, such as ".fr".</summary>
     public static string Variant => "." + Services.CMS.GetCurrentShortenedLanguage();
 
     /// <summary>True while a line is playing, waiting to start or queued.</summary>
     public static bool IsBusy => Services.Sound.VoiceIsPlaying || Channel.HasQueuedSound;
+
+    /// <summary>The seconds until the current line ends, or 0 if nothing is being said.</summary>
+    public static float SecondsLeft =>
+        Channel.GetFirstPlayingVO()?.Source?.Voice is { IsPlaying: true, Clip: { } clip } voice
+            ? (float)(clip.Length - voice.Position)
+            : 0;
 
     static AudioChannel Channel => Services.Sound.VOChannel;
 
@@ -29,7 +38,7 @@ public static class VoiceOver
     /// <summary>Queues a random one of the lines after all earlier requests.</summary>
     /// <param name="lines">The clip names to choose from; may be empty.</param>
     /// <param name="onStarted">Called when the line starts, or at once if the list is empty.</param>
-    /// <param name="delay">Seconds of silence before the line.</param>
+    /// <param name="delay">Seconds of silence before the line. After another line it is at least 0.4.</param>
     /// <returns>The name of the chosen clip, or null if the list is empty.</returns>
     public static string? Queue(List<string> lines, Action? onStarted = null, float delay = 0)
     {
@@ -46,6 +55,8 @@ public static class VoiceOver
     /// <summary>Queues one clip after all earlier requests.</summary>
     public static void Queue(string clip, Action? onStarted = null, float delay = 0)
     {
+        if (IsBusy)
+            delay = MathF.Max(delay, Gap);
         var line = Channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, Variant, delay: delay);
         if (onStarted is not null)
             line.OnPlay(onStarted);

@@ -90,10 +90,7 @@ public abstract class BaseTarnwickView : AbstractView
     {
         if (clips.Count == 0)
             return;
-        var channel = Services.Sound.VOChannel;
         VoiceOver.StopAll();
-        channel.PlayFromAssetBundle(clips[0], ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOver.Variant);
-        foreach (var clip in clips.Skip(1))
-            channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOver.Variant);
+        VoiceOver.SayInOrder(clips);
     }
 }

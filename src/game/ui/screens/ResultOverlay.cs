@@ -17,6 +17,9 @@ public abstract class ResultOverlay : AbstractView
 
     const double PromptDelay = 3;
 
+    /// <summary>Seconds into a jingle after which the guide may speak, because its climax is over.</summary>
+    const double JingleClimax = 1.5;
+
     /// <summary>The pitch of each award's sound in semitones, rising along the game's musical scale.</summary>
     static readonly int[] _awardSemitones = [0, 2, 4, 7];
 
@@ -29,6 +32,7 @@ public abstract class ResultOverlay : AbstractView
     CanvasGroup _canvasGroup = null!;
     ZVRobotController _zvRobot = null!;
     string _sting = "";
+    double _stingStart;
 
     public override BackKeyRule BackKey => BackKeyRule.Closes;
 
@@ -48,7 +52,9 @@ public abstract class ResultOverlay : AbstractView
         base.OnShowStart(data);
     }
 
-    /// <summary>Plays the jingle, fades the backdrop in and scales the panel in.</summary>
+    /// <summary>
+    /// Plays the jingle, fades the backdrop in and scales the panel in. The jingle waits for the end of a voice line.
+    /// </summary>
     /// <param name="sting">The name of the jingle. The main music starts when it ends.</param>
     /// <param name="scale">The panel's final scale.</param>
     /// <param name="onShown">Called when the panel has reached that scale.</param>
@@ -58,7 +64,11 @@ public abstract class ResultOverlay : AbstractView
         var music = Services.Sound.BGChannel;
         _sting = sting;
         if (!isRepeat)
-            Services.Sound.PlayJingle(sting);
+        {
+            var delay = VoiceOver.SecondsLeft;
+            _stingStart = World.Time.Now + delay;
+            Services.Sound.PlayJingle(sting, delay);
+        }
         else if (!music.IsPlaying(sting))
             HandleAudioComplete(sting);
         music.OnAudioComplete.Add(HandleAudioComplete);
@@ -104,6 +114,13 @@ public abstract class ResultOverlay : AbstractView
             sparks.LocalPosition = _panel.PointFromWorld(award.Position);
             _panel.Add(sparks);
         }
+    }
+
+    /// <summary>Queues a voice line about the result, to be heard after the jingle's climax.</summary>
+    protected void QueueVerdict(List<string> lines)
+    {
+        var heard = Math.Max(0, World.Time.Now - _stingStart);
+        VoiceOver.Queue(lines, delay: (float)Math.Max(0, JingleClimax - heard));
     }
 
     /// <summary>

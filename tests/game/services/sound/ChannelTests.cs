@@ -91,6 +91,25 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
+    public void Looping_music_goes_on_where_it_was_stopped_and_all_else_starts_at_its_first_bar()
+    {
+        Music.FadeInAndPlay(Sounds.musicSoft, 0.1f, loop: true);
+        Music.FadeInAndPlay(Sounds.mainMusicLoop, 0.1f);
+        _stage.Hear(0.4);
+        _stage.Sound.PlayJingle(Sounds.zv_sting1);
+        _stage.Hear(0.3);
+        _stage.Sound.PlayMusic(Sounds.musicSoft, fadeSeconds: 0.1f);
+        Assert.Equal(0.4, Position(Sounds.musicSoft), 0.02);
+        Music.FadeInAndPlay(Sounds.mainMusicLoop, 0.1f);
+        Assert.Equal(0, Position(Sounds.mainMusicLoop));
+        Music.StopAll();
+        Music.Play(Sounds.musicSoft, loop: true);
+        Assert.Equal(0, Position(Sounds.musicSoft));
+
+        double Position(string name) => Music.GetAudioForClip(name)!.Source!.Voice.Position;
+    }
+
+    [Fact]
     public void A_sound_started_during_a_fade_out_is_not_faded()
     {
         Music.Play(Sounds.musicSoft);

@@ -42,11 +42,5 @@ public abstract class BasePlacingState : GameEngineState
             yield return Wait.Frame;
     }
 
-    protected static void PlayPlacingMusic()
-    {
-        var music = Services.Sound.BGChannel;
-        music.SetVolume(SoundManager.MusicVolume, MusicFadeTime);
-        music.FadeOutExcept(Sounds.musicSoft, MusicFadeTime);
-        music.FadeInAndPlay(Sounds.musicSoft, MusicFadeTime, loop: true);
-    }
+    protected static void PlayPlacingMusic() => Services.Sound.PlayMusic(Sounds.musicSoft, MusicFadeTime);
 }

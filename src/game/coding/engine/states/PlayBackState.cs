@@ -60,19 +60,19 @@ public sealed class PlayBackState : GameEngineState
     /// <summary>Plays the villain's music if there is any, otherwise the generic gameplay music.</summary>
     void PlayBGMusic()
     {
-        var (music, bundle) = (Services.Sound.BGChannel, _gridManager.CurrentAssetBundle!);
-        music.SetVolume(SoundManager.MusicVolume);
+        var bundle = _gridManager.CurrentAssetBundle!;
         if (
             GameService.Resources.Load<LevelAudioData>(bundle, nameof(LevelAudioData)) is { } audio
             && audio.GetAudio(_gridManager.GetEnemyName(), out var clip)
         )
         {
-            music.FadeOutExcept(clip, MusicFadeTime);
+            var music = Services.Sound.BGChannel;
+            music.SetVolume(SoundManager.MusicVolume);
+            music.FadeOutAndStop(MusicFadeTime);
             music.PlayFromAssetBundle(clip, bundle, variant: "");
             return;
         }
-        music.FadeOutExcept(Sounds.GameplayGeneric, MusicFadeTime);
-        music.FadeInAndPlay(Sounds.GameplayGeneric, MusicFadeTime, loop: true);
+        Services.Sound.PlayMusic(Sounds.GameplayGeneric, MusicFadeTime);
     }
 
     IEnumerator<Wait> RunStep()

@@ -126,7 +126,7 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         AddButtonPressedHandler(ContinueButton, HandleContinuePressed);
         AddButtonPressedHandler(ChangeDifficultyButton, HandleChangeDifficultyPressed);
         _canPlayIdle = true;
-        VoiceOver.Queue(
+        QueueVerdict(
             _starsAwarded switch
             {
                 3 => VOData.LevelCompleteThreeStar,
