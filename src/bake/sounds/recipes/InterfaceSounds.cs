@@ -12,7 +12,8 @@ static class InterfaceSounds
             Level.Touch,
             () => Percussion.Block.Play("G5", 0.55) + 0.3 * Tap() + 0.14 * Percussion.Glass.Play("D6", 0.3, 0.3)
         ),
-        new("Pop", Level.Touch, () => Bubble(360, 1050) + 0.1 * Tap(3500)),
+        // Up to a dozen of these play within a second, when a race's stars reach the score.
+        new("Pop", Level.Under, () => Bubble(330, 780)),
         new("SFX/General/SndButton1", Level.Touch, () => Percussion.Marimba.Play("D5", 0.5, 0.4) + 0.35 * Tap()),
         new("SFX/General/SndButton2", Level.Touch, () => Percussion.Marimba.Play("A4", 0.45, 0.4) + 0.35 * Tap(1800)),
         new(
@@ -46,7 +47,8 @@ static class InterfaceSounds
                 + 0.5 * Percussion.Block.Play(560, 0.4, 0.7).At(0.016)
                 + 0.6 * Percussion.Marimba.Play("G4", 0.3, 0.35)
         ),
-        new("SFX/UI/UI_Drop_Error", Level.Touch, () => Dull("G4") + 0.9 * Dull("E4").At(0.13)),
+        // It is also heard when something is put back on purpose, so it settles on one note and doesn't scold.
+        new("SFX/UI/UI_Drop_Error", Level.Under, () => Dull("G4") + 0.45 * Dull("G4").At(0.11)),
         new(
             "SFX/UI/LoopRun",
             Level.Touch,
@@ -69,10 +71,11 @@ static class InterfaceSounds
                 Whoosh(Curve.Slide(2300, 480, 0.2), Curve.Swell(0.03, 0.02, 0.18), 0.23, 12)
                 + 0.1 * Percussion.Glass.Play("G5", 0.2, 0.3)
         ),
+        // It accompanies everything that a car collects.
         new(
             "SFX/UI/swoosh_03",
-            Level.Play,
-            () => Whoosh(Curve.Through((0, 400), (0.18, 2100), (0.5, 420)), Curve.Swell(0.14, 0.04, 0.32), 0.5, 13, 2.2)
+            Level.Touch,
+            () => Whoosh(Curve.Through((0, 350), (0.12, 1100), (0.3, 400)), Curve.Swell(0.1, 0.02, 0.18), 0.3, 13, 2.2)
         ),
         new(
             "SFX/General/SndUIOpen1",

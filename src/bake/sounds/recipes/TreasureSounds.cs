@@ -14,6 +14,19 @@ static class TreasureSounds
             .Select(
                 (note, number) => new Recipe($"SFX/General/SndCollect{number + 1}", Level.Play, () => Collect(note))
             ),
+        // A race has rows of stars, so theirs is lighter than the other collect sounds.
+        new(
+            "SndStar",
+            Level.Under,
+            () =>
+                (Percussion.Glass.Play("D6", 0.25, 0.35) + 0.3 * Percussion.Tongue.Play("D7", 0.2, 0.3)).Reverb(
+                    0.05,
+                    0.3
+                )
+        )
+        {
+            Bundle = "bundles/shared",
+        },
         new("SFX/Driving/SndRaceComplete", Level.Big, RaceComplete),
         new("SFX/General/CelebrateWithKick", Level.Big, Celebrate),
     ];

@@ -3,7 +3,7 @@ namespace Bake.Sounds;
 /// <summary>Scores of short jingles for success and failure, in the same key as the music.</summary>
 static class Stings
 {
-    /// <summary>Jingle for a completed section: the theme's first bar, resolving to the tonic.</summary>
+    /// <summary>Jingle for a completed section: the theme's first bar, resolving to the tonic. It ends as the guide begins.</summary>
     public const string Done = """
         tempo 126
         part tune     recorder    -1    0.1  0.4
@@ -16,34 +16,36 @@ static class Stings
         part drums    kit         -7    0    0.2
         part shaker   shaker     -12    0.4  0.2
 
-        section all 2 1
-        chords   G                     | C D
-        tune     g5 - b5 d6 - b5 a5 -  | c6 - e6 - d6 - f#6 -
-        mallets  b4 - d5 g5 - d5 d5 -  | e5 - g5 - f#5 - a5 -
-        ukulele  v - v ^ - ^ v ^       | v - v - v - v -
-        guitar   v - - v - - v -       | v - - - v - - -
-        sparkle  .                     | . . . . a6 - d7 -
-        bass     1 - . 1 - . 5 .       | 1 - 1 - 1 - 1 -
-        drums    x . o . x . o .       | x . o . x o o o
+        section all 1 1
+        chords   G D
+        tune     g5 - b5 d6 - b5 a5 -
+        mallets  b4 - d5 g5 - d5 f#5 a5
+        ukulele  v - v ^ - ^ v ^
+        guitar   v - - v - - v -
+        bass     1 - . 1 1 . 5 .
+        drums    x . o . x . o o
         shaker   XxxxXxxx
 
-        section end 1 1.05
+        section end 1 0.9
         chords   G
-        tune     g6 - - - - - . .
-        mallets  b5+d6 - - - . . . .
-        sparkle  g6 b6 d7 - - - - -
-        ukulele  v - - - - - - -
-        guitar   v - - - - - - -
-        strings  *
-        bass     1 - - - - - . .
+        tune     g5! - - . . . . .
+        mallets  b5+d6 . . . . . . .
+        sparkle  g6 b6 d7 . . . . .
+        ukulele  v - - . . . . .
+        guitar   v - - . . . . .
+        strings  * - - . . . . .
+        bass     1 - - . . . . .
         drums    x . . . . . . .
 
         form all end
         """;
 
-    /// <summary>Jingle for a completed level.</summary>
+    /// <summary>
+    /// Jingle for a completed level or race. It reaches its top note within 1.5 seconds and then dies away, because the
+    /// guide speaks next.
+    /// </summary>
     public const string Triumph = """
-        tempo 126
+        tempo 160
         part horns    horn        -3   -0.2  0.5
         part tune     flute       -1    0.2  0.4
         part mallets  xylophone   -5    0.3  0.4
@@ -55,20 +57,29 @@ static class Stings
         part drums    kit         -8    0    0.2
         part cymbal   cymbal     -12    0.2  0.6
 
-        section call 4 1
-        chords   G                      | C                     | Am7 D7                 | G
-        horns    d4+g4 - - d4+g4 b4+d5 - - .  | e4+g4 - - e4+g4 g4+c5 - - .  | a4+c5 - - . a4+d5 - - .  | b4+d5 - - - - - . .
-        tune     g5 - b5 d6 - b5 a5 -   | g5 - c6 e6 - d6 c6 -  | c6 - e6 a5 c6 - d6 f#6 | g6 - - - - - . .
-        mallets  .                      | .                     | a5 c6 e6 c6 d6 e6 f#6 a6 | b6 - . . . . . .
-        sparkle  . . . d7 - . . .       | . . . e7 - . . .      | .                      | g6 b6 d7 - - - - -
-        ukulele  v - v ^ - ^ v ^        | v - v ^ - ^ v ^       | v - v ^ v ^ v ^        | v - - - - - - -
-        strings  *
-        bass     1 - . 1 5 - - .        | 1 - . 1 5 - - .       | 1 - - . 1 - 5 .        | 1 - - - - - - -
-        timpani  g2 . . . d2 . . .      | c3 . . . g2 . . .     | a2 . . . d3? d3 d3 d3! | g2! . . . . . . .
-        drums    x . o . x . o .        | x . o . x . o .       | x . o . o o o o        | x . . . . . . .
-        cymbal   x . . . . . . .        | .                     | .                      | x . . . . . . .
+        section call 1 1
+        chords   G C D7 G
+        horns    d4+g4 d4+g4 e4+g4 g4+c5 - f#4+c5 g4+b4! -
+        tune     d5 g5 b5 c6 - a5 g6! -
+        mallets  d5 g5 b5 e6 c6 f#6 g6! d6
+        sparkle  . . . . . . g6! b6
+        ukulele  v . v v . ^ v! -
+        strings  * * * *
+        bass     1 . 5 1 . 1 1! -
+        timpani  g2 . . c3 . d3 g2! -
+        drums    x . o x o o x! -
+        cymbal   . . . . . . x -
 
-        form call
+        section end 1 0.7
+        chords   G
+        horns    g4+b4 - - . . . . .
+        tune     g6 - . . . . . .
+        mallets  b5? g5? d5? . . . . .
+        sparkle  d7? . g6? . . . . .
+        strings  * - - . . . . .
+        bass     1 - - . . . . .
+
+        form call end
         """;
 
     /// <summary>Jingle for discovering something.</summary>

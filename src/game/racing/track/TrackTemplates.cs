@@ -47,11 +47,7 @@ static class TrackTemplates
     }
 
     static SceneObject StarTemplate() =>
-        Collectable(
-            ItemLooks.Star(),
-            SideLaneRadius,
-            new() { CollectSFX = AssetBundleSFXData.Common(Sounds.SndCollect1, Sounds.SndCollect2, Sounds.SndCollect3) }
-        );
+        Collectable(ItemLooks.Star(), SideLaneRadius, new() { CollectSFX = AssetBundleSFXData.Shared("SndStar") });
 
     static SceneObject MegaStarTemplate() =>
         Collectable(

@@ -63,7 +63,7 @@ public sealed partial class InstructionBar
         if (slot is null)
             return;
         slot.IsTargeted = true;
-        Services.Sound.SFXChannel.Play(Sounds.UI_Tick);
+        Services.Sound.SFXChannel.Play(Sounds.UI_Tick, volume: 0.4f);
     }
 
     /// <summary>Places or refuses a palette tile that the player has released.</summary>
