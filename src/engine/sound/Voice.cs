@@ -237,18 +237,18 @@ public sealed class Voice : EngineObject
 
     void Resample(Span<float> stereo, float volume)
     {
+        const int Before = SincFilter.Length / 2 - 1;
         var clip = _mixer.SourceBuffer;
         var step = Step;
-        var maxCount = Math.Max(1, (int)((clip.Length / 2 - 4) / Math.Max(step, 0.01)));
+        var maxCount = Math.Max(1, (int)((clip.Length / 2 - SincFilter.Length) / Math.Max(step, 0.01)));
         var frames = stereo.Length / 2;
         for (var done = (int)Math.Ceiling(_delay); done < frames; )
         {
             var count = Math.Min(frames - done, maxCount);
             var position = _position + (done - _delay) * step;
-            // Cubic interpolation needs one frame before the position and two after it.
-            var first = (long)position - 1;
-            position -= first;
-            var needed = (int)(position + (count - 1) * step) + 3;
+            var first = (long)position - Before;
+            position -= first + Before;
+            var needed = (int)(position + (count - 1) * step) + SincFilter.Length;
             Read(first, clip[..(needed * 2)]);
             _level = Peak(clip[..(needed * 2)]);
             var part = stereo.Slice(done * 2, count * 2);
@@ -256,10 +256,9 @@ public sealed class Voice : EngineObject
             {
                 _gain += Math.Clamp(volume - _gain, -MaxGainStep, MaxGainStep);
                 var index = (int)position;
-                var fraction = (float)(position - index);
-                var window = clip.Slice((index - 1) * 2, 8);
-                part[i] += _gain * Interpolate(window[0], window[2], window[4], window[6], fraction);
-                part[i + 1] += _gain * Interpolate(window[1], window[3], window[5], window[7], fraction);
+                var frame = SincFilter.At(clip[(index * 2)..], (float)(position - index));
+                part[i] += _gain * frame.X;
+                part[i + 1] += _gain * frame.Y;
                 position += step;
             }
             done += count;
@@ -285,14 +284,5 @@ public sealed class Voice : EngineObject
         stereo[^(after * 2)..].Clear();
         if (before * 2 < stereo.Length - after * 2)
             _reader!.Read(_loopedFrames + first + before, stereo[(before * 2)..^(after * 2)]);
-    }
-
-    /// <summary>Catmull-Rom interpolation between samples b and c.</summary>
-    static float Interpolate(float a, float b, float c, float d, float t)
-    {
-        var slope = 0.5f * (c - a);
-        var quadratic = a - 2.5f * b + 2 * c - 0.5f * d;
-        var cubic = 0.5f * (d - a) + 1.5f * (b - c);
-        return ((cubic * t + quadratic) * t + slope) * t + b;
     }
 }

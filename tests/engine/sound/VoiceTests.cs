@@ -31,6 +31,16 @@ public sealed class VoiceTests : IDisposable
         Assert.Equal(0.25 * speed, _voice.Position, 1e-9);
     }
 
+    [Fact]
+    public void The_treble_of_a_clip_with_half_the_sample_rate_is_not_mirrored()
+    {
+        _voice.Clip = new SoundClip("hiss", TestSounds.Wav(1, pitch: 9000, rate: 24000), "hiss.wav");
+        _voice.Play();
+        var samples = Sound.RenderLeftChannel(0.5);
+        Assert.Equal(0.5, samples.AmplitudeAt(9000), 0.02);
+        Assert.InRange(samples.AmplitudeAt(24000 - 9000), 0, 0.003);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
