@@ -25,13 +25,7 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
     const double Start = 0.01;
 
     /// <summary>Silence threshold for trimming the end, as a fraction of the peak amplitude.</summary>
-    public double End { get; init; } = 0.0012;
-
-    /// <summary>
-    /// The average loudness to aim at instead of the peak that <see cref="Level"/> gives. It suits speech, in which a
-    /// single syllable can stand out.
-    /// </summary>
-    public double? Average { get; init; }
+    const double End = 0.0012;
 
     /// <summary>
     /// The folder of a bundle in the assets, such as "store/harbour", for a sound that isn't among the shared ones. The
@@ -44,11 +38,7 @@ sealed record Recipe(string Path, Level Level, Func<Wave> Make, bool Loops = fal
     public double[] Render()
     {
         var samples = Loops ? RemoveDcOffset(Make()) : Trim(Make().HighPass(30));
-        var missing = Average - Loudness.Mean(samples) ?? (int)Level - Loudness.Peak(samples);
-        var loudness = Math.Pow(10, missing / 20);
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] *= loudness;
-        Limiter.Apply(samples);
+        Limiter.Amplify((int)Level - Loudness.Peak(samples), samples);
         return samples;
     }
 

@@ -67,7 +67,8 @@ sealed record RHVoice(string Voice, string Plain, string Praise, string Speed = 
 }
 
 /// <param name="Language">The voice's language and country.</param>
-sealed record Pico(string Language) : Speaker(Speed: "1")
+/// <param name="Pace">The speed in percent of the voice's own.</param>
+sealed record Pico(string Language, int Pace) : Speaker(Speed: "1")
 {
     public override void Check() { }
 
@@ -77,7 +78,7 @@ sealed record Pico(string Language) : Speaker(Speed: "1")
         if (line.Words.AsSpan().ContainsAny('<', '&'))
             throw new InvalidDataException($"{line.Clip}: the words can't contain < or &");
         var pitch = line.IsPraise ? 118 : 110;
-        var words = $"<speed level=\"88\"><pitch level=\"{pitch}\">{line.Words}</pitch></speed>";
+        var words = $"<speed level=\"{Pace}\"><pitch level=\"{pitch}\">{line.Words}</pitch></speed>";
         Run(folder, "pico2wave", ["-l", Language, "-w", "line.wav", words]);
     }
 }

@@ -12,21 +12,18 @@ public static class VoiceMaker
     /// <summary>Where scripts/voices unpacks the Polish voice, which the installed speech program is too old for.</summary>
     const string PolishVoices = "out/polish/usr/share/RHVoice";
 
-    /// <summary>Screens wait for the end of a line, so its quiet tail is cut earlier than an effect's.</summary>
-    const double EndThreshold = 0.02;
-
-    /// <summary>The same for every line and language.</summary>
+    /// <summary>The average loudness of every line. A single syllable can stand out, so the peak says less.</summary>
     const double AverageLoudness = -21.5;
 
     static readonly Dictionary<string, Speaker> _speakers = new()
     {
         ["en"] = new RHVoice("bdl", Plain: "-r 70 -t 135", Praise: "-r 76 -t 160", Speed: "1.125"),
-        ["de"] = new Pico("de-DE"),
-        ["fr"] = new Pico("fr-FR"),
-        ["it"] = new Pico("it-IT"),
-        ["es"] = new Pico("es-ES"),
+        ["de"] = new Pico("de-DE", Pace: 88),
+        ["fr"] = new Pico("fr-FR", Pace: 75),
+        ["it"] = new Pico("it-IT", Pace: 80),
+        ["es"] = new Pico("es-ES", Pace: 80),
         ["pt"] = new RHVoice("Letícia-F123", Plain: "-r 90", Praise: "-r 94 -t 112"),
-        ["ru"] = new RHVoice("anna", Plain: "-r 90", Praise: "-r 94 -t 112"),
+        ["ru"] = new RHVoice("anna", Plain: "-r 80", Praise: "-r 84 -t 112"),
         ["pl"] = new RHVoice("natan", Plain: "-r 78 -t 135", Praise: "-r 82 -t 155", Speed: "1.125", PolishVoices),
     };
 
@@ -68,12 +65,9 @@ public static class VoiceMaker
 
     static void Render(VoiceLine line, Speaker speaker, string file)
     {
-        var recipe = new Recipe(line.Clip, Level.Play, () => AddRobotRing(Speak(line, speaker)))
-        {
-            End = EndThreshold,
-            Average = AverageLoudness,
-        };
-        OggWriter.Write(file, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], recipe.Render());
+        var speech = Speech.Trim(AddRobotRing(Speak(line, speaker)).HighPass(30).Samples);
+        Limiter.Amplify(AverageLoudness - Loudness.Mean(speech), speech);
+        OggWriter.Write(file, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], speech);
     }
 
     static Wave Speak(VoiceLine line, Speaker speaker)

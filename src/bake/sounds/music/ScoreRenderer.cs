@@ -84,11 +84,7 @@ sealed class ScoreRenderer
                 mix[channel][i] += 0.35 * reverb[i] + 0.45 * air[i];
         }
         var heard = Array.ConvertAll(mix, channel => channel[from..]);
-        var level = Math.Pow(10, (loudness - Loudness.Mean(heard)) / 20);
-        foreach (var channel in mix)
-            for (var i = 0; i < frames; i++)
-                channel[i] *= level;
-        Limiter.Apply(mix);
+        Limiter.Amplify(loudness - Loudness.Mean(heard), mix);
         return Array.ConvertAll(mix, channel => channel[from..]);
     }
 

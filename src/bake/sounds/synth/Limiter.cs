@@ -1,6 +1,6 @@
 namespace Bake.Sounds;
 
-/// <summary>A look-ahead peak limiter that applies the same gain to all channels.</summary>
+/// <summary>Changes the loudness. A look-ahead peak limiter applies the same gain to all channels.</summary>
 static class Limiter
 {
     /// <summary>Highest allowed amplitude. It leaves headroom for overshoot from lossy encoding.</summary>
@@ -8,8 +8,13 @@ static class Limiter
 
     const int LookAhead = 240;
 
-    public static void Apply(params double[][] channels)
+    public static void Amplify(double decibels, params double[][] channels)
     {
+        var amplitude = Math.Pow(10, decibels / 20);
+        foreach (var channel in channels)
+            for (var i = 0; i < channel.Length; i++)
+                channel[i] *= amplitude;
+
         var length = channels[0].Length;
         var minGain = new double[length];
         Array.Fill(minGain, 1);
