@@ -68,16 +68,18 @@ public sealed partial class DownloadManager
             SkipToNextItemInDownloadList();
     }
 
-    /// <summary>Discards the pack of the first queued file and starts its download again.</summary>
+    /// <summary>Discards the pack of the first queued file, requests it again and goes on with the queue.</summary>
     public void RetryCurrentItemDownload()
     {
-        if (DiscardCurrentPack() is { } packID)
-            DownloadDataForPack(packID);
+        if (DiscardCurrentPack() is not { } packID)
+            return;
+        DownloadDataForPack(packID);
+        ProcessPackQueue();
     }
 
     /// <summary>
     /// Discards the pack of the first queued file and counts a failure. Requests the pack again unless it has failed
-    /// too often.
+    /// too often, and goes on with the queue.
     /// </summary>
     public void SkipToNextItemInDownloadList()
     {
@@ -86,6 +88,7 @@ public sealed partial class DownloadManager
         var errors = _errorsForPack[packID] = _errorsForPack.GetValueOrDefault(packID) + 1;
         if (errors < MAX_ALLOWED_NUMBER_OF_ERRORED_DOWNLOADS)
             DownloadDataForPack(packID);
+        ProcessPackQueue();
     }
 
     /// <summary>

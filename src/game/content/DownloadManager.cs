@@ -120,8 +120,8 @@ public sealed partial class DownloadManager : AbstractService
     }
 
     /// <summary>
-    /// Ends a check of the packs: announces queued files or, if the last download is too old, checks the packs of both
-    /// game modes again.
+    /// Ends a check of the packs: announces and downloads queued files or, if the last download is too old, checks the
+    /// packs of both game modes again.
     /// </summary>
     void DownloadQueueComplete()
     {
@@ -129,7 +129,10 @@ public sealed partial class DownloadManager : AbstractService
         if (isDue || _packAssetsDownloadQueue.Count > 0)
             SavePreference(TIMESTAMP_SINCE_LAST_DOWNLOAD_KEY, $"{World.Device.Now():u}");
         if (_packAssetsDownloadQueue.Count > 0)
+        {
             OnPackDownloadStarted.Raise();
+            ProcessPackQueue();
+        }
         else if (isDue)
             foreach (var packID in Files.InstalledPacks)
                 DownloadDataForPack(packID);

@@ -73,6 +73,30 @@ public sealed class ContentServerTests : IDisposable
     }
 
     [Theory]
+    [InlineData("nobody")]
+    [InlineData("retry")]
+    [InlineData("cancel")]
+    public void The_queue_starts_after_a_check_and_goes_on_after_a_failed_pack(string answer)
+    {
+        _server.Answer("/clouds", "a bundle");
+        Queue(DownloadType.AssetBundle, "/missing");
+        Queue(DownloadType.AssetBundle, "/clouds", pack: "Sky");
+        Action? choice = answer switch
+        {
+            "retry" => Downloads.RetryCurrentItemDownload,
+            "cancel" => Downloads.SkipToNextItemInDownloadList,
+            _ => null,
+        };
+        if (choice is not null)
+            Downloads.OnPackDownloadError.Add(_ => choice());
+        var isComplete = false;
+        Downloads.OnPackDownloadCompleted.Add(() => isComplete = true);
+        Downloads.StartDownloadingPacks();
+        _game.Until(() => isComplete);
+        Assert.Equal(["/missing", "/clouds"], _server.Requests);
+    }
+
+    [Theory]
     [InlineData(204, true)]
     [InlineData(404, false)]
     public void The_online_check_goes_by_the_status(int status, bool isOnline)
@@ -98,6 +122,6 @@ public sealed class ContentServerTests : IDisposable
         Assert.False(File.Exists(_shelf.Outside) && File.ReadAllText(_shelf.Outside) == "{}");
     }
 
-    void Queue(DownloadType type, string path, bool toFront = false) =>
-        Downloads.AddItemToPackDownloadQueue(new DownloadItem(type, _server.Address + path, "Pond"), toFront);
+    void Queue(DownloadType type, string path, bool toFront = false, string pack = "Pond") =>
+        Downloads.AddItemToPackDownloadQueue(new DownloadItem(type, _server.Address + path, pack), toFront);
 }
