@@ -12,7 +12,10 @@ public sealed partial class YearPanel : Component
     public Text Question = null!;
     public SceneObject CloseButton = null!;
 
-    /// <summary>Raised whenever editing ends with a number in the field, with true if that is an adult's year.</summary>
+    /// <summary>
+    /// Raised whenever editing ends with a number in the field, with true if that is an adult's year. A press on the
+    /// close button or beside the panel ends editing too, but is no answer.
+    /// </summary>
     public Signal<bool> Answered { get; } = new();
 
     /// <summary>Returns true if someone who was born in this year is an adult.</summary>
@@ -42,7 +45,17 @@ public sealed partial class YearPanel : Component
 
     void CheckYear(string text)
     {
-        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var year))
+        if (!IsCancelling() && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var year))
             Answered.Raise(IsAdult(year));
     }
+
+    /// <summary>Returns true if a pointer has just pressed what closes the gate.</summary>
+    bool IsCancelling() =>
+        World
+            .Input.Pointers.Where(static pointer => pointer.WasPressed)
+            .Select(pointer => World.Ui.HitTest(pointer.Position)?.Object)
+            .Any(pressed =>
+                pressed is not null
+                && (!pressed.IsSelfOrDescendantOf(Object) || pressed.IsSelfOrDescendantOf(CloseButton))
+            );
 }

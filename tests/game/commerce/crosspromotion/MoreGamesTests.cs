@@ -41,7 +41,9 @@ public sealed class MoreGamesTests : IDisposable
         Assert.Contains("bundle=my%20game, locale=en_GB, platform=google", Texts);
 
         _player.Press("link");
-        _player.AnswerGate("2009");
+        _player.World.Input.Type("1990");
+        _player.Game.Frames(1);
+        _player.Press("CloseButton");
         Tool.ShowParentsGate();
         _player.Game.Seconds(0.3);
         _player.AnswerGate();

@@ -48,13 +48,24 @@ public sealed class ParentsGateTests : IDisposable
         Assert.Equal(["passed"], _calls);
     }
 
-    [Fact]
-    public void The_back_key_does_not_submit_a_typed_year()
+    [Theory]
+    [InlineData("close button", "closed", "")]
+    [InlineData("backdrop", "closed", "")]
+    [InlineData("back key", "closed", "")]
+    [InlineData("panel", "passed", "ParentsGateSuccess")]
+    public void Closing_the_gate_does_not_submit_a_typed_year(string ending, string callback, string sent)
     {
         OpenGate();
         _player.World.Input.Type("1990");
-        _player.BackKey();
-        Assert.Equal(["closed"], _calls);
+        _player.Game.Frames(1);
+        if (ending == "close button")
+            _player.Press("CloseButton");
+        else if (ending == "back key")
+            _player.BackKey();
+        else
+            _player.Game.Tap(ending == "panel" ? -240 : -320, 0);
+        _player.Game.Seconds(0.4);
+        Assert.Equal((callback, sent), (string.Concat(_calls), _player.TakeEvents()));
     }
 
     [Fact]
