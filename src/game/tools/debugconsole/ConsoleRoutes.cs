@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 
 namespace Tarnwick.debug.server;
 
@@ -6,6 +7,9 @@ namespace Tarnwick.debug.server;
 sealed class ConsoleRoutes(Console console, World world)
 {
     const double BytesPerMegabyte = 1024 * 1024;
+
+    /// <summary>True from a screenshot's capture until its answer has been sent. Each takes much memory.</summary>
+    volatile bool _isSendingScreenshot;
 
     DebugMenu Menu => field ??= new DebugMenu(typeof(Server).Assembly.GetTypes());
 
@@ -53,8 +57,15 @@ sealed class ConsoleRoutes(Console console, World world)
     /// <summary>Answers with the Base64 text of a PNG. Scaling and encoding take too long for the main thread.</summary>
     void TakeScreenshot(RequestContext request, int size)
     {
+        if (_isSendingScreenshot)
+        {
+            request.SetStatus(HttpStatusCode.ServiceUnavailable, "Service Unavailable");
+            request.WriteString("The last screenshot is still being sent.");
+            return;
+        }
         var frame = world.Rendering.Capture() ?? throw new InvalidOperationException("There is no window to capture.");
         request.selfDispose = true;
+        _isSendingScreenshot = true;
         world.RunInBackground(() =>
         {
             try
@@ -67,7 +78,12 @@ sealed class ConsoleRoutes(Console console, World world)
                 world.Log.Error("Debug console, screenshot", failure);
                 request.WriteFailure(failure);
             }
-            request.Send();
+            // The browser decides how long this takes, and a world without a window waits for background work.
+            ThreadPool.QueueUserWorkItem(_ =>
+            {
+                request.Send();
+                _isSendingScreenshot = false;
+            });
         });
     }
 

@@ -7,7 +7,7 @@ namespace Tarnwick.debug.server;
 /// <summary>
 /// One HTTP request and its answer. The answer is collected here, and only <see cref="Send"/> touches the connection.
 /// </summary>
-public sealed class RequestContext(HttpListenerContext context, Log log)
+public sealed class RequestContext(HttpListenerContext context, Log log, double secondsToSend)
 {
     HttpStatusCode _status = HttpStatusCode.OK;
     string _description = "OK";
@@ -22,6 +22,19 @@ public sealed class RequestContext(HttpListenerContext context, Log log)
         WebUtility.UrlDecode(context.Request.Url?.AbsolutePath ?? "") is var decoded and not "/"
             ? decoded
             : "/index.html";
+
+    /// <summary>
+    /// True if a web page of another site has sent the request, which browsers allow for GET. Browsers mark such
+    /// requests, but not all of them with the same header. A host name other than localhost may be any site's, pointed
+    /// at this device.
+    /// </summary>
+    public bool IsFromOtherSite =>
+        Request.Url is not { } own
+        || (own.HostNameType == UriHostNameType.Dns && own.Host != "localhost")
+        || Request.Headers["Sec-Fetch-Site"] == "cross-site"
+        || new[] { Request.Headers["Origin"], Request.Headers["Referer"] }
+            .OfType<string>()
+            .Any(page => !Uri.TryCreate(page, UriKind.Absolute, out var other) || other.Host != own.Host);
 
     /// <summary>The match of the current route's path expression.</summary>
     public Match match { get; internal set; } = Match.Empty;
@@ -57,10 +70,15 @@ public sealed class RequestContext(HttpListenerContext context, Log log)
         WriteString($"Fatal error:\n{failure}");
     }
 
-    /// <summary>Sends the answer and closes it. Blocks until it is written; a lost connection is only logged.</summary>
+    /// <summary>
+    /// Sends the answer and closes it. Blocks until it is written or the time for that is over; a lost connection is
+    /// only logged.
+    /// </summary>
     public void Send()
     {
         var response = context.Response;
+        using var limit = new Timer(_ => response.Abort());
+        limit.Change(TimeSpan.FromSeconds(secondsToSend), Timeout.InfiniteTimeSpan);
         try
         {
             response.StatusCode = (int)_status;

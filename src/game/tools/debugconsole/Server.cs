@@ -21,6 +21,9 @@ public sealed class Server : AbstractService
 
     public Console Console { get; } = new();
 
+    /// <summary>The time in which a browser must have read an answer. Then the connection is cut.</summary>
+    public double SecondsToSend { get; set; } = 30;
+
     public int FramesPerSec { get; private set; }
 
     public override void Setup()
@@ -92,7 +95,15 @@ public sealed class Server : AbstractService
         {
             try
             {
-                HandleRequest(new RequestContext(listener.GetContext(), World.Log), onMainThread: false);
+                var request = new RequestContext(listener.GetContext(), World.Log, SecondsToSend);
+                if (request.IsFromOtherSite)
+                {
+                    request.SetStatus(HttpStatusCode.Forbidden, "Forbidden");
+                    request.WriteString("The debug console answers only its own pages, at localhost or an IP address.");
+                    Send(request);
+                }
+                else
+                    HandleRequest(request, onMainThread: false);
             }
             catch (Exception failure)
             {
@@ -131,10 +142,12 @@ public sealed class Server : AbstractService
             World.Log.Error($"Debug console, {request.path}", failure);
             request.WriteFailure(failure);
         }
-        // Off the main thread, so that a browser that doesn't read can't stall the game.
         if (!request.selfDispose)
-            ThreadPool.QueueUserWorkItem(_ => request.Send());
+            Send(request);
     }
+
+    // On a thread of its own, so that a browser that doesn't read stalls neither the game nor other requests.
+    static void Send(RequestContext request) => ThreadPool.QueueUserWorkItem(_ => request.Send());
 
     IEnumerator<Wait> MeasureFrameRate()
     {

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Xml.Linq;
+using Tarnwick.debug.server;
 
 namespace Zorvane.Tests;
 
@@ -112,6 +113,39 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
+    public void Browsers_that_do_not_read_hold_up_one_screenshot_for_a_while()
+    {
+        _game.World.RenderBackend = new Noise();
+        _game.World.Require<Server>().SecondsToSend = 0.5;
+        using var client = new TcpClient("127.0.0.1", _port);
+        client.GetStream().Write(Encoding.UTF8.GetBytes(Request("GET /console/takeScreenshot4")));
+        _game.Until(() =>
+            Ask("GET /console/takeScreenshot").Head.StartsWith("HTTP/1.1 503 ", StringComparison.Ordinal)
+        );
+        _game.Until(() =>
+            Ask("GET /console/takeScreenshot").Head.StartsWith("HTTP/1.1 200 ", StringComparison.Ordinal)
+        );
+    }
+
+    [Theory]
+    [InlineData(200, "localhost", "Referer: http://localhost:{0}/")]
+    [InlineData(200, "127.0.0.1", "Origin: http://127.0.0.1:{0}")]
+    [InlineData(200, "192.168.0.7", "Sec-Fetch-Site: same-origin")]
+    [InlineData(403, "localhost", "Sec-Fetch-Site: cross-site")]
+    [InlineData(403, "192.168.0.7", "Referer: http://example.org/game")]
+    [InlineData(403, "192.168.0.7", "Origin: https://example.org")]
+    [InlineData(403, "localhost", "Origin: null")]
+    [InlineData(403, "rebound.example.org", "Sec-Fetch-Site: same-origin")]
+    public void Only_its_own_pages_get_an_answer(int status, string host, string header)
+    {
+        var own = string.Format(GameCulture.Culture, header, _port);
+        var answer = Ask(
+            $"GET /console/pageTitle HTTP/1.1\r\nHost: {host}:{_port}\r\n{own}\r\nConnection: close\r\n\r\n"
+        );
+        Assert.StartsWith($"HTTP/1.1 {status} ", answer.Head);
+    }
+
+    [Fact]
     public void A_reset_profile_is_not_restored_by_the_next_save()
     {
         Services.Save.GetActiveProfile().ProfileImage = "owl";
@@ -176,13 +210,26 @@ public sealed class ServerTests : IDisposable
     (string Head, string Body) Ask(string line)
     {
         using var client = new TcpClient("127.0.0.1", _port);
-        client.GetStream().Write(Encoding.UTF8.GetBytes(Request(line)));
+        client.GetStream().Write(Encoding.UTF8.GetBytes(line.Contains('\n') ? line : Request(line)));
         using var reader = new StreamReader(client.GetStream());
         var answer = reader.ReadToEndAsync();
         while (!answer.Wait(TimeSpan.FromMilliseconds(1)))
             _game.Frames(1);
         var parts = answer.Result.Split("\r\n\r\n", 2);
         return (parts[0], parts[1]);
+    }
+
+    /// <summary>A picture whose PNG file is larger than what the system buffers for a connection.</summary>
+    sealed class Noise : IRenderBackend
+    {
+        public void Draw(World world, DrawList drawList) { }
+
+        public Texture Capture(RenderTexture? source = null)
+        {
+            var pixels = new byte[800 * 600 * 4];
+            new Random(1).NextBytes(pixels);
+            return new(800, 600, pixels);
+        }
     }
 
     sealed class OneColour : IRenderBackend
