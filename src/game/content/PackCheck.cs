@@ -46,7 +46,7 @@ public abstract class PackCheck(bool isRacing, string? only)
         );
         levels.Insert(0, first);
         return (
-            [.. levels.SelectMany(static check => check.Faults)],
+            [.. levels.SelectMany(static check => check.Faults.Distinct())],
             levels.Sum(static check => check._gameSeconds) / clock.Elapsed.TotalSeconds
         );
     }

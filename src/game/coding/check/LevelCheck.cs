@@ -38,7 +38,7 @@ public sealed class LevelCheck : PackCheck
         AddFaults(name, PackRules.CheckCollectables(data));
         var broken = LevelRules.Check(data, World.Templates);
         AddFaults(name, broken);
-        if (broken.Count > 0)
+        if (broken.Exists(static problem => !problem.IsCosmetic))
             return;
         AddFaults(name, DesignRules.Check(pack, level, data));
         foreach (var difficulty in Enum.GetValues<Difficulty>())

@@ -6,6 +6,9 @@ namespace Zorvane.Core;
 /// <param name="Row">Zero-based from the bottom; null if the fault concerns the program or the whole section.</param>
 public sealed record LevelProblem(string Text, Difficulty? Difficulty = null, int? Section = null, int? Row = null)
 {
+    /// <summary>True if the level can be played all the same.</summary>
+    public bool IsCosmetic { get; init; }
+
     /// <summary>
     /// Returns the text, prefixed with the difficulty and the one-based section where they are known.
     /// </summary>

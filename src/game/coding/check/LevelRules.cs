@@ -44,7 +44,8 @@ public sealed class LevelRules
         return rules._problems;
     }
 
-    void Add(string text, int? row = null) => _problems.Add(new LevelProblem(text, _difficulty, _section, row));
+    void Add(string text, int? row = null, bool isCosmetic = false) =>
+        _problems.Add(new LevelProblem(text, _difficulty, _section, row) { IsCosmetic = isCosmetic });
 
     void Check()
     {
@@ -71,10 +72,10 @@ public sealed class LevelRules
         CheckScenery(layouts.Max(static layout => layout.Sections?.Count ?? 0));
     }
 
-    void MustExist(string? bundle, string? template, int? row = null)
+    void MustExist(string? bundle, string? template, int? row = null, bool isCosmetic = false)
     {
         if (!_templates.Has(bundle ?? "", template ?? ""))
-            Add($"there is no \"{template}\" in \"{bundle}\"" + Suggestion(template ?? ""), row);
+            Add($"there is no \"{template}\" in \"{bundle}\"" + Suggestion(template ?? ""), row, isCosmetic);
     }
 
     /// <summary>
@@ -112,8 +113,8 @@ public sealed class LevelRules
         {
             _section = i;
             MustExist(_level.SelectedPack, scenery[i].SelectedBackground);
-            foreach (var item in scenery[i].BackgroundItemData ?? [])
-                MustExist(_level.SelectedPack, item.ItemName);
+            foreach (var name in (scenery[i].BackgroundItemData ?? []).Select(static item => item.ItemName ?? ""))
+                MustExist(GridManager.BundleOf(_templates, _level.SelectedPack ?? "", name), name, isCosmetic: true);
         }
     }
 
@@ -212,18 +213,19 @@ public sealed class LevelRules
     {
         var slot = 0;
         for (var x = 0; x < column; slot++)
-        {
-            var staysPut =
-                slots.ElementAtOrDefault(slot)?.Instruction
-                is InstructionManifest.GrowInstruction
-                    or InstructionManifest.ShrinkInstruction
-                    or InstructionManifest.CloneInstruction;
-            // No tile steps forward from a loop's last slot: the loop's end makes that step.
-            if (!staysPut || slots.ElementAtOrDefault(slot + 1)?.Instruction == InstructionManifest.LoopEndInstruction)
+            if (!StaysPut(slots, slot))
                 x++;
-        }
         return slot;
     }
+
+    /// <summary>Returns true for a slot after which the hero is still in the same column.</summary>
+    internal static bool StaysPut(List<InstructionData> slots, int slot) =>
+        slots.ElementAtOrDefault(slot)?.Instruction
+            is InstructionManifest.GrowInstruction
+                or InstructionManifest.ShrinkInstruction
+                or InstructionManifest.CloneInstruction
+        // No tile steps forward from a loop's last slot: the loop's end makes that step.
+        && slots.ElementAtOrDefault(slot + 1)?.Instruction != InstructionManifest.LoopEndInstruction;
 
     void CheckProgram(SectionData section, List<InstructionData> slots)
     {

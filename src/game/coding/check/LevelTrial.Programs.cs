@@ -19,7 +19,7 @@ sealed partial class LevelTrial
 
     /// <summary>
     /// Plays every program that can be built from the palette, or a sample if there are too many. At least one must
-    /// collect everything; on Hard only a few may, or the section is too easy.
+    /// collect everything, and only a few may, or the section is too easy.
     /// </summary>
     void CheckPrograms(List<int> open, Collectables all, Run solution)
     {
@@ -46,8 +46,8 @@ sealed partial class LevelTrial
             _report?.Invoke($"    {program}  {collected}");
         if (best == 0 && !isSolvable)
             AddProblem($"no program {(isComplete ? "" : "that was tried ")}collects everything: {all}");
-        else if (_difficulty == Difficulty.Hard && best * HardOdds > tried)
-            AddProblem($"too easy: {best} of {programs} collect everything, which is more than one in {HardOdds}");
+        else if (best * Odds > tried)
+            AddProblem($"too easy: {best} of {programs} collect everything, which is more than one in {Odds}");
     }
 
     /// <summary>Runs random programs, the same ones every time, calling back for each that reaches the exit.</summary>

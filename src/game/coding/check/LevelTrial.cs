@@ -1,4 +1,7 @@
+using System.Numerics;
 using Zorvane.Core.Actors;
+using Zorvane.Core.Items;
+using Zorvane.Instructions;
 using Zorvane.UI;
 
 namespace Zorvane.Core;
@@ -45,7 +48,8 @@ sealed partial class LevelTrial
 
     /// <param name="X">The hero's column when the run ended.</param>
     /// <param name="Slot">Index of the furthest slot that the run reached.</param>
-    readonly record struct Run(End End, int X, int Slot, Collectables Collected);
+    /// <param name="FailedItem">The column of an item that failed the run, such as the rack of a missed present.</param>
+    readonly record struct Run(End End, int X, int Slot, int? FailedItem, Collectables Collected);
 
     readonly record struct Collectables(int Stars, int Emblems, int Keys)
     {
@@ -84,8 +88,8 @@ sealed partial class LevelTrial
         }
     }
 
-    /// <summary>See <see cref="DesignRules.HardOdds"/>.</summary>
-    int HardOdds { get; init; }
+    /// <summary>See <see cref="DesignRules.Odds"/>.</summary>
+    int Odds { get; init; }
 
     BaseActor Hero => _engine.Actors[0];
 
@@ -98,7 +102,16 @@ sealed partial class LevelTrial
         );
 
     /// <summary>Records how the run ended. Only the first call in a run counts.</summary>
-    void EndRun(End end) => _run ??= new Run(end, Hero.X, _reached, Collected);
+    void EndRun(End end) => _run ??= new Run(end, Hero.X, _reached, FindFailedItem(), Collected);
+
+    int? FindFailedItem() =>
+        Array
+            .Find(
+                _grid.GetAllItemsOfType<PlayStateItem>(),
+                static item => item.HasFailed() || item.HasFailedDuringLoop()
+            )
+            ?.Object.RequireInParents<GridCell>()
+            .X;
 
     public static void Play(
         World world,
@@ -118,7 +131,7 @@ sealed partial class LevelTrial
             world.Add(part);
         new LevelTrial(world, difficulty, onProblem, report)
         {
-            HardOdds = DesignRules.HardOdds(pack, level),
+            Odds = DesignRules.Odds(pack, level, difficulty),
         }.PlaySections();
         foreach (var part in scene)
             part.Destroy();
@@ -156,19 +169,40 @@ sealed partial class LevelTrial
             AddProblem(fault);
         PlaceTiles();
         var open = Enumerable.Range(0, _bar.Collumns).Where(x => Slot(x).SlotActive).ToList();
-        var solution = PlayProgram();
+        var solution = PlaySolution();
         if (solution.End != End.Exit)
             AddProblem($"the solution doesn't reach the exit: {solution.End} in column {solution.X + 1}");
         else if (open.Exists(x => x >= LevelRules.SlotAtColumn(_grid.GetInstructions(), solution.X)))
             AddProblem($"the hero reaches an exit in column {solution.X + 1}, but there are open slots after it");
         else
             open.ForEach(CheckWithout);
+        if (solution.End == End.Exit && !GameService.Data.ZVData.IsEasterEggLevel)
+            open.FindAll(IsObstacleTile).ForEach(CheckWithArrow);
         var all = new Collectables(_engine.Stars.Count, _engine.Emblems.Count, _grid.PlaceEasterEgg().Count);
         // On Easy only the solution can be placed, and in a bonus level every program counts as right.
         if (_difficulty != Difficulty.Easy && !GameService.Data.ZVData.IsEasterEggLevel)
             CheckPrograms(open, all, solution);
         else if (solution.End == End.Exit && solution.Collected != all)
             AddProblem($"the solution collects {solution.Collected}, but the section has {all}");
+    }
+
+    /// <summary>Plays the solution. In a maze, every change of rows needs a ladder.</summary>
+    Run PlaySolution()
+    {
+        if (World.Current.Find<MazeFittings>() is null || Hero is not VehicleActor climber)
+            return PlayProgram();
+        climber.OnVehicleMove.Add(CheckLadder);
+        var run = PlayProgram();
+        climber.OnVehicleMove.Remove(CheckLadder);
+        return run;
+
+        void CheckLadder(Vector3 target, int cells, Action? callback)
+        {
+            var (low, high) = (Math.Min(climber.PrevY, climber.Y), Math.Max(climber.PrevY, climber.Y));
+            for (var y = low; y <= high && low < high; y++)
+                if (!MazeFittings.HasLadder(_grid, climber.PrevX, y))
+                    AddProblem($"the hero changes rows in column {climber.PrevX + 1}, but no ladder is drawn there");
+        }
     }
 
     /// <summary>Places the solution's tiles by tapping, each as soon as its slot is enabled.</summary>
@@ -232,6 +266,33 @@ sealed partial class LevelTrial
         Slot(x).ClearInstructions();
         if (PlayProgram().End is not End.MissingInstruction and var end)
             AddProblem($"leaving column {x + 1} empty should fail with MissingInstruction, but gives {end}");
+        Fill(x);
+    }
+
+    /// <summary>Returns true for a tile that only serves to get past an obstacle or to work a machine.</summary>
+    bool IsObstacleTile(int x) =>
+        _bar.GetHelpInstructionForSlot(x)
+            is InstructionManifest.AttackInstruction
+                or InstructionManifest.ZappingInstruction
+                or InstructionManifest.WaitInstruction;
+
+    /// <summary>
+    /// Checks that a run fails if the hero walks on instead, and that he does so where the bar then marks the mistake.
+    /// </summary>
+    void CheckWithArrow(int x)
+    {
+        var word = LevelWords.Format(_bar.GetHelpInstructionForSlot(x), 1);
+        Slot(x).SetInstruction(InstructionManifest.ForwardInstruction, 1, noisy: true);
+        var run = PlayProgram();
+        if (run.End == End.Exit)
+            AddProblem(
+                $"the {word} in column {x + 1} isn't needed: the hero also reaches the exit with an arrow there"
+            );
+        else if (_difficulty != Difficulty.Easy && (run.FailedItem ?? run.Slot) > x + 1)
+            AddProblem(
+                $"without the {word} in column {x + 1} the hero fails only in column {(run.FailedItem ?? run.Slot) + 1}, "
+                    + "too far from the tile that is marked"
+            );
         Fill(x);
     }
 }

@@ -11,6 +11,7 @@ public sealed class LevelCheckTests
         =: Ground
         #: Stone
         1: Lift1
+        m: MagnetBlock
 
         section: MeadowDay
                 .    .    .    .    .    .    .    .    .    .
@@ -18,8 +19,32 @@ public sealed class LevelCheckTests
                 H    .    .    *    .    .    .    *    .    E
                 =    =    =    =    =    =    =    1    =    =
         easy:   go   JUMP go   go   jump go   go   go   go     +go
-        medium: go   JUMP go   go   jump go   go   go   go     +wait
+        medium: go   JUMP go   go   JUMP go   go   go   go     +wait
         hard:   go   JUMP go   go   JUMP go   go   go   go     +go +wait +zap
+        """;
+
+    const string MediumProgram = "medium: go   JUMP go   go   JUMP go   go   go   go     +wait\n";
+
+    /// <summary>A map and program for Medium that wait for the second block long before it.</summary>
+    const string Magnets = """
+
+                .    .    .    .    .    .    .    .    .    .
+                .    .    *    .    .    .    .    .    .    .
+                H    .    .    .    m    .    @    m    *    E
+                =    =    =    =    =    =    =    =    =    =
+        medium: go   JUMP go   go   WAIT GO   go   go   go
+
+        """;
+
+    /// <summary>The same for Hard, with a grow after a shrink.</summary>
+    const string Sizes = """
+
+                .      .      .      .      .      .      .      .      .      .
+                .      .      .      .      .      .      .      .      .      .
+                H      .      *      .      .      .      .      .      E      .
+                =      =      =      =      =      =      =      =      =      =
+        hard:   go     SHRINK go     go     GROW   go     go     go     go     go
+
         """;
 
     /// <summary>Replacements in the map, each with the fault it should cause ("" for none).</summary>
@@ -32,10 +57,23 @@ public sealed class LevelCheckTests
         ("easy:   go   JUMP", "easy:   go   GO  ", "Easy, section 1: the solution collects 2 stars, 1 emblem, but"),
         ("hard:   go   JUMP", "hard:   go   jump", "Hard, section 1: too easy: 1 of 4 programs"),
         ("go     +go\n", "go\n", "Easy, section 1: the palette needs at least two kinds"),
-        ("go     +wait\n", "go     +go\n", "Medium, section 1: it is the same as on Easy"),
+        (
+            "jump go   go   go   go     +go\n",
+            "JUMP go   go   go   go     +wait\n",
+            "Medium, section 1: it is the same as on Easy"
+        ),
         ("+zap", "+clone", "a CharacterActor can't \"clone\""),
-        // Growing doesn't step forward, so the slot under the exit can be open.
-        ("go   jump go   go   go   go     +wait", "go   jump go   go   go   grow GO +wait", ""),
+        // Growing doesn't step forward, so the slot under the exit can be open, but only on Hard.
+        ("JUMP go   go   go   go     +go +wait", "JUMP go   go   go   grow GO +go +wait", ""),
+        ("JUMP go   go   go   go     +wait", "JUMP go   go   go   grow GO +wait", "after column 9 the hero isn't over"),
+        (
+            "hard:   go   JUMP go   go   JUMP go   go   go   go     +go +wait +zap",
+            Sizes,
+            "there is a grow after a shrink"
+        ),
+        ("hard:   go   JUMP go   go   JUMP", "hard:   go   JUMP go   WAIT JUMP", "the wait in column 4 isn't needed"),
+        (MediumProgram, Magnets, "without the wait in column 5 the hero fails only in column 7"),
+        ("section: MeadowDay", "section: MeadowDay, Fern 2", ""),
         // Nothing fails here, so the search can't skip any programs, and turns to a sample.
         (
             "go   JUMP go   go   JUMP go   go   go   go     +go",
@@ -84,7 +122,7 @@ public sealed class LevelCheckTests
             if (_changes[i].Fault == "")
                 Assert.Empty(own);
             else
-                Assert.Contains(own, fault => fault.Contains(_changes[i].Fault));
+                Assert.True(own.Exists(fault => fault.Contains(_changes[i].Fault)), $"{i}: " + string.Join(" | ", own));
         }
         Assert.Contains("Garden/Missing.json: there is no such level", faults);
         Assert.Contains(
@@ -105,5 +143,18 @@ public sealed class LevelCheckTests
             ["there is no level TutorialPack/Level99"],
             LevelCheck.Run(TestPaths.Baked, "TutorialPack/Level99").Faults
         );
+    }
+
+    [Fact]
+    public void A_level_with_a_missing_decoration_is_played_all_the_same()
+    {
+        using var shelf = new PackShelf("Garden");
+        shelf.Ship(PackShelf.Pack("Garden", "meadow"));
+        var level = File.ReadAllText(Path.Combine(TestPaths.Baked, "Packs/TutorialPack/TutorialPack/Level2.json"));
+        shelf.Ship("Packs/Garden/Garden/Level1.json", level.Replace("OldTree", "OddTree"));
+        var report = new List<string>();
+        var faults = LevelCheck.Run(shelf.Shipped, "Garden/Level1", report.Add).Faults;
+        Assert.Contains(faults, static fault => fault.EndsWith("is it \"OldTree\"?", StringComparison.Ordinal));
+        Assert.NotEmpty(report);
     }
 }

@@ -169,11 +169,10 @@ public sealed partial class GridManager
 
     /// <summary>Returns the bundle to take a template from: the level's own, unless only the shared one has it.</summary>
     internal static string BundleOf(string levelBundle, string name) =>
-        World.Current.Templates is var templates
-        && !templates.Has(levelBundle, name)
-        && templates.Has(SharedBundle, name)
-            ? SharedBundle
-            : levelBundle;
+        BundleOf(World.Current.Templates, levelBundle, name);
+
+    internal static string BundleOf(Templates templates, string levelBundle, string name) =>
+        !templates.Has(levelBundle, name) && templates.Has(SharedBundle, name) ? SharedBundle : levelBundle;
 
     /// <summary>Loads a template from a bundle. Logs a warning and returns null if there is no such template.</summary>
     internal static SceneObject? LoadTemplate(string? bundle, string? name)

@@ -55,7 +55,10 @@ public abstract class PlayStateItem : VelmoBehaviour
     public virtual void PlaySFX() =>
         ItemSounds.Play(PlaySFXFromAssetBundle, AssetBundleSFX, BaseSFX, _gridManager?.CurrentAssetBundle);
 
-    /// <summary>Called when a run ends without success, before the rewind.</summary>
+    /// <summary>
+    /// Called when a run ends without success, before the rewind. Whatever moves stands still from then on, so that the
+    /// close-up shows what the hero ran into.
+    /// </summary>
     public virtual void Stop() { }
 
     /// <summary>Restores the state that the item had before the run.</summary>

@@ -45,6 +45,12 @@ public sealed partial class Jumpable : PlayStateItem
         Object.MoveYTo(_startY, new Motion(half, Ease.InQuad) { Delay = half });
     }
 
+    public override void Stop()
+    {
+        World.Tweens.Stop(Object);
+        Enabled = false;
+    }
+
     public override void Reset()
     {
         _time = JumpRate;

@@ -108,6 +108,8 @@ public sealed partial class Magnetic : BaseMoveablePlayStateItem
     static bool IsOnPath(int offset, int travel, int length) =>
         offset >= Math.Min(0, travel) && offset < Math.Max(0, travel) + length;
 
+    public override void Stop() => StopMoving();
+
     /// <summary>Returns the destination of the current move, or the block's position if it is at rest.</summary>
     protected override Vector3 GetTargetPosition() => _move is { IsRunning: true } ? Destination : Object.Position;
 

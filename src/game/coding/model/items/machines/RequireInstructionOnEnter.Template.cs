@@ -1,7 +1,20 @@
+using Zorvane.Instructions;
+
 namespace Zorvane.Core.Items;
 
 partial class RequireInstructionOnEnter
 {
+    /// <summary>
+    /// Template for the spot under a zapper. It requires a zap: a hero who never uses the zapper would otherwise pass.
+    /// </summary>
+    internal static SceneObject ZapSpot() =>
+        new()
+        {
+            new GameItem { CoversCells = false },
+            new BoxCollider { IsTrigger = true },
+            new RequireInstructionOnEnter { InstructionRequired = InstructionManifest.ZappingInstruction },
+        };
+
     internal static SceneObject Template() =>
         new()
         {

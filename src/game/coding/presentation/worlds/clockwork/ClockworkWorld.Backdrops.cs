@@ -83,6 +83,7 @@ partial class ClockworkWorld
             {
                 Ladder = Sprite("maze", "Ladder"),
                 LadderTop = Sprite("maze", "LadderTop"),
+                LadderFoot = Sprite("maze", "LadderFoot"),
                 Brackets = Sprite("maze", "Brackets"),
                 Chains = Sprite("maze", "Chains"),
             }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zorvane.Core;
+using Zorvane.Core.Items;
 
 namespace Zorvane;
 
@@ -11,6 +12,9 @@ sealed class MazeFittings : Drawable
 {
     public Sprite? Ladder;
     public Sprite? LadderTop;
+
+    /// <summary>Ends a ladder that has neither a floor nor a block below it.</summary>
+    public Sprite? LadderFoot;
     public Sprite? Brackets;
     public Sprite? Chains;
 
@@ -25,27 +29,41 @@ sealed class MazeFittings : Drawable
         for (var x = 0; x < grid.Collumns; x++)
         for (var y = 0; y < grid.Rows; y++)
         {
-            var at = grid.GetCellPosition(x, y);
-            var (isOpenAbove, isOpenBelow) = (IsOpen(grid, x, y + 1), IsOpen(grid, x, y - 1));
+            var (at, below) = (
+                grid.GetCellPosition(x, y),
+                grid.GetCellPosition(x, y) - new Vector3(0, grid.CellHeight, 0)
+            );
+            var isOpenBelow = IsOpen(grid, x, y - 1);
             if (IsOpen(grid, x, y))
             {
-                // Nobody climbs in the exit's column.
-                if ((isOpenAbove || isOpenBelow) && x < grid.Collumns - 1)
-                    Put(context, isOpenAbove ? Ladder : LadderTop, at);
+                if (HasLadder(grid, x, y))
+                    Put(context, IsOpen(grid, x, y + 1) ? Ladder : LadderTop, at);
+                if (HasLadder(grid, x, y) && !isOpenBelow && y > 0 && !IsBlock(grid, x, y - 1))
+                    Put(context, LadderFoot, at);
                 if (isOpenBelow && grid.GetCell(x, y).Data?.Type == ItemType.EndFlag)
-                    Put(context, Brackets, at - new Vector3(0, grid.CellHeight, 0));
+                    Put(context, Brackets, below);
                 continue;
             }
             if (y == grid.Rows - 1)
                 Put(context, Chains, at);
-            else if (isOpenBelow && grid.GetCell(x, y).Data?.AssetName == ClockItems.BlockName)
-                Put(context, Brackets, at - new Vector3(0, grid.CellHeight, 0));
+            else if (isOpenBelow && IsBlock(grid, x, y))
+                Put(context, Brackets, below);
         }
     }
 
-    /// <summary>Returns true for a cell of the grid that starts without an obstacle.</summary>
-    static bool IsOpen(GridManager grid, int x, int y) =>
-        grid.IsPositionWithinBounds(x, y) && grid.GetCell(x, y).Data?.Type != ItemType.Item;
+    /// <summary>Returns true for a cell in which the hero can change rows, if only behind a smashed crate.</summary>
+    internal static bool HasLadder(GridManager grid, int x, int y) =>
+        // Nobody climbs in the exit's column.
+        x < grid.Collumns - 1
+        && IsOpen(grid, x, y)
+        && (IsOpen(grid, x, y + 1) || IsOpen(grid, x, y - 1));
+
+    /// <summary>Returns true for a cell of the grid in which the hero can be, if only after smashing a crate.</summary>
+    internal static bool IsOpen(GridManager grid, int x, int y) =>
+        grid.IsPositionWithinBounds(x, y)
+        && (grid.GetCell(x, y).Data?.Type != ItemType.Item || grid.GetComponentForCell<Destructable>(x, y) is not null);
+
+    static bool IsBlock(GridManager grid, int x, int y) => grid.GetCell(x, y).Data?.AssetName == ClockItems.BlockName;
 
     void Put(DrawContext context, Sprite? sprite, Vector3 at)
     {

@@ -25,6 +25,7 @@ sealed class OrchardWorld()
         add("Stone", () => Hanging(Collidable.Block(GroundSprite("Stone")), -0.3f, 0.3f));
         add("Log", () => Hanging(Collidable.Block(LevelArt.Sprite("Log")), -0.1f, 1.1f));
         add(nameof(Vacuum), HummingVacuum);
+        add("ZapSpot", RequireInstructionOnEnter.ZapSpot);
     }
 
     static SceneObject HummingVacuum()

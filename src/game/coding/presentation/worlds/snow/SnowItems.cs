@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zorvane.Core.Actors;
 using Zorvane.Core.Items;
-using Zorvane.Instructions;
 
 namespace Zorvane;
 
@@ -156,17 +155,12 @@ static class SnowItems
         };
     }
 
-    /// <summary>
-    /// Template for the spot under a zapper. It requires a zap: a hero who is never zapped would otherwise pass.
-    /// </summary>
-    public static SceneObject ZapSpot() =>
-        new()
-        {
-            new GameItem { CoversCells = false },
-            new BoxCollider { IsTrigger = true },
-            new RequireInstructionOnEnter { InstructionRequired = nameof(ZappingInstruction) },
-            Picture("ZapSpot", order: LevelArt.ItemOrder - 1),
-        };
+    public static SceneObject ZapSpot()
+    {
+        var spot = RequireInstructionOnEnter.ZapSpot();
+        spot.Add(Picture("ZapSpot", order: LevelArt.ItemOrder - 1));
+        return spot;
+    }
 
     /// <summary>Template for something that a sleigh must steer round.</summary>
     public static SceneObject FlightObstacle(SceneObject picture)

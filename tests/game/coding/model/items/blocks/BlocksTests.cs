@@ -219,6 +219,25 @@ public class BlocksTests
         Assert.Equal(ground, hopper.Position.Y);
     }
 
+    [Theory]
+    [InlineData('m')]
+    [InlineData('h')]
+    public void WhatMovesStandsStillAfterAFailureUntilTheNextRun(char letter)
+    {
+        using var stage = Stage(Air, Air, $"...{letter}......", Ground);
+        var item = stage.At<PlayStateItem>(3, 1);
+        var home = item.Object.Position;
+        stage.Game.Seconds(0.45);
+        item.Stop();
+        var stopped = item.Object.Position;
+        Assert.NotEqual(home, stopped);
+        stage.Game.Seconds(1.5);
+        Assert.Equal(stopped, item.Object.Position);
+        stage.StartRun();
+        stage.Game.Seconds(0.45);
+        Assert.NotEqual(home, item.Object.Position);
+    }
+
     [Fact]
     public void ALongBlockCoversAllItsCells()
     {
