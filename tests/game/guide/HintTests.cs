@@ -56,6 +56,24 @@ public sealed class HintTests
     }
 
     [Fact]
+    public void A_stopped_run_silences_what_he_was_saying_about_the_current_step()
+    {
+        using var screen = new GameScreen(2);
+        screen.Tap("PlayButton");
+        VoiceOver.Say(screen.World.Find<GameEngineView>()!.TutorialData.DragInstructionVO);
+        screen.Game.Frames(2);
+        Assert.True(Services.Sound.VoiceIsPlaying);
+        screen.BackKey();
+        Assert.DoesNotContain("DragInstructionVO", Speaking(screen));
+    }
+
+    static IEnumerable<string> Speaking(GameScreen screen) =>
+        screen
+            .World.Find<GameEngineView>()!
+            .TutorialData.DragInstructionVO.Where(Services.Sound.VOChannel.IsPlaying)
+            .Select(VoiceLines.ListOf);
+
+    [Fact]
     public void He_takes_no_touch_away_and_leaves_when_the_child_has_done_it()
     {
         using var screen = new GameScreen(2, Difficulty.Hard);

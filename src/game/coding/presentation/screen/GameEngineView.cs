@@ -46,6 +46,9 @@ public sealed partial class GameEngineView : BaseTarnwickView
     ZVRobotController _zvRobot = null!;
     bool _playButtonEnabled = true;
 
+    /// <summary>True from the guide's comment on a failure until the rewind begins.</summary>
+    bool _hasExplainedFailure;
+
     static ZVData Progress => GameService.Data.ZVData;
 
     /// <summary>True in the development modes in which levels play themselves.</summary>
@@ -248,17 +251,23 @@ public sealed partial class GameEngineView : BaseTarnwickView
     void HandleMissingInstruction()
     {
         VoiceOver.Say(TutorialData.MissingInstructionVO);
+        _hasExplainedFailure = true;
         Track(EVENT_LEVEL_FAILED_MISSING_INSTRUCTION);
     }
 
     void HandleIncorrectInstruction()
     {
         HandleIncorrectInstructionPlaced();
+        _hasExplainedFailure = true;
         Track(EVENT_LEVEL_FAILED_INCORRECT_INSTRUCTION);
     }
 
     void HandleLevelRewinding()
     {
+        // What the guide was saying about the current step is overtaken, but not what he says about the failure.
+        if (_currentTutorialStep is not null && !_hasExplainedFailure)
+            Services.Sound.VOChannel.Stop();
+        _hasExplainedFailure = false;
         _rewindEffect.StartEffect();
         Services.Sound.SFXChannel.FadeInAndPlay(Sounds.Rewind, RewindFadeSeconds, loop: true);
     }
