@@ -47,7 +47,7 @@ public sealed class PackSelectTests
         player.Game.Tap(0, 0);
         player.Game.Seconds(0.5);
         Assert.Equal(("PackMissionLocked", nameof(CodingPackSelectView)), (player.Said[^1], Showing));
-        Assert.True(Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
+        Assert.Equal(Tutorial, Carousel.GetSelected()!.ItemName);
 
         Complete(Tutorial);
         Visit(player);

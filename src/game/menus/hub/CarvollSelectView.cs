@@ -40,7 +40,7 @@ public sealed class CarvollSelectView : HQScreenMenuView
         base.Setup(manager);
         CrossPromotionalToolManager.Instance!.Setup();
         _topBar = RequestOverlay<GameUIOverlay>();
-        _topBar.EnteredStartMenu(Strings.carvoll_title, OverrideBackButton);
+        _topBar.EnteredPackSelectMenu(OverrideBackButton);
     }
 
     public override void OnShowComplete()

@@ -33,7 +33,7 @@ public sealed class CodingPackSelectView : PackSelectView
             _menu.MoveToStart(1, animate: true);
             return;
         }
-        if (!IsNotificationPromptShowing)
+        if (Services.View.ScreenCover is null)
             PlayCarouselIntroVO();
         _menu.MoveToStart(0, animate: false);
     }

@@ -18,6 +18,8 @@ public abstract partial class PackSelectView
                 ItemName = title,
                 LocalisedName = title,
                 IsShop = true,
+                // A tap on a locked pack leads to the last open one, and never to the shop.
+                Completed = true,
             }
         );
     }

@@ -223,21 +223,12 @@ public abstract partial class PackSelectView : HQScreenMenuView
     public override void PlayIdle()
     {
         base.PlayIdle();
-        var hasPopup =
-            Services.View.IsOverlayShowing<DownloadErrorOverlay>()
-            || IsNotificationPromptShowing
-            || Services.View.IsOverlayShowing<SignPostingShopPopup>();
-        if (!hasPopup && !_inputDown)
+        if (!_inputDown)
             PlayIdleVO();
     }
 
     /// <summary>Queues an idle line, at whose start the robot points at the centred tile.</summary>
     protected virtual void PlayIdleVO() => VoiceOver.Queue(VOData.PackIdle, UnlessLeaving(_menu.PulseSelected));
-
-    protected static bool IsNotificationPromptShowing => IsOverlayShowing("PullNotificationWarningPopup");
-
-    static bool IsOverlayShowing(string name) =>
-        GameViews.Find(name) is { } type && Services.View.IsOverlayShowing(type);
 
     public override void OnHideStart()
     {

@@ -47,12 +47,6 @@ public sealed partial class TitleView : BaseTarnwickView
 
     static AudioChannel Music => Services.Sound.BGChannel;
 
-    static bool IsPopupOpen =>
-        Services.View.IsOverlayShowing<SettingsOverlay>()
-        || Services.View.IsOverlayShowing<AppInfoPopup>()
-        || Services.View.IsOverlayShowing<ParentsGate>()
-        || Services.monetisationManager is { IsShowingPopup: true };
-
     public override void Setup(ViewManagerBase manager)
     {
         StartMusic();
@@ -160,7 +154,7 @@ public sealed partial class TitleView : BaseTarnwickView
         if (Banner.PointInBanner(tracker.Position))
             return;
         base.HandleInputUp(tracker);
-        if (_allowTapAnywhere && !IsPopupOpen)
+        if (_allowTapAnywhere && Services.View.ScreenCover is null)
             HandlePlayButtonPressed();
     }
 
@@ -193,8 +187,6 @@ public sealed partial class TitleView : BaseTarnwickView
     public override void PlayIdle()
     {
         base.PlayIdle();
-        if (IsPopupOpen)
-            return;
         VoiceOver.Say(VOData.PressToStart);
         _playButton.Pulse();
     }

@@ -49,6 +49,7 @@ public sealed class RacingPackSelectView : PackSelectView
                 IsTrackBuilder = true,
                 RequiresPackBeforeAvailable = ZVRacingData.TUTORIAL_PACK,
                 Locked = !IsPastTutorial,
+                Completed = true,
             }
         );
     }
@@ -65,7 +66,7 @@ public sealed class RacingPackSelectView : PackSelectView
             VoiceOver.Say(VOData.MyTracksUnlock);
             return;
         }
-        if (!IsNotificationPromptShowing)
+        if (Services.View.ScreenCover is null)
             PlayCarouselIntroVO();
         // The carousel starts on this tile, and would ignore taps for as long as a scroll takes.
         _menu.MoveToStart(0, animate: false);

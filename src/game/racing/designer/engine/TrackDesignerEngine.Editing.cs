@@ -86,9 +86,7 @@ public sealed partial class TrackDesignerEngine
 
     /// <summary>Returns true if a popup is open, which includes those over a paused game, or the UI covers a point.</summary>
     static bool IsCovered(Vector3 point) =>
-        Services.State.IsPaused()
-        || Services.View.IsOverlayShowing<TrackDesignerAreYouSurePopup>()
-        || Services.State.IsPointerOverUIObject(point);
+        Services.State.IsPaused() || Services.View.TopPopup is not null || Services.State.IsPointerOverUIObject(point);
 
     /// <summary>
     /// Puts a carousel entry's piece on the grid, and calls exactly one of the first two handlers. Outside the editing

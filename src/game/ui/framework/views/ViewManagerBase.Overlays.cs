@@ -10,6 +10,23 @@ public abstract partial class ViewManagerBase
 
     public IReadOnlyCollection<AbstractView> OpenOverlays => _currentOverlays.Values;
 
+    /// <summary>The newest popup, which is an overlay that the back key closes, or null.</summary>
+    public AbstractView? TopPopup
+    {
+        get
+        {
+            // Some callers ask in every frame, so this must not allocate.
+            AbstractView? top = null;
+            foreach (var overlay in _currentOverlays.Values)
+                if (overlay.BackKey != BackKeyRule.StaysOpen)
+                    top = overlay;
+            return top;
+        }
+    }
+
+    /// <summary>What covers the screen and would get the back key in its place, or null.</summary>
+    public Component? ScreenCover => World.Find<BackKeyCatcher>() ?? (Component?)TopPopup;
+
     /// <summary>Raised when an overlay starts to show.</summary>
     public Signal<AbstractView> OverlayOpened { get; } = new();
 
