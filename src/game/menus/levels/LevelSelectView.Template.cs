@@ -28,7 +28,19 @@ partial class LevelSelectView
         {
             new LevelSelectView(),
             background,
-            MenuArt.ScreenCanvas(carousel, PackPicture("Foreground"), badge),
+            MenuArt.ScreenCanvas(carousel, PackPicture("Foreground"), badge, DifficultyBadge()),
+        };
+    }
+
+    /// <summary>Builds the badge with the stone steps of the difficulty whose stars the list shows.</summary>
+    static SceneObject DifficultyBadge()
+    {
+        var frame = MenuArt.Picture("Frame", "easter-egg-frame");
+        frame.Add(PopupTemplate.Image("Steps", UiRect.Box(0, 6, 41, 48), "stairs-easy"));
+        return new SceneObject("Difficulty")
+        {
+            UiRect.At(Vector2.Zero, -KeyFramePosition.X, KeyFramePosition.Y, 0, 0),
+            frame,
         };
     }
 

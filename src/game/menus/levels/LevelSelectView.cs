@@ -68,6 +68,9 @@ public sealed partial class LevelSelectView : AbstractView
         ShowTiles(null);
         var key = _list.Data.DataItems.LastOrDefault() as LevelSelectScrollMenuData;
         ShowKey(key is { EasterEggLevel: true } ? key : null);
+        Object.Require<Image>("UICanvas/SafeArea/Difficulty/Frame/Steps").Sprite = Widgets.GetSprite(
+            $"stairs-{Progress.SelectedDifficulty}".ToLowerInvariant()
+        );
         if (_list.AllCompleted)
         {
             VoiceOver.Queue(VOData.LevelSelectAllLevelsComplete);
@@ -86,6 +89,8 @@ public sealed partial class LevelSelectView : AbstractView
         _menu.ItemTemplate = Racing.RacingLevelSelectScrollMenuItem.Template();
         ShowTiles(PulseSoon);
         ShowKey(null);
+        // A track's awards are the same in every difficulty.
+        Object.Require("UICanvas/SafeArea/Difficulty").Active = false;
         SpeakRacingIntro();
     }
 
