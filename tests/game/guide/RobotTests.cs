@@ -73,19 +73,6 @@ public sealed class RobotTests : IDisposable
     }
 
     [Fact]
-    public void From_below_he_covers_none_of_the_buttons_in_the_row()
-    {
-        var button = Button(0, -78);
-        _robot.TapOn(button, fromBelow: true);
-        for (var time = 0.1; time < 4; time += 0.1)
-        {
-            RunTo(time);
-            Assert.True(!_robot.ZVRobot.Active || _robot.ZVRobot.Position.Y < -140);
-        }
-        Assert.Equal([3.6], _completed);
-    }
-
-    [Fact]
     public void His_hand_follows_a_button_that_moves()
     {
         var button = Button(200, 100);

@@ -170,6 +170,26 @@ public sealed class LevelSelectTests
         Assert.False(picture.Exists());
     }
 
+    [Fact]
+    public void Behind_a_popup_the_guide_gives_no_hints_and_one_that_opens_sends_him_away()
+    {
+        using var player = Open();
+        player.Until(() => ZVRobotController.InScene().ZVRobot.Active);
+        var data = new SObject();
+        data.AddBool(DifficultyChangePopup.OpenedFromSettings, true);
+        Services.View.RequestOverlay<DifficultyChangePopup>(data);
+        player.Game.Seconds(1.5);
+        player.Said.Clear();
+        for (var second = 0; second < 40; second++)
+        {
+            Assert.False(ZVRobotController.InScene().ZVRobot.Active);
+            player.Game.Seconds(1);
+        }
+        Assert.Empty(player.Said);
+        player.BackKey();
+        player.Until(() => player.Said.Contains("LevelSelectIdle"));
+    }
+
     static void Race(int levels, int objectives)
     {
         Progress.SelectedPack = ZVRacingData.TUTORIAL_PACK;

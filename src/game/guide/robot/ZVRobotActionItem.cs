@@ -24,7 +24,6 @@ public enum ZVRobotAction
 /// <param name="InstructionName">The tile that a drag carries, if any.</param>
 /// <param name="InstructionRepetitions">The count on that tile, if it is a loop end.</param>
 /// <param name="Picture">The picture that a drag carries instead of a tile, if any.</param>
-/// <param name="FromBelow">True to come from below and stay there until the next <c>Show</c>.</param>
 readonly record struct ZVRobotActionItem(
     ZVRobotAction Action,
     Vector3 FromPoint = default,
@@ -32,6 +31,5 @@ readonly record struct ZVRobotActionItem(
     SceneObject? ButtonToPointAt = null,
     string? InstructionName = null,
     int InstructionRepetitions = 0,
-    Sprite? Picture = null,
-    bool FromBelow = false
+    Sprite? Picture = null
 );

@@ -15,26 +15,14 @@ public sealed partial class ZVRobotController
     const float OffScreenMargin = 80;
     const float MinimumClimb = 300;
 
+    /// <summary>How near to the view's lower edge he stands at the edge.</summary>
+    const float BottomMargin = 75;
+
     /// <summary>The body's tilt while pointing, as a fraction of the arm's slope.</summary>
     const float PointingTilt = 0.2f;
 
-    /// <summary>How far from a point his fingertip stays, towards his body, when nothing tells the target's size.</summary>
-    static readonly Vector2 _defaultTouchOffset = new(16, 10);
-
     /// <summary>Where he grips a tile, from its centre towards his body.</summary>
     static readonly Vector2 _gripOffset = new(14, 14);
-
-    /// <summary>The horizontal distance between the body and the point that he touches.</summary>
-    public float RadiusOffset = 55;
-
-    /// <summary>How far the body stays below the touched point, in the upper half of the view.</summary>
-    public float HeightAboveOffset = 12;
-
-    /// <summary>How far the body stays above the touched point, in the lower half of the view.</summary>
-    public float HeightBelowOffset = 32;
-
-    /// <summary>Where the body stays when he comes from below: how far beside and how far below the touched point.</summary>
-    public Vector2 FromBelowOffset = new(45, 55);
 
     [Authored]
     ZivvetFigure _figure = null!;
@@ -48,7 +36,7 @@ public sealed partial class ZVRobotController
     /// <summary>True if the target is to the right of the body on screen, where his left arm is.</summary>
     bool _usesLeftArm;
 
-    /// <summary>True if he has come from below, and leaves that way.</summary>
+    /// <summary>True if he stands below his target at the view's lower edge, and so comes and leaves from below.</summary>
     bool _staysBelow;
     Tween? _moveTween;
 
@@ -59,18 +47,20 @@ public sealed partial class ZVRobotController
     IEnumerator<Wait> Show(Vector3 point)
     {
         var isEntering = !ZVRobot.Active;
+        var stand = ChooseStand(point.AsVector2());
+        _staysBelow = stand.Body.Y < Math.Min(stand.Touch.Y, BottomMargin - HalfView.Y);
         if (isEntering)
             Appear(
                 _staysBelow
                     ? new Vector3(point.X, -HalfView.Y - OffScreenMargin, 0)
                     : new Vector3((point.X < 0 ? -1 : 1) * (HalfView.X + OffScreenMargin), 0, 0)
             );
-        _hiding = false;
+        (_hiding, _coverAtShow) = (false, Services.View?.ScreenCover);
         SetArmsSmooth(_queueContainsCelebrate);
         SetArmsPaused(_queueContainsCelebrate);
         _figure.Face.SetFrame(FaceAnimationLibrary.Idle, 0, eyes: true);
         Services.Sound.SFXChannel.Play(Sounds.ZVRobot_moving_05_b, volume: 0.25f);
-        return MoveToAndPointAt(point, isEntering ? FlightSeconds : MoveSeconds);
+        return MoveTo(stand, point, isEntering ? FlightSeconds : MoveSeconds);
     }
 
     void Appear(Vector3 position)
@@ -79,37 +69,18 @@ public sealed partial class ZVRobotController
         ZVRobot.Active = true;
     }
 
-    /// <summary>Flies to a place beside the point, on the side of the view's centre, from which he can touch it.</summary>
-    IEnumerator<Wait> MoveToAndPointAt(Vector3 point, float seconds)
+    /// <summary>Flies to a place beside the point, from which he can touch it.</summary>
+    IEnumerator<Wait> MoveToAndPointAt(Vector3 point, float seconds) =>
+        MoveTo(ChooseStand(point.AsVector2()), point, seconds);
+
+    IEnumerator<Wait> MoveTo(Stand stand, Vector3 point, float seconds)
     {
         (_hiding, ZVRobot.Active) = (false, true);
-        _zvActionQueue.TryPeek(out var next);
-        // From below he points at the lower edge, as his arms are short.
-        var touch = TouchOffset(next) * (_staysBelow ? new Vector2(1, 3) : Vector2.One);
-        _usesLeftArm = point.X > 0;
-        // He keeps his side for a whole drag, so he changes it if he would end up outside the view.
-        if (next.Action == ZVRobotAction.MoveAndDrag && IsCutOff(ConvertScreenPointToWorld(next.ToPoint)))
-            _usesLeftArm = IsCutOff(point, otherSide: true) ? _usesLeftArm : !_usesLeftArm;
-        var towardsBody = new Vector3(_usesLeftArm ? -1 : 1, _staysBelow || point.Y > 0 ? -1 : 1, 0);
-        var offset = _staysBelow
-            ? FromBelowOffset
-            : new Vector2(RadiusOffset, point.Y > 0 ? HeightAboveOffset : HeightBelowOffset);
-        _targetToPointAt = point + towardsBody * new Vector3(touch, 0);
+        (_targetToPointAt, _usesLeftArm) = (new Vector3(stand.Touch, 0), stand.Touch.X > stand.Body.X);
         _lookTarget = _queueContainsCelebrate ? null : point;
-        FlyTo(_targetToPointAt + towardsBody * new Vector3(offset, 0), seconds);
+        FlyTo(new Vector3(stand.Body, 0), seconds);
         yield return Wait.Seconds(Overlap * seconds);
-
-        bool IsCutOff(Vector3 target, bool otherSide = false) =>
-            (_usesLeftArm != otherSide ? -target.X : target.X) + touch.X + RadiusOffset + ZivvetFigure.HalfWidth
-            > HalfView.X;
     }
-
-    /// <summary>Returns how far from its centre he touches the next action's target, so as not to cover it.</summary>
-    static Vector2 TouchOffset(ZVRobotActionItem next) =>
-        next.Action == ZVRobotAction.MoveAndDrag ? _gripOffset
-        : next.ButtonToPointAt.OrNull() is { Rect: { } rect } button
-            ? Vector2.Min(rect.Size * button.WorldScale.AsVector2() * new Vector2(0.3f, 0.18f), new Vector2(60, 30))
-        : _defaultTouchOffset;
 
     void FlyTo(Vector3 position, float seconds)
     {

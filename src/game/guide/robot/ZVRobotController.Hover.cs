@@ -37,6 +37,7 @@ public sealed partial class ZVRobotController
         {
             var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
             (_idleTarget, _jitterTime) = (new Vector3(cos, sin, 0) * JitterRadius, JitterSeconds);
+            LeaveIfCovered();
         }
         _drift = Vector3.Lerp(_drift, _idleTarget + _followOffset, _followOffset == default ? 0.01f : 0.2f);
         var position = _flightPosition + _drift;

@@ -23,6 +23,9 @@ public sealed partial class ZVRobotController : VelmoBehaviour
     Routine? _action;
     bool _queueContainsCelebrate;
 
+    /// <summary>The popup that he has come to, if any.</summary>
+    Component? _coverAtShow;
+
     /// <summary>True while he is hidden or on his way out.</summary>
     bool _hiding = true;
 
@@ -43,18 +46,17 @@ public sealed partial class ZVRobotController : VelmoBehaviour
             .WorldToScreen(control.Position);
 
     /// <summary>Replaces the queue with one that makes him appear, tap a button and leave. Ignores null.</summary>
-    /// <param name="fromBelow">True to reach up to it from below, where he covers none of its neighbours.</param>
-    public void TapOn(AbstractButton? button, bool fromBelow = false)
+    public void TapOn(AbstractButton? button)
     {
         if (button is not null)
-            TapOn(button.Object, fromBelow);
+            TapOn(button.Object);
     }
 
     /// <summary>Replaces the queue with one that makes him appear, tap a UI object and leave.</summary>
-    public void TapOn(SceneObject control, bool fromBelow = false)
+    public void TapOn(SceneObject control)
     {
         ClearQueue();
-        Enqueue(new(ZVRobotAction.Show, ScreenPointOf(control), FromBelow: fromBelow));
+        QueueAction(ZVRobotAction.Show, ScreenPointOf(control));
         QueueAction(ZVRobotAction.Point, control);
         QueueAction(ZVRobotAction.Hide);
         RunQueue();
@@ -106,7 +108,6 @@ public sealed partial class ZVRobotController : VelmoBehaviour
         switch (item.Action)
         {
             case ZVRobotAction.Show:
-                _staysBelow = item.FromBelow;
                 Begin(Show(from));
                 break;
             case ZVRobotAction.Hide:
@@ -125,6 +126,13 @@ public sealed partial class ZVRobotController : VelmoBehaviour
                 Begin(Celebrate());
                 break;
         }
+    }
+
+    /// <summary>Sends him away if a popup has opened over what he is showing.</summary>
+    void LeaveIfCovered()
+    {
+        if (Services.View?.ScreenCover is { } cover && cover != _coverAtShow)
+            Hide();
     }
 
     /// <summary>Sends him away, whatever is queued. If he is hidden already, no event follows.</summary>

@@ -1,7 +1,7 @@
 namespace Zorvane;
 
 /// <summary>Base class of the items of a <see cref="BaseScrollMenu"/>. An item shows one entry.</summary>
-public class BaseScrollMenuItem : Component
+public class BaseScrollMenuItem : Component, IControl
 {
     BaseScrollMenuDataItem? _data;
 

@@ -223,8 +223,7 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
         // After a refusal only another entry switches the continue button on again.
         var showsArrow = _rightArrow.IsActive && (!_pressedArrowButton || !_canContinue);
         var arrow = World.Random.Next(2) == 0 ? _rightArrow : _leftArrow;
-        // From above he would hide the medal of the vehicle's best quality.
-        _zvRobotController.TapOn(showsArrow ? arrow : _continueButton, fromBelow: showsArrow);
+        _zvRobotController.TapOn(showsArrow ? arrow : _continueButton);
         OnIdleHelp.Raise(showsArrow);
     }
 

@@ -133,8 +133,7 @@ public abstract class ResultOverlay : AbstractView
         VoiceOver.Queue(replayLines, () => ShowZVTappingOnButton(ReplayButton), delay: 2);
     }
 
-    protected void ShowZVTappingOnButton(string buttonName) =>
-        _zvRobot.TapOn(GetButtonForName(buttonName), fromBelow: true);
+    protected void ShowZVTappingOnButton(string buttonName) => _zvRobot.TapOn(GetButtonForName(buttonName));
 
     public override void UpdateLoop() => UpdateIdle();
 

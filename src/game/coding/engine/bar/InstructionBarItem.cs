@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Zorvane.UI;
 
 /// <summary>One entry of the palette, with an endless supply of one kind of tile.</summary>
-public sealed partial class InstructionBarItem : VelmoBehaviour, IPointerHover
+public sealed partial class InstructionBarItem : VelmoBehaviour, IControl, IPointerHover
 {
     const float Scale = 0.96f;
     const float HoveredScale = 1.05f;

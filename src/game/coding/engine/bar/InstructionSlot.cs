@@ -7,7 +7,7 @@ namespace Zorvane.UI;
 /// One slot of the program. Holds the placed tile and the solution's instruction (the "help instruction"). The bar
 /// decides which tiles it accepts.
 /// </summary>
-public sealed partial class InstructionSlot : VelmoBehaviour
+public sealed partial class InstructionSlot : VelmoBehaviour, IControl
 {
     /// <summary>The placed instruction; null while its tile is being dragged or flying back to the palette.</summary>
     IInstruction? _instruction;

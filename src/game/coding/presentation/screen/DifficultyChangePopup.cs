@@ -103,9 +103,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         VoiceOver.Queue(VOData.DifficultyChangeIdle);
     }
 
-    /// <summary>Points at the proposed card, from below so as not to cover the title and the other pictures.</summary>
-    void ShowZVRobotHelp() =>
-        ZVRobotController.InScene().TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"), fromBelow: true);
+    void ShowZVRobotHelp() => ZVRobotController.InScene().TapOn(GetButtonForName($"{Progress.DifficultyToChangeTo}"));
 
     void HandleDifficultyPressed(Difficulty difficulty)
     {

@@ -136,6 +136,13 @@ public sealed partial class TrackDesignerView
     Vector3? ScreenPointOf((int X, int Y) cell) =>
         _grid.ConvertGridPositionToScreenPosition(cell.X, cell.Y, out var point) ? point : null;
 
+    IEnumerable<Vector3> PointsOfGaps() =>
+        from gap in _grid.UsableTiles
+        where !_grid.HasTileBeenPlaced(gap.x, gap.y, gap)
+        let point = ScreenPointOf((gap.x, gap.y))
+        where point is not null
+        select point.Value;
+
     Vector3 ScreenPointOfEntry(int index) => ZVRobotController.ScreenPointOf(_list.GetItemAtIndex(index)!);
 
     Vector3 AlongCarousel(float share) =>

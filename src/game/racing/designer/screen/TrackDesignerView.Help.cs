@@ -52,6 +52,7 @@ public sealed partial class TrackDesignerView
     void SetupHelp()
     {
         _zvRobotController = ZVRobotController.InScene();
+        _zvRobotController.PlacesToKeepClear = PointsOfGaps;
         _tutorial = Object.Require<TrackDesignerTutorial>();
         _idleTime = ByDifficulty(easy: 5, medium: 7, hard: 10);
     }
@@ -104,10 +105,7 @@ public sealed partial class TrackDesignerView
     }
 
     bool IsOpenToHelp =>
-        _engine.IsEditing
-        && !_isLeaving
-        && Services.Input.GetTrackerCount() == 0
-        && !Services.View.IsOverlayShowing<TrackDesignerAreYouSurePopup>();
+        _engine.IsEditing && !_isLeaving && Services.Input.GetTrackerCount() == 0 && Services.View.TopPopup is null;
 
     public override void PlayIdle() => PlayZVRobotHelp();
 

@@ -4,7 +4,7 @@ namespace Lattix;
 /// Base class of buttons. A view finds a button by its object's name and adds handlers after the button's set-up.
 /// Alternatively, the template names a view that the button opens or closes.
 /// </summary>
-public abstract class AbstractButton : AbstractInput
+public abstract class AbstractButton : AbstractInput, IControl
 {
     public enum ButtonActionType
     {

@@ -6,7 +6,7 @@ namespace Tarnwick.UI;
 /// Shows one item of a <see cref="ScrollingList"/>, which reuses it for other items as it scrolls. A copy of it follows
 /// the finger that pulls an item out. Its drop animations use real time, so that they also finish in a paused game.
 /// </summary>
-public class ScrollingListEntry : Component
+public class ScrollingListEntry : Component, IControl
 {
     const float SelectedHeight = 5;
     const float UnavailableAlpha = 0.2f;

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Zorvane.Racing;
+
+namespace Zorvane.Tests;
+
+/// <summary>Asks on each screen where the guide stands while he points at something.</summary>
+public sealed class GuidePlaceTests
+{
+    [Theory]
+    [InlineData("section")]
+    [InlineData("level")]
+    [InlineData("hidden")]
+    [InlineData("play")]
+    [InlineData("hub")]
+    [InlineData("packs")]
+    [InlineData("racing packs")]
+    [InlineData("levels")]
+    [InlineData("racing levels")]
+    [InlineData("my tracks")]
+    [InlineData("profiles")]
+    [InlineData("difficulty")]
+    [InlineData("designer")]
+    [InlineData("sandbox")]
+    [InlineData("show room")]
+    [InlineData("race result")]
+    [InlineData("replay")]
+    public void He_covers_neither_his_target_nor_another_control(string screen)
+    {
+        foreach (var size in (Vector2[])[new(1280, 720), new(1024, 768)])
+        {
+            using var game = Open(screen, size);
+            var world = World.Current;
+            var guide = ZVRobotController.InScene();
+            // He shows two things, one after the other.
+            for (var hint = 0; hint < 2; hint++)
+            {
+                StepUntil(world, () => guide.ZVRobot.Active);
+                Step(world, 95);
+                Assert.True(guide.ZVRobot.Active);
+                SoftwareRenderer.SaveIfRequested(world, $"guide-{screen}-{size.X}-{hint}");
+                AssertHidesNothing(world, guide);
+                StepUntil(world, () => !guide.ZVRobot.Active);
+            }
+        }
+    }
+
+    static void Step(World world, int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+            world.Step();
+    }
+
+    static void StepUntil(World world, Func<bool> condition)
+    {
+        for (var frame = 0; frame < 60 * 60 && !condition(); frame++)
+            world.Step();
+        Assert.True(condition());
+    }
+
+    static void AssertHidesNothing(World world, ZVRobotController guide)
+    {
+        var (camera, popup) = (world.FindTagged("UICamera")!.Require<Camera>(), Services.View.TopPopup?.Object);
+        // His head and his belly.
+        var (body, half) = (guide.ZVRobot.Position.AsVector2() + new Vector2(0, 12), new Vector2(30, 36));
+        foreach (var control in world.FindAll<IControl>().Select(static each => ((Component)each).Object))
+        {
+            if (popup is not null && !control.IsSelfOrDescendantOf(popup))
+                continue;
+            foreach (var picture in control.GetAllInChildren<Image>())
+            {
+                var (rect, hidden) = (picture.Object.Rect!, 0);
+                if (picture.EffectiveColor.A < 0.5f || rect.Size.X > 300)
+                    continue;
+                // Most of a grid of points on the picture must stay in sight.
+                for (var point = 0; point < 100; point++)
+                {
+                    var local = rect.Rect.Min + rect.Size * new Vector2(point % 10 + 0.5f, point / 10 + 0.5f) / 10;
+                    var screen = camera.WorldToScreen(picture.Object.PointToWorld(new Vector3(local, 0))).AsVector2();
+                    var distance = Vector2.Abs((screen - world.Display.Size / 2) / Display.PointsPerUnit - body);
+                    hidden += distance.X < half.X && distance.Y < half.Y ? 1 : 0;
+                }
+                Assert.True(hidden < 12, $"He hides {hidden}% of {picture.Object} on {control}.");
+            }
+        }
+    }
+
+    static IDisposable Open(string screen, Vector2 size)
+    {
+        switch (screen)
+        {
+            case "section":
+            case "level":
+            case "play":
+            case "hidden":
+                var level = new GameScreen(
+                    screen == "hidden" ? "TutorialPack/EasterEgg1.json" : 2,
+                    screen == "play" ? Difficulty.Easy : Difficulty.Hard,
+                    s => s.World.Display.Resize((int)size.X, (int)size.Y)
+                );
+                if (screen == "section")
+                {
+                    level.SolveSection();
+                    // He has yet to leave the celebration.
+                    level.Game.Until(() => !ZVRobotController.InScene().ZVRobot.Active);
+                }
+                else if (screen == "play")
+                    level.PlaceSolution();
+                else
+                    level.SolveLevel();
+                return level;
+            case "designer":
+            case "sandbox":
+                var designer = new DesignerPlayer(
+                    screen == "designer" ? "RacingTutorialPack/Level5" : "1",
+                    Difficulty.Easy,
+                    prepare: s => s.World.Display.Resize((int)size.X, (int)size.Y)
+                );
+                return designer;
+            case "race result":
+            case "replay":
+                var race = new RaceScreen(
+                    track: RaceScreen.Short(),
+                    prepare: s => s.World.Display.Resize((int)size.X, (int)size.Y)
+                );
+                race.DriveUntil<RacingCompleteOverlay>();
+                if (screen == "replay")
+                    race.Player.Press("ReplayButton");
+                return race;
+            default:
+                var player = new MenuPlayer(
+                    TWScene.MainApp,
+                    prepare: s => s.World.Display.Resize((int)size.X, (int)size.Y)
+                );
+                OpenMenu(player, screen);
+                return player;
+        }
+    }
+
+    static void OpenMenu(MenuPlayer player, string screen)
+    {
+        var progress = MenuPlayer.Progress;
+        MenuPlayer.AddPlayer(0, "avatar-owl");
+        MenuPlayer.AddPlayer(1, "avatar-cat");
+        MenuPlayerCarousels.Complete("TutorialPack", 3);
+        MenuPlayerCarousels.CompleteTracks(3);
+        var scene = TWScene.GameMenu;
+        if (screen == "hub")
+            progress.LoadCarvollSelect = true;
+        else if (screen.EndsWith("packs", StringComparison.Ordinal))
+        {
+            progress.LoadPackSelect = true;
+            GameService.Data.CurrentGameMode =
+                screen == "packs" ? GameData.GameModes.Coding : GameData.GameModes.Racing;
+        }
+        else if (screen.EndsWith("levels", StringComparison.Ordinal) || screen == "difficulty")
+        {
+            progress.SelectedPack = screen == "racing levels" ? ZVRacingData.TUTORIAL_PACK : "TutorialPack";
+            scene = TWScene.LevelSelect;
+        }
+        else if (screen == "my tracks")
+            scene = TWScene.SandboxMenu;
+        else if (screen == "show room")
+        {
+            Assert.Null(new RaceChoice($"{ZVRacingData.TUTORIAL_PACK}/Level6").Select());
+            scene = TWScene.VehicleSelector;
+        }
+        Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        player.UntilSettled();
+        if (screen == "difficulty")
+        {
+            progress.DifficultyToChangeTo = Difficulty.Medium;
+            Services.View.RequestOverlay<DifficultyChangePopup>();
+        }
+    }
+}
