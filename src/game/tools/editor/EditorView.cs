@@ -91,8 +91,10 @@ public sealed partial class EditorView : AbstractView
         base.OnStarted();
         if (Progress.levelEditorTestJSON is { Length: > 0 } text)
             LoadTempJSON(text);
-        else
+        else if (!RestoreUnsavedLevel())
             RequestOverlay<EditorOnBoardingPopup>().SetDependencies(_gridManager, HandleOnboardingClosed);
+        World.Quitting.Add(KeepUnsavedChanges);
+        Run(KeepUnsavedChangesRegularly());
     }
 
     public override void OnShowComplete()
@@ -100,7 +102,7 @@ public sealed partial class EditorView : AbstractView
         base.OnShowComplete();
         AddButtonPressedHandler("MenuButton", _settingsMenu.Toggle);
         AddMenuItem("Save", HandleSaveButtonPressed);
-        AddMenuItem("Load", HandleLoadButtonPressed);
+        AddMenuItem("Load", HandleMenuLoadPressed);
         AddMenuItem("Reset", HandleResetButtonPressed);
         AddMenuItem("GridSettings", () => RequestOverlay<GridSettingsPopup>());
         AddMenuItem("CreatePack", () => RequestOverlay<CreatePackOverlay>());
@@ -136,6 +138,9 @@ public sealed partial class EditorView : AbstractView
     /// <summary>Shows the pack, the hero and the settings of the level that the grid now holds.</summary>
     public void HandleOnboardingClosed()
     {
+        // The grid completes the document while it builds the level.
+        _savedLevel = null;
+        CallLater(() => _savedLevel ??= _gridManager.GetJSON(), BuildSeconds);
         // While any overlay is open, a press places nothing.
         RequestOverlayClose<StateCompleteTransitionOverlay>();
 

@@ -88,6 +88,28 @@ public sealed class EditorGridTests
     }
 
     [Fact]
+    public void The_limits_count_sections_that_have_not_been_looked_at()
+    {
+        using var editor = new EditorScreen(newLevel: false);
+        editor.Click("Load");
+        editor.ChooseFile(EditorScreen.ShippedLevel("OrchardPack", "Level3.json"));
+        int Stars() =>
+            editor
+                .Level.GetLayout(editor.Grid.CurrentDifficulty)
+                .Sections!.Sum(section => section.Data!.Count(cell => cell.Type == ItemType.Star));
+
+        foreach (var difficulty in (string[])["Easy", "Medium"])
+        {
+            if (difficulty == "Medium")
+                editor.Click(difficulty);
+            Assert.Equal(3, Stars());
+            editor.ShowLastSection();
+            editor.Place("Star", 9, 5);
+            Assert.Equal(3, Stars());
+        }
+    }
+
+    [Fact]
     public void A_wide_item_needs_all_its_cells_and_is_erased_from_any_of_them()
     {
         using var editor = new EditorScreen(prepare: world =>

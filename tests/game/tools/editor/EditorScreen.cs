@@ -14,9 +14,10 @@ sealed class EditorScreen : IDisposable
 {
     /// <param name="newLevel">True to answer the first popup with a new level in the meadow.</param>
     /// <param name="prepare">Runs before the editor opens.</param>
-    public EditorScreen(bool newLevel = true, Action<World>? prepare = null)
+    /// <param name="data">The data folder; null for a new one.</param>
+    public EditorScreen(bool newLevel = true, Action<World>? prepare = null, string? data = null)
     {
-        Game = new GameWorld(device: new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
+        Game = new GameWorld(data, new Device { Locale = "en_GB", KilobytesASecond = int.MaxValue });
         prepare?.Invoke(World);
         Services.Scene.MoveToScene(TWScene.Editor, immediateLoad: true, manuallyHideLoadingOverlay: false);
         UntilOnboarding();
@@ -41,7 +42,7 @@ sealed class EditorScreen : IDisposable
     public string Banner =>
         string.Join(
             ": ",
-            World.Require<EditorNotification>().Object.GetAllInChildren<Text>().Select(text => text.Value)
+            World.Find<EditorNotification>()?.Object.GetAllInChildren<Text>().Select(text => text.Value) ?? []
         );
 
     /// <summary>Returns the path of a file in the folder in which the file browser starts.</summary>
@@ -59,6 +60,7 @@ sealed class EditorScreen : IDisposable
         Game.Until(() =>
             Game.Errors.Count > 0
             || Services.View.GetOverlay<EditorOnBoardingPopup>() is { IsShowing: true, IsSettingUp: false }
+            || Banner.StartsWith("RESTORED", StringComparison.Ordinal)
         );
         Assert.True(Game.Errors.Count == 0, string.Join('\n', Game.Errors));
     }
@@ -181,7 +183,7 @@ sealed class EditorScreen : IDisposable
 
     public void Load(string name)
     {
-        Click("MenuButton", "Load");
+        Click("MenuButton", "Load", "OK");
         ChooseFile(name);
     }
 

@@ -18,6 +18,24 @@ public sealed partial class GridManager
 
     void ClearPlacedCollectables() => (_placedStars, _placedEmblems, _placedEasterEggs) = ([], [], []);
 
+    /// <summary>Lists the collectables of the current difficulty, also those in sections that haven't been built.</summary>
+    void ListPlacedCollectables()
+    {
+        ClearPlacedCollectables();
+        foreach (var (number, section) in Sections.Index())
+        foreach (var record in section.Data ?? [])
+        {
+            var placed = record.Type switch
+            {
+                ItemType.Star => _placedStars,
+                ItemType.Emblem => _placedEmblems,
+                ItemType.EasterEgg => _placedEasterEggs,
+                _ => null,
+            };
+            placed?.Add(new(record.X, record.Y, number));
+        }
+    }
+
     /// <summary>Destroys the built sections and builds all sections of the current difficulty, inactive.</summary>
     public void PreloadAllGridStages()
     {
@@ -186,7 +204,7 @@ public sealed partial class GridManager
     }
 
     /// <summary>
-    /// Places a collectable. If that exceeds the level's limit, removes the oldest one of its kind from any section.
+    /// Places a collectable. If that exceeds the level's limit, removes the oldest of its kind from any section.
     /// </summary>
     void PlaceCollectable(GridCell cell, string template, List<PlacedCollectable> placed, int limit, int section)
     {
@@ -195,10 +213,11 @@ public sealed partial class GridManager
         if (placed.Contains(entry))
             return;
         placed.Add(entry);
-        if (placed.Count <= limit)
-            return;
-        RemoveCollectable(placed[0], cell.Data!.Type);
-        placed.RemoveAt(0);
+        while (placed.Count > limit)
+        {
+            RemoveCollectable(placed[0], cell.Data!.Type);
+            placed.RemoveAt(0);
+        }
     }
 
     void RemoveCollectable(PlacedCollectable placed, ItemType type)

@@ -44,7 +44,7 @@ public sealed partial class GridManager
     public void SetDifficulty(int difficulty)
     {
         CurrentDifficulty = difficulty;
-        ClearPlacedCollectables();
+        ListPlacedCollectables();
         SetupGrid();
     }
 
@@ -52,9 +52,8 @@ public sealed partial class GridManager
     public void CloneDifficulty(int from, int to)
     {
         _gridData!.DifficultyLayout![to] = _gridData.GetLayout(from).Clone();
-        // The replaced layout's collectables would count against the limits of the new one.
         if (to == CurrentDifficulty)
-            ClearPlacedCollectables();
+            ListPlacedCollectables();
         SetupGrid();
     }
 

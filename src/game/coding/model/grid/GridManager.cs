@@ -150,7 +150,7 @@ public sealed partial class GridManager : Component
         CurrentCharacterType = data.CharacterType;
         FailedVFX = data.FailedVFX;
         if (_isInEditor)
-            ClearPlacedCollectables();
+            ListPlacedCollectables();
         else
             PreloadAllGridStages();
         SetupGrid();
