@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Zorvane.Racing;
 
 // What the carousel offers, and the sandbox's tabs.
@@ -22,10 +24,18 @@ public sealed partial class TrackDesignerView
     /// <summary>How many of a level's usable pieces the carousel has got to.</summary>
     int _usableTileIndex;
 
-    List<TrackDesignerScrollingListItem> Items =>
+    internal List<TrackDesignerScrollingListItem> Items =>
         [.. _list.GetScrollingListItems().Cast<TrackDesignerScrollingListItem>()];
 
-    bool CarouselOverflows => _list.GetScrollingListSize() > VisibleSlots;
+    internal ScrollingList List => _list;
+
+    /// <summary>The tab that the carousel shows.</summary>
+    internal TrackType CurrentTab => _currentTrackType;
+
+    internal bool CarouselOverflows => _list.GetScrollingListSize() > VisibleSlots;
+
+    /// <summary>True if some entries are out of sight to the left.</summary>
+    internal bool IsCarouselScrolled => _list.GetCurrentIndex() >= FirstScrolledIndex;
 
     void SetupCarousel()
     {
@@ -199,6 +209,14 @@ public sealed partial class TrackDesignerView
         _carouselNextBtn.Object.Active = hasArrows && _list.CanScrollForward();
         _carouselPrevBtn.Object.Active = hasArrows && index >= FirstScrolledIndex;
     }
+
+    /// <summary>Returns a screen point between the carousel's arrows.</summary>
+    internal Vector3 PointAlongCarousel(float share) =>
+        Vector3.Lerp(
+            ZVRobotController.ScreenPointOf(_carouselPrevBtn.Object),
+            ZVRobotController.ScreenPointOf(_carouselNextBtn.Object),
+            share
+        );
 
     /// <summary>In the sandbox, rims the pieces that would continue the road.</summary>
     void HighlightPossibleConnections()

@@ -7,10 +7,6 @@ public sealed partial class TrackDesignerView
 {
     /// <summary>The piece that the child has just placed; null after any other edit.</summary>
     TrackPieceData? _lastPlaced;
-    int _roadPiecesPlaced;
-
-    /// <summary>True if the last road piece that was placed in the sandbox joined the path.</summary>
-    bool _trackConnected;
 
     /// <summary>Raised in a pack's level when a piece has been put where it belongs.</summary>
     public Signal OnCorrectPlacement { get; } = new();
@@ -29,8 +25,7 @@ public sealed partial class TrackDesignerView
 
     void HandleItemDropped(ScrollingListItem item, Vector3 screenPosition, int index)
     {
-        if (index == _zvHelpTileIndex)
-            SendGuideAway();
+        _hints.HandleEntryDropped(index);
         Drop(item, screenPosition);
     }
 
@@ -60,7 +55,8 @@ public sealed partial class TrackDesignerView
     {
         if (correctPlacement)
         {
-            _roadPiecesPlaced += item.Data.TrackType == TrackType.Road ? 1 : 0;
+            if (item.Data.TrackType == TrackType.Road)
+                _hints.HandleRoadPiecePlaced();
             Accept(item.Data, cell);
         }
         else
@@ -131,9 +127,7 @@ public sealed partial class TrackDesignerView
     {
         if (_lastPlaced is not { } piece)
             return;
-        if (piece.TrackType == TrackType.Road)
-            _trackConnected = connected;
         OnTilePlaced.Raise(connected || piece.TrackType == TrackType.Scenery);
-        HandleTilePlacedPrompt();
+        _hints.HandleSandboxPlacement(piece, connected);
     }
 }

@@ -15,6 +15,10 @@ public sealed partial class TrackDesignerView : AbstractView
     /// <summary>The name of the template of the developer's panel, which the tools register.</summary>
     public const string EditorTemplate = "TrackDesignerEditor";
 
+    /// <summary>The guide suggests scenery once more road pieces than this have been placed.</summary>
+    public const int MIN_TRACK_PIECES_PLACED_FOR_TESTING = 8;
+    public const float PLACEMENT_PROMPT_COOLDOWN_TIME = 7;
+
     const float MusicFadeSeconds = 2;
 
     static readonly Motion _slide = new(0.5f, Ease.InOutQuad);
@@ -22,12 +26,12 @@ public sealed partial class TrackDesignerView : AbstractView
     /// <summary>The panels that leave for a test drive, with their heights while shown and their way down.</summary>
     (UiRect Panel, float ShownY, float Drop)[] _panels = [];
     DesignerBoard _board = null!;
+    TrackDesignerHints _hints = null!;
     TrackDesignerEngine _engine = null!;
     TrackDesignerGridManager _grid = null!;
     LattixUGUIButton _playButton = null!;
     LattixUGUIButton _resetButton = null!;
     bool _carouselHidden;
-    bool _recentlyFailed;
 
     /// <summary>True once the way out has begun, by the back button or with a finished track.</summary>
     bool _isLeaving;
@@ -40,13 +44,25 @@ public sealed partial class TrackDesignerView : AbstractView
     public Signal<bool, Action?> OnTestTrackComplete { get; } = new();
     public Signal OnClearTrackRequest { get; } = new();
 
+    /// <summary>Raised with a hint that the guide has begun to show.</summary>
+    public Signal<TrackHelpUI> OnUIHelp { get; } = new();
+
+    /// <summary>Raised when the guide points at the play button because a level's track is complete.</summary>
+    public Signal OnReadyToPlay { get; } = new();
+
+    internal TrackDesignerGridManager Grid => _grid;
+
+    internal static bool IsPremade => Racing.CurrentMode == RacingEngineMode.Premade;
+
+    internal static bool IsSandbox => Racing.IsSandbox;
+
+    /// <summary>True if nothing keeps the child from building, and she doesn't touch the screen.</summary>
+    bool IsOpenToHelp =>
+        _engine.IsEditing && !_isLeaving && Services.Input.GetTrackerCount() == 0 && Services.View.TopPopup is null;
+
     static ZVData Selection => GameService.Data.ZVData;
 
     static ZVRacingData Racing => Selection.Racing;
-
-    static bool IsPremade => Racing.CurrentMode == RacingEngineMode.Premade;
-
-    static bool IsSandbox => Racing.IsSandbox;
 
     static Difficulty Difficulty => Selection.SelectedDifficulty;
 
@@ -64,7 +80,8 @@ public sealed partial class TrackDesignerView : AbstractView
         (_playButton, _resetButton) = (RequireButton("PlayButton"), RequireButton("ResetButton"));
         _panels = [Panel("HideableBar", 100), Panel("SafeArea/SandboxLeft", 250), Panel("SandboxReset", 60)];
         SetupCarousel();
-        SetupHelp();
+        Object.Add(_hints = new TrackDesignerHints(this));
+        _idleTime = ByDifficulty(easy: 5, medium: 7, hard: 10);
 
         _engine.OnEnterEditingState.Add(ShowTrackPiecesCarousel);
         _engine.OnExitEditingState.Add(HideTrackPiecesCarousel);
@@ -149,19 +166,59 @@ public sealed partial class TrackDesignerView : AbstractView
     void HandleGapsFilled(bool showRobot)
     {
         World.Log.Info("TRACK COMPLETE");
-        if (!_tutorialComplete)
-        {
-            (_tutorialComplete, _tutorialActive) = (true, true);
-            if (!_recentlyFailed)
-                HighlightPlayButton();
-            _recentlyFailed = false;
-            _tutorial.HandleTrackComplete(ContinueTesting);
-        }
-        if (showRobot && !_zvRobotController.QueueRunning)
-            PlayZVRobotHelp();
+        _hints.HandleGapsFilled(showRobot);
         if (Difficulty == Difficulty.Easy && _list.ItemCount > 0)
             _list.HideAll(_list.RemoveAll);
     }
+
+    void GridReady()
+    {
+        if (IsSettingUp || Services.View.GetOverlay<StateCompleteTransitionOverlay>() is { Transitioning: true })
+        {
+            CallLater(GridReady, 0.1);
+            return;
+        }
+        _hints.HandleGridReady();
+        _list.CanRemoveUnseenItems = !IsPremade;
+        EnablePlayButton(showRobot: true);
+        HighlightPossibleConnections();
+    }
+
+    public override void UpdateLoop()
+    {
+        // Worked out in every frame, so that no interruption can leave the hints switched off.
+        _canPlayIdle = IsOpenToHelp && _hints.MayCome;
+        UpdateIdle();
+        EnableCarouselArrows();
+        SaveWhileBuilding();
+    }
+
+    /// <summary>Lets the guide help, unless the child is carrying a piece or test-driving.</summary>
+    public override void PlayIdle()
+    {
+        _idleTime = ByDifficulty(easy: 7, medium: 9, hard: 12);
+        if (_engine.IsEditing && _list.HeldEntry is null)
+            _hints.Play();
+    }
+
+    static float ByDifficulty(float easy, float medium, float hard) =>
+        Difficulty switch
+        {
+            Difficulty.Easy => easy,
+            Difficulty.Medium => medium,
+            _ => hard,
+        };
+
+    /// <summary>Returns the button that a hint is about.</summary>
+    internal LattixUGUIButton ButtonOf(TrackHelpUI hint) =>
+        hint switch
+        {
+            TrackHelpUI.CarouselTab => IsCarouselScrolled ? _carouselPrevBtn : _carouselNextBtn,
+            TrackHelpUI.TrackTiles or TrackHelpUI.NewRoadAvailable => _tracksButton,
+            TrackHelpUI.SceneryTiles or TrackHelpUI.NewSceneryAvailable => _sceneryButton,
+            TrackHelpUI.ClearTrack => _resetButton,
+            _ => _playButton,
+        };
 
     void SetPlayButton(bool isOn)
     {
@@ -178,12 +235,11 @@ public sealed partial class TrackDesignerView : AbstractView
     {
         _list.CancelDrag();
         _list.CancelClickAndStick();
-        SendGuideAway();
+        _hints.SendGuideAway();
         _engine.PlayButtonPressed();
         ResetIdle();
         _grid.ClearIncorrectTileHighlight();
-        _tutorial.ClearTutorial();
-        _tutorialActive = false;
+        _hints.EndTutorial();
     }
 
     void HideTrackPiecesCarousel()
@@ -230,7 +286,7 @@ public sealed partial class TrackDesignerView : AbstractView
 
     void HandleTrackVerificationFailed()
     {
-        _recentlyFailed = true;
+        _hints.HandleTestFailed();
         if (Difficulty == Difficulty.Medium)
             _grid.HighlightIncorrectPlacedTiles();
         OnTestTrackComplete.Raise(false, null);
@@ -241,7 +297,7 @@ public sealed partial class TrackDesignerView : AbstractView
         if (_isLeaving)
             return;
         _isLeaving = true;
-        SendGuideAway();
+        _hints.SendGuideAway();
         HideTrackDesignUI();
         Services.View.GetOverlay<GameUIOverlay>()?.ToggleEnabledInputs(false);
         OnTestTrackComplete.Raise(true, ContinueFromTestTrackSuccess);
@@ -282,7 +338,7 @@ public sealed partial class TrackDesignerView : AbstractView
     void MoveTo(string scene)
     {
         ClearListeners();
-        SendGuideAway();
+        _hints.SendGuideAway();
         Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
     }
 
@@ -295,12 +351,12 @@ public sealed partial class TrackDesignerView : AbstractView
         OnGridReady.Clear();
         OnCorrectPlacement.Clear();
         OnReadyToPlay.Clear();
-        _tutorial.ClearTutorial();
+        _hints.EndTutorial();
     }
 
     void HandleClearGrid()
     {
-        SendGuideAway();
+        _hints.SendGuideAway();
         OnClearTrackRequest.Raise();
         var data = new SObject();
         data.AddAction(AreYouSurePopup.TickCallback, HandleClearGridAccepted);

@@ -20,13 +20,12 @@ public enum TrackHelpUI
     NewRoadAvailable = 10,
 }
 
-// When the guide helps, and with which hint.
-public sealed partial class TrackDesignerView
+/// <summary>
+/// Decides when the guide helps on the designer's screen, and with which hint. It asks the view for the state of the
+/// screen, is told what the child does, and raises the view's events.
+/// </summary>
+sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
 {
-    /// <summary>The guide suggests scenery once more road pieces than this have been placed.</summary>
-    public const int MIN_TRACK_PIECES_PLACED_FOR_TESTING = 8;
-    public const float PLACEMENT_PROMPT_COOLDOWN_TIME = 7;
-
     /// <summary>The guide suggests a test drive first once the path has more points than this.</summary>
     const int LongTrackLength = 10;
 
@@ -35,7 +34,12 @@ public sealed partial class TrackDesignerView
     /// <summary>True while idle hints have to wait: until building starts, and during the tutorial's closing line.</summary>
     bool _tutorialActive = true;
     bool _tutorialComplete;
+    bool _recentlyFailed;
     double _nextPlacementPrompt;
+    int _roadPiecesPlaced;
+
+    /// <summary>True if the last road piece that was placed in the sandbox joined the path.</summary>
+    bool _trackConnected;
 
     /// <summary>Rotates through the hints that apply.</summary>
     int _helpIndex;
@@ -43,36 +47,22 @@ public sealed partial class TrackDesignerView
     bool _highlightedNewTrackTiles;
     bool _initalInteractPrompted;
 
-    /// <summary>Raised with a hint that the guide has begun to show.</summary>
-    public Signal<TrackHelpUI> OnUIHelp { get; } = new();
+    /// <summary>True if the child may need help, as far as the guide and the tutorial are concerned.</summary>
+    public bool MayCome => !_tutorialActive && !_zvRobotController.ZVRobot.Active;
 
-    /// <summary>Raised when the guide points at the play button because a level's track is complete.</summary>
-    public Signal OnReadyToPlay { get; } = new();
+    static ZVData Selection => GameService.Data.ZVData;
 
-    void SetupHelp()
+    protected override void OnCreated()
     {
         _zvRobotController = ZVRobotController.InScene();
         _zvRobotController.PlacesToKeepClear = PointsOfGaps;
         _tutorial = Object.Require<TrackDesignerTutorial>();
-        _idleTime = ByDifficulty(easy: 5, medium: 7, hard: 10);
     }
 
-    static float ByDifficulty(float easy, float medium, float hard) =>
-        Difficulty switch
-        {
-            Difficulty.Easy => easy,
-            Difficulty.Medium => medium,
-            _ => hard,
-        };
-
-    void GridReady()
+    /// <summary>Starts the tutorial of the first tracks. Building starts when it has been introduced, or at once.</summary>
+    public void HandleGridReady()
     {
-        if (IsSettingUp || Services.View.GetOverlay<StateCompleteTransitionOverlay>() is { Transitioning: true })
-        {
-            CallLater(GridReady, 0.1);
-            return;
-        }
-        if (!IsPremade || Racing.HasCompletedTutorial(fullTutorial: true))
+        if (!TrackDesignerView.IsPremade || Selection.Racing.HasCompletedTutorial(fullTutorial: true))
         {
             _tutorialComplete = true;
             StartBuilding();
@@ -80,42 +70,57 @@ public sealed partial class TrackDesignerView
         else if (!_tutorial.IsSetUp)
         {
             var step = (TrackBuildTutorialStep)(Selection.SelectedLevelIndex + 1);
-            _tutorial.Setup(step, PlayZVRobotHelp, StartBuilding);
+            _tutorial.Setup(step, view.PlayIdle, StartBuilding);
         }
-        _list.CanRemoveUnseenItems = !IsPremade;
-        EnablePlayButton(showRobot: true);
-        HighlightPossibleConnections();
     }
 
     void StartBuilding()
     {
-        OnGridReady.Raise();
+        view.OnGridReady.Raise();
         _tutorialActive = false;
     }
 
-    void ContinueTesting() => _tutorialActive = false;
+    public void HandleRoadPiecePlaced() => _roadPiecesPlaced++;
 
-    public override void UpdateLoop()
+    /// <summary>Follows a placement in the sandbox with a hint, though not after each.</summary>
+    /// <param name="connected">True if a road piece has joined the path.</param>
+    public void HandleSandboxPlacement(TrackPieceData piece, bool connected)
     {
-        // Worked out in every frame, so that no interruption can leave the hints switched off.
-        _canPlayIdle = !_tutorialActive && IsOpenToHelp && !_zvRobotController.ZVRobot.Active;
-        UpdateIdle();
-        EnableCarouselArrows();
-        SaveWhileBuilding();
+        if (piece.TrackType == TrackType.Road)
+            _trackConnected = connected;
+        HandleTilePlacedPrompt();
     }
 
-    bool IsOpenToHelp =>
-        _engine.IsEditing && !_isLeaving && Services.Input.GetTrackerCount() == 0 && Services.View.TopPopup is null;
+    /// <summary>Comments on a level's track once every gap has been filled.</summary>
+    /// <param name="showRobot">True lets the guide show what comes next.</param>
+    public void HandleGapsFilled(bool showRobot)
+    {
+        if (!_tutorialComplete)
+        {
+            (_tutorialComplete, _tutorialActive) = (true, true);
+            if (!_recentlyFailed)
+                HighlightPlayButton();
+            _recentlyFailed = false;
+            _tutorial.HandleTrackComplete(() => _tutorialActive = false);
+        }
+        if (showRobot && !_zvRobotController.QueueRunning)
+            view.PlayIdle();
+    }
 
-    public override void PlayIdle() => PlayZVRobotHelp();
+    public void HandleTestFailed() => _recentlyFailed = true;
 
-    void PlayZVRobotHelp()
+    /// <summary>Ends the tutorial's help, which would come too late from now on.</summary>
+    public void EndTutorial()
+    {
+        _tutorial.ClearTutorial();
+        _tutorialActive = false;
+    }
+
+    /// <summary>Shows the next hint.</summary>
+    public void Play()
     {
         World.Log.Info("Play Robot Help");
-        _idleTime = ByDifficulty(easy: 7, medium: 9, hard: 12);
-        if (!_engine.IsEditing || _list.HeldEntry is not null)
-            return;
-        if (IsSandbox)
+        if (TrackDesignerView.IsSandbox)
             PlayHelpForUI(isSandbox: true);
         else
             PlayHelpForTrackBuilder();
@@ -124,10 +129,10 @@ public sealed partial class TrackDesignerView
     /// <summary>Shows how to fill the first gap that lacks its piece, or else the play button.</summary>
     void PlayHelpForTrackBuilder()
     {
-        var open = _grid.UsableTiles.FindAll(gap => !_grid.HasTileBeenPlaced(gap.x, gap.y, gap));
+        var open = view.Grid.UsableTiles.FindAll(gap => !view.Grid.HasTileBeenPlaced(gap.x, gap.y, gap));
         foreach (var gap in open)
         {
-            if (Items.FindIndex(item => gap.Matches(item.Data)) is not (>= 0 and var index))
+            if (view.Items.FindIndex(item => gap.Matches(item.Data)) is not (>= 0 and var index))
                 continue;
             _demonstration?.Stop();
             _demonstration = Run(HighlightTile(index, gap));
@@ -139,14 +144,14 @@ public sealed partial class TrackDesignerView
             return;
         }
         HighlightPlayButton();
-        OnReadyToPlay.Raise();
+        view.OnReadyToPlay.Raise();
     }
 
     /// <summary>Shows the next of the hints that apply, or one that is urgent.</summary>
     void PlayHelpForUI(bool isSandbox)
     {
         List<TrackHelpUI> hints =
-            _list.CanScroll && CarouselOverflows ? [TrackHelpUI.ScrollCarousel, TrackHelpUI.CarouselTab] : [];
+            view.List.CanScroll && view.CarouselOverflows ? [TrackHelpUI.ScrollCarousel, TrackHelpUI.CarouselTab] : [];
         TrackHelpUI? urgent = null;
         if (isSandbox)
         {
@@ -173,12 +178,17 @@ public sealed partial class TrackDesignerView
 
         void OfferOtherTab()
         {
-            var isOnRoads = _currentTrackType == TrackType.Road;
-            var hasUnseen = Racing.IsUnseenTileAvailableForTrackType(isOnRoads ? TrackType.Scenery : TrackType.Road);
+            var isOnRoads = view.CurrentTab == TrackType.Road;
+            var hasUnseen = Selection.Racing.IsUnseenTileAvailableForTrackType(
+                isOnRoads ? TrackType.Scenery : TrackType.Road
+            );
             if (isOnRoads && hasUnseen)
                 OfferOnceFirst(TrackHelpUI.NewSceneryAvailable, ref _highlightedNewSceneryTiles);
             else if (isOnRoads)
-                Offer(TrackHelpUI.SceneryTiles, priority: _roadPiecesPlaced > MIN_TRACK_PIECES_PLACED_FOR_TESTING);
+                Offer(
+                    TrackHelpUI.SceneryTiles,
+                    priority: _roadPiecesPlaced > TrackDesignerView.MIN_TRACK_PIECES_PLACED_FOR_TESTING
+                );
             else if (hasUnseen)
                 OfferOnceFirst(TrackHelpUI.NewRoadAvailable, ref _highlightedNewTrackTiles);
             else
@@ -187,8 +197,8 @@ public sealed partial class TrackDesignerView
 
         void OfferNextStep()
         {
-            var length = _grid.GeneratedPath.Count;
-            if (!_initalInteractPrompted || length <= MIN_SANDBOX_TRACK_LENGTH)
+            var length = view.Grid.GeneratedPath.Count;
+            if (!_initalInteractPrompted || length <= TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH)
             {
                 OfferOnceFirst(NextDragHint, ref _initalInteractPrompted);
                 return;
@@ -205,12 +215,15 @@ public sealed partial class TrackDesignerView
     {
         if (World.Time.Now < _nextPlacementPrompt)
             return;
-        if (_grid.GeneratedPath.Count > MIN_SANDBOX_TRACK_LENGTH)
+        if (view.Grid.GeneratedPath.Count > TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH)
             PlayHelpForUI(TrackHelpUI.TestTrack);
-        else if (_currentTrackType == TrackType.Road && _roadPiecesPlaced > MIN_TRACK_PIECES_PLACED_FOR_TESTING)
+        else if (
+            view.CurrentTab == TrackType.Road
+            && _roadPiecesPlaced > TrackDesignerView.MIN_TRACK_PIECES_PLACED_FOR_TESTING
+        )
             PlayHelpForUI(TrackHelpUI.SceneryTiles);
         else
             return;
-        _nextPlacementPrompt = World.Time.Now + PLACEMENT_PROMPT_COOLDOWN_TIME;
+        _nextPlacementPrompt = World.Time.Now + TrackDesignerView.PLACEMENT_PROMPT_COOLDOWN_TIME;
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Zorvane.Racing;
 
 // What the guide does for each hint.
-public sealed partial class TrackDesignerView
+sealed partial class TrackDesignerHints
 {
     const float ScrollIntoViewSeconds = 0.5f;
 
@@ -18,65 +18,64 @@ public sealed partial class TrackDesignerView
     TrackHelpUI NextDragHint =>
         _prevHelpType == TrackHelpUI.DragAndDrop ? TrackHelpUI.ClickAndStick : TrackHelpUI.DragAndDrop;
 
-    void SendGuideAway()
+    public void SendGuideAway()
     {
         _demonstration?.Stop();
         _zvRobotController.Hide();
         _zvHelpTileIndex = -1;
     }
 
+    /// <summary>Sends the guide away if the child has just used the entry that he is demonstrating.</summary>
+    public void HandleEntryDropped(int index)
+    {
+        if (index == _zvHelpTileIndex)
+            SendGuideAway();
+    }
+
     void HighlightPlayButton()
     {
         World.Log.Info("Highlight play button");
-        _zvRobotController.TapOn(_playButton);
+        _zvRobotController.TapOn(view.ButtonOf(TrackHelpUI.TestTrack));
     }
 
     /// <summary>Shows a hint and has it spoken, unless it has no place to point at.</summary>
     void PlayHelpForUI(TrackHelpUI hint)
     {
-        var isScrolled = _list.GetCurrentIndex() >= FirstScrolledIndex;
         switch (hint)
         {
             case TrackHelpUI.DragAndDrop or TrackHelpUI.ClickAndStick:
                 var cell =
-                    _currentTrackType == TrackType.Scenery ? _grid.RandomEmptyTileCoords() : _grid.NextTileCoords;
+                    view.CurrentTab == TrackType.Scenery ? view.Grid.RandomEmptyTileCoords() : view.Grid.NextTileCoords;
                 var index = GetTileToShowHelpFor();
                 if (index >= 0 && ScreenPointOf(cell) is { } target)
                     DemonstratePlacing(index, ScreenPointOfEntry(index), target, hint);
                 return;
             case TrackHelpUI.ConnectTrack:
-                if (ScreenPointOf(_grid.NextTileCoords) is not { } next)
+                if (ScreenPointOf(view.Grid.NextTileCoords) is not { } next)
                     return;
                 Demonstrate(next, guide => guide.QueueAction(ZVRobotAction.Point, next));
                 break;
             case TrackHelpUI.ScrollCarousel:
-                var (from, to) = (AlongCarousel(isScrolled ? 0.2f : 0.8f), AlongCarousel(isScrolled ? 0.8f : 0.2f));
+                var (start, end) = (view.PointAlongCarousel(0.2f), view.PointAlongCarousel(0.8f));
+                var (from, to) = view.IsCarouselScrolled ? (start, end) : (end, start);
                 Demonstrate(from, guide => guide.QueueAction(ZVRobotAction.MoveAndDrag, from, to));
                 break;
             default:
-                _zvRobotController.TapOn(
-                    hint switch
-                    {
-                        TrackHelpUI.CarouselTab => isScrolled ? _carouselPrevBtn : _carouselNextBtn,
-                        TrackHelpUI.TrackTiles or TrackHelpUI.NewRoadAvailable => _tracksButton,
-                        TrackHelpUI.SceneryTiles or TrackHelpUI.NewSceneryAvailable => _sceneryButton,
-                        TrackHelpUI.ClearTrack => _resetButton,
-                        _ => _playButton,
-                    }
-                );
+                _zvRobotController.TapOn(view.ButtonOf(hint));
                 break;
         }
-        OnUIHelp.Raise(hint);
+        view.OnUIHelp.Raise(hint);
     }
 
     /// <summary>Returns the index of an entry in view, if possible of one that would continue the road; or -1.</summary>
     int GetTileToShowHelpFor()
     {
-        var visible = Items.Index().Where(entry => _list.ItemAtIndexVisible(entry.Index)).ToList();
-        return Pick(useNearbyTiles: true) ?? Pick(useNearbyTiles: false) ?? _list.GetCurrentIndex();
+        var visible = view.Items.Index().Where(entry => view.List.ItemAtIndexVisible(entry.Index)).ToList();
+        return Pick(useNearbyTiles: true) ?? Pick(useNearbyTiles: false) ?? view.List.GetCurrentIndex();
 
         int? Pick(bool useNearbyTiles) =>
-            visible.FindAll(entry => _grid.IsTileValidForPlacement(entry.Item.Data, useNearbyTiles)) is [_, ..] fitting
+            visible.FindAll(entry => view.Grid.IsTileValidForPlacement(entry.Item.Data, useNearbyTiles))
+                is [_, ..] fitting
                 ? fitting[World.Random.Next(fitting.Count)].Index
                 : null;
     }
@@ -86,19 +85,19 @@ public sealed partial class TrackDesignerView
     {
         var target = ScreenPointOf((gap.x, gap.y))!.Value;
         if (
-            Items[index].AmountInCarousel == 0
-            && LevelPieces.Movable(_grid, gap).Except(_grid.UsableTiles).ToList() is [var stray, ..]
+            view.Items[index].AmountInCarousel == 0
+            && LevelPieces.Movable(view.Grid, gap).Except(view.Grid.UsableTiles).ToList() is [var stray, ..]
         )
         {
             DemonstratePlacing(index, ScreenPointOf((stray.x, stray.y))!.Value, target, TrackHelpUI.DragAndDrop);
             yield break;
         }
-        if (!_list.ItemAtIndexVisible(index) && _list.CanScroll)
+        if (!view.List.ItemAtIndexVisible(index) && view.List.CanScroll)
         {
-            _list.ScrollTo(index, ScrollIntoViewSeconds);
+            view.List.ScrollTo(index, ScrollIntoViewSeconds);
             yield return Wait.Seconds(ScrollIntoViewSeconds);
         }
-        if (_list.ItemAtIndexVisible(index))
+        if (view.List.ItemAtIndexVisible(index))
             DemonstratePlacing(index, ScreenPointOfEntry(index), target, NextDragHint);
     }
 
@@ -111,7 +110,11 @@ public sealed partial class TrackDesignerView
             {
                 if (hint == TrackHelpUI.DragAndDrop)
                 {
-                    guide.QueueDrag((_list.GetScrollObject(index) as TrackDesignerScrollingListEntry)?.Icon, from, to);
+                    guide.QueueDrag(
+                        (view.List.GetScrollObject(index) as TrackDesignerScrollingListEntry)?.Icon,
+                        from,
+                        to
+                    );
                     return;
                 }
                 guide.QueueAction(ZVRobotAction.Point, from);
@@ -120,7 +123,7 @@ public sealed partial class TrackDesignerView
             }
         );
         (_zvHelpTileIndex, _prevHelpType) = (index, hint);
-        OnUIHelp.Raise(hint);
+        view.OnUIHelp.Raise(hint);
     }
 
     /// <summary>Lets the guide fly to a screen point, do what <paramref name="gesture"/> queues, and leave.</summary>
@@ -134,21 +137,14 @@ public sealed partial class TrackDesignerView
     }
 
     Vector3? ScreenPointOf((int X, int Y) cell) =>
-        _grid.ConvertGridPositionToScreenPosition(cell.X, cell.Y, out var point) ? point : null;
+        view.Grid.ConvertGridPositionToScreenPosition(cell.X, cell.Y, out var point) ? point : null;
 
     IEnumerable<Vector3> PointsOfGaps() =>
-        from gap in _grid.UsableTiles
-        where !_grid.HasTileBeenPlaced(gap.x, gap.y, gap)
+        from gap in view.Grid.UsableTiles
+        where !view.Grid.HasTileBeenPlaced(gap.x, gap.y, gap)
         let point = ScreenPointOf((gap.x, gap.y))
         where point is not null
         select point.Value;
 
-    Vector3 ScreenPointOfEntry(int index) => ZVRobotController.ScreenPointOf(_list.GetItemAtIndex(index)!);
-
-    Vector3 AlongCarousel(float share) =>
-        Vector3.Lerp(
-            ZVRobotController.ScreenPointOf(_carouselPrevBtn.Object),
-            ZVRobotController.ScreenPointOf(_carouselNextBtn.Object),
-            share
-        );
+    Vector3 ScreenPointOfEntry(int index) => ZVRobotController.ScreenPointOf(view.List.GetItemAtIndex(index)!);
 }
