@@ -11,7 +11,10 @@ public sealed class MixerGroup
 
     /// <summary>The speeds at which ducking sets in and ends, in decibels per second.</summary>
     const float DuckingSpeed = 80;
-    const float RecoverySpeed = 8;
+    const float RecoverySpeed = 20;
+
+    /// <summary>Seconds for which ducking goes on, so that music doesn't swell between two lines of speech.</summary>
+    const float DuckingHold = 0.5f;
 
     readonly MixerGroup? _parent;
     readonly float[] _samples = new float[Mixer.BlockFrames * 2];
@@ -22,6 +25,9 @@ public sealed class MixerGroup
     // The decibels by which the group is turned down at the moment.
     float _ducking;
     float _duckedAmplitude = 1;
+
+    /// <summary>Seconds since the other group was heard.</summary>
+    float _undisturbed = DuckingHold;
 
     internal MixerGroup(string name, MixerGroup? parent) => (Name, _parent) = (name, parent);
 
@@ -64,7 +70,8 @@ public sealed class MixerGroup
     /// <summary>Moves the ducking on by some seconds, in which the other group was heard or not.</summary>
     internal void UpdateDucking(bool isOtherHeard, float seconds)
     {
-        var target = isOtherHeard ? _duckedBy : 0;
+        _undisturbed = isOtherHeard ? 0 : _undisturbed + seconds;
+        var target = _undisturbed < DuckingHold ? _duckedBy : 0;
         var ducking = Math.Clamp(target, _ducking - RecoverySpeed * seconds, _ducking + DuckingSpeed * seconds);
         if (ducking != _ducking)
             (_ducking, _duckedAmplitude) = (ducking, MathF.Pow(10, -ducking / 20));

@@ -27,7 +27,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Music_makes_room_for_speech_and_comes_back_slowly()
+    public void Music_makes_room_for_speech_and_comes_back_half_a_second_later()
     {
         var (music, speech) = (Sound.AddGroup("Master/Music"), Sound.AddGroup("Master/Speech"));
         Sound.Duck(music, under: speech, by: 6);
@@ -39,8 +39,10 @@ public sealed class MixerTests : IDisposable
         Sound.RenderLeftChannel(0.3);
         Assert.Equal(-12, Sound.RenderLeftChannel(0.5).PeakDecibels(), 0.1);
         Sound.RenderLeftChannel(0.2);
-        Assert.InRange(Sound.RenderLeftChannel(0.3).PeakDecibels(), -11.5, -8);
-        Sound.RenderLeftChannel(0.7);
+        Assert.Equal(-12, Sound.RenderLeftChannel(0.4).PeakDecibels(), 0.1);
+        Sound.RenderLeftChannel(0.2);
+        Assert.InRange(Sound.RenderLeftChannel(0.1).PeakDecibels(), -11, -7);
+        Sound.RenderLeftChannel(0.2);
         Assert.Equal(-6, Sound.RenderLeftChannel(0.1).PeakDecibels(), 0.1);
 
         line.Mute = true;

@@ -33,6 +33,7 @@ public sealed partial class AudioChannel : Component
     readonly Dictionary<string, double> _stoppedAt = [];
 
     MixerGroup _audioMixer = null!;
+    double _lastEnd = double.NegativeInfinity;
 
     /// <summary>
     /// Raised with a sound's name when it plays to its end, but not when it is stopped or interrupted.
@@ -55,6 +56,9 @@ public sealed partial class AudioChannel : Component
     /// hear its first bars over and over.
     /// </summary>
     public bool ResumesLoops { get; init; }
+
+    /// <summary>Real-time seconds since a sound last played to its end.</summary>
+    internal double SecondsSinceEnd => World.Time.RealNow - _lastEnd;
 
     bool IsBlockedByPause => IsVoice && Services.State is { } state && state.IsPaused();
 
@@ -283,6 +287,7 @@ public sealed partial class AudioChannel : Component
         } while (source.IsPlaying);
         while (IsBlockedByPause)
             yield return Wait.Frame;
+        _lastEnd = World.Time.RealNow;
         OnAudioComplete.Raise(sound.ClipName);
     }
 

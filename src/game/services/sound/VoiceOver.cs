@@ -55,8 +55,7 @@ public static class VoiceOver
     /// <summary>Queues one clip after all earlier requests.</summary>
     public static void Queue(string clip, Action? onStarted = null, float delay = 0)
     {
-        if (IsBusy)
-            delay = MathF.Max(delay, Gap);
+        delay = MathF.Max(delay, IsBusy ? Gap : Gap - (float)Channel.SecondsSinceEnd);
         var line = Channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, Variant, delay: delay);
         if (onStarted is not null)
             line.OnPlay(onStarted);
