@@ -48,7 +48,7 @@ public static class SoundMaker
         ["Stings/zv_sting1"] = renderer => renderer.RenderOnce(new Score(Stings.Done), -20, tail: 0.8),
         ["Stings/zv_sting2"] = renderer => renderer.RenderOnce(new Score(Stings.Triumph), -20, tail: 0.8),
         ["Stings/zv_sting3"] = renderer => renderer.RenderOnce(new Score(Stings.Discovery), -20, tail: 1.5),
-        ["Stings/zv_fail2"] = renderer => renderer.RenderOnce(new Score(Stings.TryAgain), -19, tail: 0.6),
+        ["Stings/zv_fail2"] = renderer => renderer.RenderOnce(new Score(Stings.TryAgain), -22, tail: 0.6),
         ["FilchaMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Filcha), Track, tail: 1.5),
         ["TupwickMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Tupwick), Track, tail: 1.5),
         ["DumplockMusic"] = renderer => renderer.RenderOnce(new Score(RivalMusic.Dumplock), Track, tail: 1.5),
