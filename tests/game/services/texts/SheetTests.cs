@@ -33,23 +33,22 @@ public sealed class SheetTests
             Sheet<ShopCopy>(),
         }.SelectMany(sheet => sheet.dataArray);
 
+    /// <summary>The codes of all languages that have texts.</summary>
+    public static TheoryData<string> Languages()
+    {
+        const string File = "assets/bundles/resources/data/Localised/Strings/CMS/SupportedLangs.json";
+        var sheet = Json.Read<SupportedLangs>(System.IO.File.ReadAllText(Path.Combine(TestPaths.Repository, File)))!;
+        return [.. sheet.dataArray.Where(HasTexts).Select(static language => language.KEY)];
+    }
+
+    static bool HasTexts(SupportedLangsData language) => language.NAME != "";
+
     [Theory]
-    [InlineData(Strings.en_GB)]
-    [InlineData(Strings.zh_Hans)]
-    [InlineData(Strings.zh_Hant)]
-    [InlineData(Strings.fr)]
-    [InlineData(Strings.de)]
-    [InlineData(Strings.it)]
-    [InlineData(Strings.ko)]
-    [InlineData(Strings.pt_BR)]
-    [InlineData(Strings.ru)]
-    [InlineData(Strings.es_419)]
-    [InlineData(Strings.es)]
-    [InlineData(Strings.tr)]
-    [InlineData(Strings.pl)]
+    [MemberData(nameof(Languages))]
     public void Every_text_exists_has_all_its_glyphs_and_fits_its_label(string language)
     {
         using var game = new GameWorld(device: new Device { Locale = language });
+        Assert.Equal(language, Services.CMS.GetCurrentLanguage());
         var glyphs = new GlyphCache();
         var wrong = Rows.SelectMany(row => Faults(row["KEY"], row["PLACE"], glyphs)).ToList();
         SaveReviewBoard(game, $"texts {language}");
@@ -163,15 +162,24 @@ public sealed class SheetTests
     }
 
     [Fact]
-    public void Every_device_gets_a_language_that_has_texts()
+    public void Every_device_gets_the_nearest_language_that_has_texts()
     {
         using var game = new GameWorld();
         var languages = Sheet<SupportedLangs>().dataArray;
-        var spoken = languages.Where(language => language.NAME != "").Select(language => language.KEY).ToHashSet();
-        Assert.Equal(13, spoken.Count);
+        var withTexts = languages.Where(HasTexts).Select(static language => language.KEY).ToLookup(Bare);
         Assert.All(
             languages,
-            language => Assert.Contains(language.MAPSTO == "" ? language.KEY : language.MAPSTO, spoken)
+            language =>
+            {
+                Assert.True(HasTexts(language) != (language.MAPSTO != ""), "It needs either a NAME or a MAPSTO.");
+                if (HasTexts(language))
+                    return;
+                var nearest = withTexts[Bare(language.KEY)];
+                Assert.Contains(language.MAPSTO, nearest.Any() ? nearest : withTexts.SelectMany(static each => each));
+            }
         );
     }
+
+    /// <summary>Returns a code without its script and country.</summary>
+    static string Bare(string code) => code.Split('_')[0];
 }
