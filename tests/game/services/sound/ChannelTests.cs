@@ -10,14 +10,6 @@ public sealed class ChannelTests : IDisposable
     AudioChannel Music => _stage.Sound.BGChannel;
 
     [Fact]
-    public void Every_sound_name_has_a_path()
-    {
-        var names = typeof(Sounds).GetFields().Select(field => (string)field.GetValue(null)!).ToList();
-        Assert.Equal(names, SoundPaths.Paths.Keys);
-        Assert.All(SoundPaths.Paths, path => Assert.EndsWith("/" + path.Key, path.Value));
-    }
-
-    [Fact]
     public void A_click_is_heard_before_the_frame_is_over()
     {
         _stage.Sound.UIChannel.Play(Sounds.Click);

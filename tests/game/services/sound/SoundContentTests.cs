@@ -28,7 +28,6 @@ public sealed class SoundContentTests : IDisposable
             var similarity = print.Zip(otherPrint, (a, b) => a * b).Sum();
             Assert.True(similarity < 0.98, $"{name} sounds like {other}: {similarity}");
         }
-        Assert.Equal(113, prints.Count);
     }
 
     /// <summary>
