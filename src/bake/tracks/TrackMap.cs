@@ -98,9 +98,19 @@ public sealed partial class TrackMap
         track.UsableVehicles = [.. Words(Setting("vehicles"))];
         track.UseableDrivers = [.. Words(Setting("drivers"))];
         track.CanUsePowerups = Setting("powerups") != "none";
-        track.UseablePowerups = track.CanUsePowerups ? [.. Words(Setting("powerups"))] : [];
+        track.UseablePowerups = track.CanUsePowerups ? Powerups(Setting("powerups")) : [];
         track.TutorialStepToUse = Setting("lesson") is "" ? null : "RacingTutorialStep" + Number(Setting("lesson"));
         return track;
+    }
+
+    /// <summary>Returns the named power-ups, or for "all but" some all others. An empty list offers all.</summary>
+    static List<string> Powerups(string setting)
+    {
+        if (Words(setting) is not ["all", "but", .. var omitted])
+            return [.. Words(setting)];
+        if (omitted.Except(PowerupTemplates.Names).FirstOrDefault() is { } unknown)
+            throw new InvalidDataException($"there is no power-up \"{unknown}\"");
+        return [.. PowerupTemplates.Names.Except(omitted)];
     }
 
     void PlacePieces()

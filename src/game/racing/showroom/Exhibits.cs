@@ -18,23 +18,11 @@ static class Exhibits
 
     static readonly string[] _drivers = ["Rennic", "Tavish", "Sorvel"];
 
-    static readonly string[] _powerups =
-    [
-        "AutoClean",
-        "RennicFurBall",
-        "Shrink",
-        "SorvelBlast",
-        "SpeedBoost",
-        "StarMagnet",
-        "TavishTailWhip",
-        "Teleport",
-    ];
-
     public static void Register(Templates templates)
     {
         foreach (var name in _drivers)
             templates.Add("racing_driver_" + name.ToLowerInvariant(), "Racing" + name + Suffix, () => Driver(name));
-        foreach (var name in _powerups)
+        foreach (var name in PowerupTemplates.Names)
         {
             var bundle = "racing_powerups_" + name.ToLowerInvariant();
             templates.Add(bundle, name + Suffix, () => Powerup(templates.Find(bundle, name)));

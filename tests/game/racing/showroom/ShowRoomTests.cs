@@ -78,8 +78,11 @@ public sealed class ShowRoomTests
         Press(player, "RightArrow", "ContinueButton");
         Assert.Equal(("RacingSorvel", "Car Driver"), (Racing.GetCurrentDriver(), Pictures));
         player.Until(() => player.Said.Contains("SelectPowerupIntro"));
-        Press(player, "RightArrow", "ContinueButton");
-        Assert.Equal(("ShrinkData", "Car Driver Powerup"), (Racing.GetCurrentSelectedPowerup(), Pictures));
+        Press(player, "RightArrow");
+        var powerup = OnShow;
+        Assert.NotEqual("RennicFurBall", powerup);
+        Press(player, "ContinueButton");
+        Assert.Equal((powerup + "Data", "Car Driver Powerup"), (Racing.GetCurrentSelectedPowerup(), Pictures));
         Assert.NotNull(Carousel.Object.GetInChildren<BaseRacingGameVehicle>()?.Object.GetInChildren<DriverPuppet>());
         player.Game.Seconds(0.8);
         Assert.False(HasLeft);
@@ -99,6 +102,7 @@ public sealed class ShowRoomTests
         List<string> bars = [];
         for (var step = 0; step < 3; step++)
         {
+            var first = Carousel.CurrentIndex;
             for (var entry = Carousel.ItemCount; entry > 0; entry--)
             {
                 Assert.NotNull(Carousel.Object.GetInChildren<LodMeshRenderer>());
@@ -110,7 +114,7 @@ public sealed class ShowRoomTests
                 );
                 Press(player, "RightArrow");
             }
-            Assert.Equal(step == 2 ? 1 : 0, Carousel.CurrentIndex);
+            Assert.Equal(first, Carousel.CurrentIndex);
             Press(player, "ContinueButton");
         }
         Assert.Equal(["6554", "3656", "4562"], bars.Where(static levels => levels != ""));
