@@ -85,9 +85,7 @@ sealed class Rounds(World world, Window window, Graphics graphics)
     void PlayLevel()
     {
         var progress = GameService.Data.ZVData;
-        GameService.Data.CurrentGameMode = GameData.GameModes.Coding;
-        (progress.SelectedPack, progress.SelectedLevel) = (ZVData.TUTORIAL_PACK_NAME, "Level1.json");
-        progress.SelectedLevelIndex = 0;
+        progress.SelectLevel(ZVData.TUTORIAL_PACK_NAME, "Level1.json");
         progress.AutoTestEnabled = true;
         Open(TWScene.GameScene);
         Until(() => world.Scenes.Active.Name == TWScene.LevelSelect);

@@ -12,10 +12,7 @@ public sealed record LevelChoice(string Level)
         var pack = GameService.FileManager.GetPackDataManifest(packName);
         if (pack is not { IsRacingPack: false } || !pack.Pack.Concat(pack.EasterEggLevels).Contains(name))
             return $"There is no coding level \"{Level}\". Name one like TutorialPack/Level2.";
-        var progress = GameService.Data.ZVData;
-        (progress.SelectedPack, progress.SelectedLevel) = (packName, name);
-        progress.SelectedLevelIndex = Math.Max(0, pack.Pack.IndexOf(name));
-        progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(name);
+        GameService.Data.ZVData.SelectLevel(packName, name);
         return null;
     }
 }

@@ -16,7 +16,7 @@ public sealed class SceneHistoryTests : IDisposable
     [Fact]
     public void A_move_during_another_one_changes_nothing()
     {
-        (GameService.Data.ZVData.SelectedPack, GameService.Data.ZVData.SelectedLevel) = ("TutorialPack", "Level1.json");
+        GameService.Data.ZVData.SelectLevel("TutorialPack", "Level1.json");
         Services.Scene.MoveToScene("GameScene", false, false);
         Services.Scene.MoveToScene("LevelSelect", false, false);
         Services.Scene.GoBack(false);

@@ -206,11 +206,7 @@ sealed class WildRun : IDisposable
     void SelectLevel()
     {
         var pack = AnyPack(isRacing: false);
-        var progress = MenuPlayer.Progress;
-        (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, Any(pack.Pack.Concat(pack.EasterEggLevels)));
-        progress.SelectedLevelIndex = Math.Max(0, pack.Pack.IndexOf(progress.SelectedLevel));
-        progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(progress.SelectedLevel);
-        GameService.Data.CurrentGameMode = GameData.GameModes.Coding;
+        MenuPlayer.Progress.SelectLevel(pack.PackName, Any(pack.Pack.Concat(pack.EasterEggLevels)));
     }
 
     /// <summary>Returns a pack that has been downloaded. The menus don't open any other.</summary>

@@ -27,7 +27,7 @@ public sealed class AllViewsTests
         {
             trial.LoadScene(TWScene.GameScene);
             var progress = GameService.Data.ZVData;
-            (progress.SelectedPack, progress.SelectedLevel) = ("TutorialPack", "Level2.json");
+            progress.SelectLevel("TutorialPack", "Level2.json");
             GameService.DownloadManager.StartDownloadingPacks();
             trial.IsLoaded = () => trial.World.Find<Core.GameEngine>() is { Actors.Count: > 0 };
         },

@@ -33,10 +33,7 @@ public sealed class GameScreen : IDisposable, IAnalytics
         Game.Seconds(0.5);
         Progress.SetDifficulty(difficulty, track: false, manual: false);
         var path = (level is int number ? $"TutorialPack/Level{number}.json" : (string)level).Split('/');
-        var pack = GameService.FileManager.GetPackDataManifest(path[0])!;
-        (Progress.SelectedPack, Progress.SelectedLevel) = (path[0], path[1]);
-        Progress.SelectedLevelIndex = Math.Max(0, pack.Pack.IndexOf(path[1]));
-        Progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(path[1]);
+        Progress.SelectLevel(path[0], path[1]);
         prepare?.Invoke(this);
         Services.Scene.Reset();
         GameService.DownloadManager.StartDownloadingPacks();

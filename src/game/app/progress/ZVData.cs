@@ -45,7 +45,7 @@ public sealed partial class ZVData : Component
 
     public Signal DisablingShop { get; } = new();
 
-    // The current selection.
+    // The current selection; see SelectLevel and ZVRacingData.SelectTrack.
     public string? SelectedPack { get; set; }
     public string? SelectedLevel { get; set; }
     public int SelectedLevelIndex { get; set; }
@@ -209,6 +209,23 @@ public sealed partial class ZVData : Component
                 ]
             );
         GameService.Data.Save();
+    }
+
+    /// <summary>Selects the coding level that is played next.</summary>
+    /// <param name="pack">The pack's name.</param>
+    /// <param name="file">The level's file name as the pack lists it; null for the editor's level.</param>
+    public void SelectLevel(string? pack, string? file) => Select(GameData.GameModes.Coding, pack, file);
+
+    internal void Select(GameData.GameModes mode, string? pack, string? file)
+    {
+        var manifest =
+            pack == MY_TRACKS_PACK_NAME
+                ? GameService.FileManager.GetMyTracksManifest()
+                : GameService.FileManager.GetPackDataManifest(pack);
+        GameService.Data.CurrentGameMode = mode;
+        (SelectedPack, SelectedLevel) = (pack, file);
+        SelectedLevelIndex = Math.Max(0, manifest?.Pack.IndexOf(file!) ?? 0);
+        IsEasterEggLevel = manifest?.EasterEggLevels.Contains(file!) == true;
     }
 
     public bool IsFirstRun() => World.Preferences.GetNumber(FirstRunKey) == 0;

@@ -123,8 +123,7 @@ sealed partial class LevelTrial
     )
     {
         var progress = GameService.Data.ZVData;
-        (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
-        progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(level);
+        progress.SelectLevel(pack.PackName, level);
         progress.SetDifficulty(difficulty, track: false, manual: false);
         var scene = CodingScene.Build().ToList();
         foreach (var part in scene)

@@ -190,9 +190,7 @@ public sealed partial class LevelSelectView : AbstractView
     /// <summary>Records a coding level as selected, and returns the scene that plays it.</summary>
     string SelectLevel(int index, bool isEasterEgg)
     {
-        Progress.SelectedLevel = isEasterEgg ? _data.EasterEggLevels[0] : _data.Pack[index];
-        Progress.SelectedLevelIndex = isEasterEgg ? 0 : index;
-        Progress.IsEasterEggLevel = isEasterEgg;
+        Progress.SelectLevel(Progress.SelectedPack, isEasterEgg ? _data.EasterEggLevels[0] : _data.Pack[index]);
         if (isEasterEgg)
             Services.Tracking.TrackEvent(
                 ZorvaneTrackingEvents.EVENT_EASTER_EGG_LEVEL_STARTED,
@@ -205,13 +203,12 @@ public sealed partial class LevelSelectView : AbstractView
     /// <summary>Records a track or the sandbox as selected, and returns the scene that opens it.</summary>
     string SelectTrack(LevelSelectScrollMenuData tile)
     {
-        var racing = Progress.Racing;
-        racing.CurrentMode = tile.Sandbox ? RacingEngineMode.Sandbox : RacingEngineMode.Premade;
         if (tile.Sandbox)
+        {
+            Progress.Racing.CurrentMode = RacingEngineMode.Sandbox;
             return TWScene.SandboxMenu;
-        racing.CurrentTrack = "";
-        (Progress.SelectedLevel, Progress.SelectedLevelIndex) = (tile.ItemName, tile.Index);
-        racing.SetSelectedLevel(tile.ItemName);
+        }
+        Progress.Racing.SelectTrack(Progress.SelectedPack!, tile.ItemName);
         return TWScene.TrackDesigner;
     }
 

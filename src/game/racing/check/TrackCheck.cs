@@ -14,9 +14,7 @@ public sealed class TrackCheck : PackCheck
 
     protected override void CheckLevel(PackData pack, string level)
     {
-        var progress = GameService.Data.ZVData;
-        (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
-        progress.Racing.CurrentMode = RacingEngineMode.Premade;
+        GameService.Data.ZVData.Racing.SelectTrack(pack.PackName, level);
         var faults = FaultsOf(GameService.FileManager.LoadRacingLevel(pack.PackName, level)).ToList();
         Faults.AddRange(faults.Select(fault => $"{pack.PackName}/{level}: {fault}"));
     }

@@ -50,6 +50,23 @@ public sealed partial class ZVRacingData : Component
 
     string PackName => string.IsNullOrEmpty(Selection.SelectedPack) ? _currentSelectedPack : Selection.SelectedPack;
 
+    /// <summary>Selects the track that is designed and raced next, and discards the child's work on the last one.</summary>
+    /// <param name="pack">The name of a racing pack, or <see cref="ZVData.MY_TRACKS_PACK_NAME"/>.</param>
+    /// <param name="file">The track's file name as the pack lists it; null for the designer's test track.</param>
+    public void SelectTrack(string pack, string? file)
+    {
+        Selection.Select(GameData.GameModes.Racing, pack, file);
+        SetSelectedLevel(file ?? "");
+        CurrentTrack = "";
+        if (pack == ZVData.MY_TRACKS_PACK_NAME)
+        {
+            (CurrentMode, LastEditedTrackIndex) = (RacingEngineMode.Sandbox, Selection.SelectedLevelIndex);
+            return;
+        }
+        CurrentMode = file is null ? RacingEngineMode.LevelEditing : RacingEngineMode.Premade;
+        SetSelectedPack(pack);
+    }
+
     public void SetSelectedVehicle(string bundle, string template) => _car = (bundle, template);
 
     public string GetCurrentSelectedCarAssetBundle() => _car.Bundle;

@@ -17,7 +17,7 @@ public sealed record DesignerChoice(string? Track)
         var progress = GameService.Data.ZVData;
         if (Difficulty is { } difficulty)
             progress.SetDifficulty(difficulty, track: false, manual: false);
-        progress.SelectedLevel = null;
+        progress.Racing.SelectTrack(ZVRacingData.TUTORIAL_PACK, file: null);
         var fault =
             Track is null ? null
             : int.TryParse(Track, CultureInfo.InvariantCulture, out var slot) ? SelectSlot(slot - 1)
@@ -29,11 +29,10 @@ public sealed record DesignerChoice(string? Track)
     static string? SelectSlot(int index)
     {
         GameService.FileManager.LoadMyTracksManifestData();
-        var (progress, slots) = (GameService.Data.ZVData, GameService.FileManager.GetMyTracksManifest());
+        var slots = GameService.FileManager.GetMyTracksManifest();
         if (slots.Pack.ElementAtOrDefault(index) is not { } file)
             return $"My Tracks has the slots 1 to {slots.Pack.Count}.";
-        (progress.SelectedPack, progress.SelectedLevel, progress.SelectedLevelIndex) = (slots.PackName, file, index);
-        (progress.Racing.CurrentMode, progress.Racing.LastEditedTrackIndex) = (RacingEngineMode.Sandbox, index);
+        GameService.Data.ZVData.Racing.SelectTrack(slots.PackName, file);
         return null;
     }
 }

@@ -117,12 +117,7 @@ public sealed class SandboxLevelSelectView : AbstractView
             return;
         VoiceOver.StopAll();
         VoiceOver.Say(VOData.Affirmatives);
-        var (slot, racing) = ((LevelSelectScrollMenuData)item, Progress.Racing);
-        (racing.CurrentTrack, racing.CurrentMode) = ("", RacingEngineMode.Sandbox);
-        Progress.SelectedPack = ZVData.MY_TRACKS_PACK_NAME;
-        (Progress.SelectedLevel, Progress.SelectedLevelIndex) = (slot.ItemName, slot.Index);
-        racing.SetSelectedLevel(slot.ItemName);
-        racing.LastEditedTrackIndex = slot.Index;
+        Progress.Racing.SelectTrack(ZVData.MY_TRACKS_PACK_NAME, item.ItemName);
         Leave(TWScene.TrackDesigner);
     }
 

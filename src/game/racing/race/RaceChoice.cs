@@ -18,7 +18,7 @@ public sealed record RaceChoice(string Level)
         var (files, progress) = (GameService.FileManager, GameService.Data.ZVData);
         var levels = files
             .GetAllRacingPackManifests()
-            .SelectMany(static pack => pack.Pack.Select((file, index) => (pack.PackName, file, index)));
+            .SelectMany(static pack => pack.Pack.Select(file => (pack.PackName, file)));
         string? fault = null;
 
         void Choose<T>(string? name, IEnumerable<T> catalogue, Func<T, string> nameOf, Action<T> select)
@@ -60,15 +60,11 @@ public sealed record RaceChoice(string Level)
         return fault;
     }
 
-    static void SelectLevel((string Pack, string File, int Index) level)
+    static void SelectLevel((string Pack, string File) level)
     {
-        var progress = GameService.Data.ZVData;
-        GameService.Data.CurrentGameMode = GameData.GameModes.Racing;
-        (progress.SelectedPack, progress.SelectedLevel, progress.SelectedLevelIndex) = level;
-        progress.Racing.SetSelectedPack(level.Pack);
-        progress.Racing.SetSelectedLevel(level.File);
-        progress.Racing.CurrentMode = RacingEngineMode.Premade;
+        var racing = GameService.Data.ZVData.Racing;
+        racing.SelectTrack(level.Pack, level.File);
         var text = GameService.FileManager.LoadRacingLevel(level.Pack, level.File);
-        progress.Racing.CurrentTrack = SerializedRacingGrid.Parse(text)?.Solve().ToJson() ?? text;
+        racing.CurrentTrack = SerializedRacingGrid.Parse(text)?.Solve().ToJson() ?? text;
     }
 }

@@ -153,9 +153,7 @@ public sealed partial class RacingSceneView
         var next = levels.IndexOf(Progress.SelectedLevel ?? "") + 1;
         if (next == 0 || next == levels.Count)
             return false;
-        (Racing.CurrentTrack, Racing.CurrentMode) = ("", RacingEngineMode.Premade);
-        (Progress.SelectedLevel, Progress.SelectedLevelIndex) = (levels[next], next);
-        Racing.SetSelectedLevel(levels[next]);
+        Racing.SelectTrack(Progress.SelectedPack!, levels[next]);
         return true;
     }
 

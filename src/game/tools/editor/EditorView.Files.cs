@@ -118,7 +118,7 @@ public sealed partial class EditorView
         Progress.levelEditorTestJSON = _gridManager.GetJSON();
         Progress.levelEditorTestDifficulty = _gridManager.CurrentDifficulty;
         // Otherwise the rules of the level played last, such as the first tutorial's, would apply to the test.
-        (Progress.SelectedLevel, Progress.IsEasterEggLevel) = (null, false);
+        Progress.SelectLevel(Progress.SelectedPack, file: null);
         MoveTo(TWScene.GameScene);
     }
 

@@ -33,8 +33,7 @@ public class DifficultyTests
     {
         using var game = new GameWorld();
         Progress.SetDifficulty(difficulty, track: false, manual: false);
-        (Progress.SelectedPack, Progress.SelectedLevel) = (pack, $"Level{level + 1}.json");
-        Progress.SelectedLevelIndex = level;
+        Progress.SelectLevel(pack, $"Level{level + 1}.json");
         for (var i = 0; i < 3; i++)
         {
             Assert.Equal("none", Proposal);

@@ -27,8 +27,7 @@ public sealed class RandomPlayTests
             }
             foreach (var level in pack.Pack.Concat(pack.EasterEggLevels))
             {
-                (progress.SelectedPack, progress.SelectedLevel) = (pack.PackName, level);
-                progress.IsEasterEggLevel = pack.EasterEggLevels.Contains(level);
+                progress.SelectLevel(pack.PackName, level);
                 // The first Medium level has stricter guidance.
                 progress.AmountOfMediumLevelsPlayed = random.Next(2);
                 var child = new RandomPlayer(game, random);

@@ -29,7 +29,7 @@ public sealed class LevelPictureTests
             game.Until(() => request.IsDone || GameService.Resources.AssetBundleExists(bundle));
         }
         var progress = GameService.Data.ZVData;
-        (progress.SelectedPack, progress.SelectedLevel) = (pack, level);
+        progress.SelectLevel(pack, level);
         var pictures = new List<SKBitmap>();
         var columns = 0;
         foreach (var difficulty in Enum.GetValues<Difficulty>())

@@ -10,7 +10,7 @@ public sealed class ManySceneChangesTests
     {
         using var test = new ViewsWorld();
         test.AddScene("One", () => [new SceneObject { new ScreenA() }]);
-        (GameService.Data.ZVData.SelectedPack, GameService.Data.ZVData.SelectedLevel) = ("TutorialPack", "Level2.json");
+        GameService.Data.ZVData.SelectLevel("TutorialPack", "Level2.json");
         test.AddScene("Two", () => [new SceneObject { new ScreenB() }]);
         test.Add<PopupA>(() =>
             new SceneObject
