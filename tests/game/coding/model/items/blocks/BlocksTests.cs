@@ -225,17 +225,18 @@ public class BlocksTests
     public void WhatMovesStandsStillAfterAFailureUntilTheNextRun(char letter)
     {
         using var stage = Stage(Air, Air, $"...{letter}......", Ground);
-        var item = stage.At<PlayStateItem>(3, 1);
-        var home = item.Object.Position;
+        var item = stage.Grid.GetCell(3, 1).Child!;
+        var home = item.Position;
         stage.Game.Seconds(0.45);
-        item.Stop();
-        var stopped = item.Object.Position;
+        foreach (var part in stage.Grid.GetAllItemsOfType<PlayStateItem>())
+            part.Stop();
+        var stopped = item.Position;
         Assert.NotEqual(home, stopped);
         stage.Game.Seconds(1.5);
-        Assert.Equal(stopped, item.Object.Position);
+        Assert.Equal(stopped, item.Position);
         stage.StartRun();
         stage.Game.Seconds(0.45);
-        Assert.NotEqual(home, item.Object.Position);
+        Assert.NotEqual(home, item.Position);
     }
 
     [Fact]
