@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 
 namespace Zorvane.Core;
 
@@ -32,15 +33,16 @@ public sealed partial class GameEngine
     public bool IsCameraLive(VirtualCamera camera) => camera.Priority == LivePriority;
 
     /// <summary>
-    /// Sets the close-up camera's target; null keeps the current one. The camera never shows more than the level camera
-    /// does: it shows the same for a target that is far behind the grid.
+    /// Sets the close-up camera's target; null keeps the current one. The camera keeps further away from a giant, but
+    /// never shows more than the level camera does: it shows the same for a target that is far behind the grid.
     /// </summary>
     public void Follow(SceneObject? target)
     {
         if (target is null)
             return;
         var (far, behind) = (LevelCamera.Object.Position, target.Position.Z);
-        var depth = MathF.Max(far.Z, _closeUpPosition.Z + behind);
+        var size = MathF.Max(1, target.GetInParents<BaseActor>()?.CurrentScaleModifier ?? 1);
+        var depth = MathF.Max(far.Z, _closeUpPosition.Z * size + behind);
         var reach = Display.ReferenceSize / 2 * (1 - depth / far.Z);
         PlayerCamera.Follow = target;
         PlayerCamera.FollowOffset = _closeUpPosition with { Z = depth - behind };

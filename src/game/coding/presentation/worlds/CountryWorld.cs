@@ -15,10 +15,15 @@ abstract class CountryWorld(string bundle, string backdrop, (string Bundle, stri
 
     static readonly GridManager _grid = new();
 
+    /// <summary>Sorting order of the ropes on which blocks hang.</summary>
+    protected virtual int RopeOrder => DecorationOrder - 1;
+
     protected override void Register(AddTemplate add)
     {
         add("Ground", () => Ground("Grass1", "Grass3", "Grass2"));
         add("Earth", () => Ground("Earth1", "Earth2"));
+        add("Stone", () => Hanging(GroundSprite("Stone"), -0.3f, 0.3f));
+        add("Log", () => Hanging(LevelArt.Sprite("Log"), -0.1f, 1.1f));
         add(backdrop + "Morning", () => Backdrop("SkyMorning"));
         add(backdrop + "Day", () => Backdrop("Sky"));
         add(backdrop + "Evening", () => Backdrop("SkyEvening"));
@@ -30,6 +35,21 @@ abstract class CountryWorld(string bundle, string backdrop, (string Bundle, stri
     protected abstract SceneObject Landscape();
 
     protected Sprite? GroundSprite(string name) => LevelArt.Sprite(name, ground.Bundle, ground.Atlas);
+
+    /// <summary>Template for a block that hangs on ropes, at these X offsets in cells, if it has nothing firm below.</summary>
+    SceneObject Hanging(Sprite? sprite, params float[] ropes)
+    {
+        var block = Collidable.Block(sprite);
+        block.Add(
+            new HangingRopes
+            {
+                Rope = LevelArt.Sprite("Rope"),
+                Offsets = ropes,
+                SortingOrder = RopeOrder,
+            }
+        );
+        return block;
+    }
 
     /// <summary>Template for a solid ground cell, which picks one of the sprites by its position.</summary>
     SceneObject Ground(params string[] sprites)

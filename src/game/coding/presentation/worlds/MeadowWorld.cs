@@ -17,6 +17,21 @@ sealed class MeadowWorld()
     {
         base.Register(add);
         add("Mill", Mill);
+        add(nameof(ItemType.EndFlag), Exit);
+    }
+
+    /// <summary>Template for the exit, which stands on a cloud where it has no ground.</summary>
+    static SceneObject Exit()
+    {
+        var exit = ExitFlag.Template();
+        exit.Add(
+            new SceneObject("footing", new Vector3(0, -0.42f, 0), scale: 0.75f)
+            {
+                new CloudFooting(),
+                LevelArt.SpriteObject("cloud", "Cloud", order: LevelArt.ItemOrder + 1),
+            }
+        );
+        return exit;
     }
 
     protected override SceneObject Landscape() =>

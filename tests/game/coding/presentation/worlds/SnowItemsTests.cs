@@ -5,9 +5,9 @@ public sealed class SnowItemsTests
 {
     /// <summary>Each case replaces one tile of a Medium solution with a step, and gives the column where the hero stops.</summary>
     [Theory]
-    [InlineData("Level1", 3, 4)]
-    [InlineData("Level2", 2, 3)]
-    [InlineData("Level5", 5, 5)]
+    [InlineData("Level1", 4, 4)]
+    [InlineData("Level2", 3, 4)]
+    [InlineData("Level5", 4, 4)]
     [InlineData("Level3", 1, 1)]
     public void AHeroWhoSkipsAResizeOrAZapIsStopped(string level, int slot, int column)
     {

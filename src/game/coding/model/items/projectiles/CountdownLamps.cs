@@ -4,8 +4,8 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Countdown lamps on a rack of presents, which show the player when to be under it. One lamp goes out per tick, and
-/// the present can be caught when the last one does.
+/// Countdown lamps on a rack of presents or a shooter that aims down, which show the player when to be under it, or not.
+/// One lamp goes out per tick, and the present or seed reaches the hero's row when the last one does.
 /// </summary>
 public sealed class CountdownLamps : PlayStateItem
 {
@@ -23,8 +23,14 @@ public sealed class CountdownLamps : PlayStateItem
     /// <summary>The light of each lamp in <see cref="Lamps"/>.</summary>
     public List<SceneObject> Lights = [];
 
-    /// <summary>For each present, the tick at which it can be caught.</summary>
-    int[] _catchTicks = [];
+    /// <summary>More ticks than any run has.</summary>
+    const int MaxTicks = 200;
+
+    /// <summary>For each present or seed, the tick at which it reaches the hero's row.</summary>
+    int[] _arrivals = [];
+
+    /// <summary>Ticks for which the lamps stay dark after an arrival: one under a shooter, which goes on for ever.</summary>
+    int _pause;
     int _tick;
 
     internal static CountdownLamps AddTo(SceneObject rack)
@@ -47,12 +53,24 @@ public sealed class CountdownLamps : PlayStateItem
     {
         if (_actor is null)
             return;
-        var dropper = Object.Require<ItemDropper>();
         var fallRows = Object.RequireInParents<GridCell>().Y - _actor.Y;
-        // Subtract two ticks: the fall starts in the tick of the drop, and the hero catches the present a cell early.
-        var first = Math.Max(1, dropper.TicksBeforeStarting) + fallRows - 2;
-        _catchTicks = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
-        Arrange(Math.Clamp(first, 0, MaxLamps));
+        if (Object.Get<Fireable>() is { } shooter)
+        {
+            var period = (int)shooter.FireRate + 1;
+            _arrivals = [.. Enumerable.Range(0, MaxTicks / period).Select(i => fallRows + i * period)];
+            Arrange(
+                shooter is { MoveX: 0, FireRate: > 0 } ? Math.Clamp(Math.Max(period - 1, fallRows), 0, MaxLamps) : 0
+            );
+            _pause = 1;
+        }
+        else
+        {
+            var dropper = Object.Require<ItemDropper>();
+            // Subtract two ticks: the fall starts in the tick of the drop, and the hero catches the present a cell early.
+            var first = Math.Max(1, dropper.TicksBeforeStarting) + fallRows - 2;
+            _arrivals = [.. dropper.ItemsToDrop.Select((_, i) => first + i * (dropper.TicksBetweenDrops + 1))];
+            Arrange(Math.Clamp(first, 0, MaxLamps));
+        }
         // The first tick comes with the start of the run.
         _tick = -1;
         Show();
@@ -78,7 +96,7 @@ public sealed class CountdownLamps : PlayStateItem
 
     void Show()
     {
-        var remaining = Array.Find(_catchTicks, tick => tick > _tick) - Math.Max(0, _tick);
+        var remaining = Array.Find(_arrivals, tick => tick + _pause > _tick) - Math.Max(0, _tick);
         for (var i = 0; i < Lights.Count; i++)
             Lights[i].Active = i < remaining && Lamps[i].Active;
     }

@@ -34,6 +34,8 @@ partial class Fireable
             LevelArt.SpriteObject("motor", "Motor", new Vector3(0, 0.4f, 0), LevelArt.ItemOrder - 3),
             LevelArt.SpriteObject("picture", "ShooterDisc", order: LevelArt.ItemOrder - 2),
         };
+        var lamps = new SceneObject("lamps", at: new Vector3(0, 0.42f, 0));
+        disc.Add(lamps);
         var hovering = new SceneObject("turning")
         {
             LevelArt.SpriteObject("closed", "ShooterTop", order: LevelArt.ItemOrder),
@@ -58,6 +60,7 @@ partial class Fireable
                 BaseSFX = { Sounds.SndPunch4 },
             },
             new SeedTrail { SeedSprite = seedSprite },
+            CountdownLamps.AddTo(lamps),
             LevelArt.OneShotAnimator("Fire", OpenAndShut()),
             standing,
             disc,

@@ -140,7 +140,7 @@ partial class ClockworkWorld
     }
 
     static SceneObject Workshop(string room) =>
-        new() { new GameBackground(), Flat("rooms", room, default, WallOrder, RoomScale), Belt(), Perch(284, 94) };
+        new() { new GameBackground(), Flat("rooms", room, default, WallOrder, RoomScale), Belt(), Perch(284, 68) };
 
     /// <summary>Creates the belt, whose surface is the floor of the grid's second row.</summary>
     static SceneObject Belt()

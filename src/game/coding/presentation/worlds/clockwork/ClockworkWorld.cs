@@ -37,8 +37,10 @@ sealed partial class ClockworkWorld() : LevelWorld(Name)
             add($"{step}Station", () => Station.Template(step, isCovered: false));
             add($"Covered{step}Station", () => Station.Template(step, isCovered: true));
         }
-        add("Recipe", () => new() { new GameItem(), Picture("workshop", "Recipe", order: DecorationOrder) });
+        foreach (var recipe in (string[])["Recipe", "CandlesFirstRecipe"])
+            add(recipe, () => new() { new GameItem(), Picture("workshop", recipe, order: DecorationOrder) });
         add("LooseWheel", LooseWheel);
+        add("TwinMark", () => new() { new GameItem(), Picture("maze", "TwinMark", order: DecorationOrder) });
     }
 
     static SceneObject LooseWheel() =>

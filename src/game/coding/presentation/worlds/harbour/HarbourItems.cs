@@ -76,7 +76,7 @@ static class HarbourItems
     {
         var exit = ExitFlag.Template();
         var flag = exit.Require("Sprite");
-        (flag.LocalPosition, flag.LocalScale) = (new Vector3(0.07f, 0, 0), new Vector3(0.64f));
+        (flag.LocalPosition, flag.LocalScale) = (new Vector3(0.06f, -0.07f, 0), new Vector3(0.5f));
         exit.Add(LevelArt.SpriteObject("lifebelt", Sprite("Lifebelt"), order: LevelArt.ItemOrder - 2));
         return exit;
     }

@@ -68,6 +68,7 @@ sealed class HarbourWorld() : LevelWorld(Name)
         add("QuayBarrel", () => HarbourItems.Barrel(isAfloat: false));
         add("QuayBarrels", HarbourItems.Barrels);
         add("EndFlag", HarbourItems.Exit);
+        add("TwinMark", () => Decoration("TwinMark"));
     }
 
     SceneObject Backdrop(TimeOfDay time, bool isPaved)

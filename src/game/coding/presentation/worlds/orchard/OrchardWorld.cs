@@ -19,11 +19,12 @@ sealed class OrchardWorld()
     /// <summary>World Y just below the top edge of the sprite "Canopy". Plain leaves fill tall windows above it.</summary>
     const float CanopyTop = 336;
 
+    /// <summary>The ropes end behind the canopy.</summary>
+    protected override int RopeOrder => CanopyOrder - 1;
+
     protected override void Register(AddTemplate add)
     {
         base.Register(add);
-        add("Stone", () => Hanging(Collidable.Block(GroundSprite("Stone")), -0.3f, 0.3f));
-        add("Log", () => Hanging(Collidable.Block(LevelArt.Sprite("Log")), -0.1f, 1.1f));
         add(nameof(Vacuum), HummingVacuum);
         add("ZapSpot", RequireInstructionOnEnter.ZapSpot);
     }
@@ -55,18 +56,4 @@ sealed class OrchardWorld()
                 },
             },
         };
-
-    /// <summary>Adds ropes to a block, at these X offsets in cells. They end behind the canopy.</summary>
-    SceneObject Hanging(SceneObject block, params float[] ropes)
-    {
-        block.Add(
-            new HangingRopes
-            {
-                Rope = GroundSprite("Rope"),
-                Offsets = ropes,
-                SortingOrder = CanopyOrder - 1,
-            }
-        );
-        return block;
-    }
 }

@@ -61,7 +61,11 @@ static class SnowItems
 
     public static SceneObject Snowball()
     {
-        var ball = Loose(Picture("Snowball"), Sign("GrowSign", new Vector3(0, 0.2f, 0), LevelArt.ItemOrder + 1));
+        var ball = Loose(
+            // In front of an igloo beside it.
+            Picture("Snowball", order: FrontOrder + 2),
+            Sign("GrowSign", new Vector3(0, 0.2f, 0), FrontOrder + 3)
+        );
         var lumps = LevelEffects.Debris("lumps", Sprite("Lump"));
         (lumps.LocalPosition, lumps.LocalScale) = (new Vector3(0, 0.25f, 0), new Vector3(1.6f));
         return new SceneObject
@@ -83,7 +87,9 @@ static class SnowItems
         };
     }
 
-    /// <summary>Template for a tunnel, two cells long, for a hero who has shrunk once or twice.</summary>
+    /// <summary>
+    /// Template for a tunnel, two cells long, for a hero who has shrunk once or twice. It has a window for each time.
+    /// </summary>
     public static SceneObject Igloo(int shrinks)
     {
         // A hero feels for obstacles up to 0.5 + 0.15 × its size above the ground, wherever its head is. The roof begins
@@ -105,6 +111,7 @@ static class SnowItems
         for (var i = 0; i < shrinks; i++)
         {
             var at = new Vector3(0.5f + (i - (shrinks - 1) / 2f) * 0.68f, 0.87f - 0.2f * shrinks, 0);
+            igloo.Add(Picture("IglooWindow", at, FrontOrder));
             igloo.Add(Sign("ShrinkSign", at, FrontOrder + 1));
         }
         return igloo;

@@ -58,6 +58,35 @@ public class ShooterTests
         }
     }
 
+    [Fact]
+    public void ItsLampsAreOutWhileASeedComesDownToTheHeroesRow()
+    {
+        var shooter = Shooter(0, 1, new GridCellVariable("FireRate", 2.0));
+        using var stage = new Stage(
+            new ItemMap { ['s'] = shooter },
+            "Rennic",
+            "....s.....",
+            "..........",
+            "H.........",
+            "##########"
+        );
+        var lamps = stage.At<CountdownLamps>(4, 3);
+        var target = stage.Grid.GetCellPosition(4, 1);
+        var (dark, hits) = (new List<int>(), new List<int>());
+        for (var tick = 0; tick < 12; tick++)
+        {
+            if (!lamps.Lights.Exists(static light => light.Active))
+                dark.Add(tick);
+            for (var frame = 0; frame < 29; frame++)
+                stage.Frame();
+            if (Seeds(stage).Any(seed => Vector3.Distance(seed.Object.Position, target) < 5))
+                hits.Add(tick);
+            stage.Frame();
+        }
+        Assert.Equal([2, 5, 8, 11], hits);
+        Assert.Equal(hits, dark);
+    }
+
     /// <summary>Returns the tick number if the shooter at the end of the row has just fired, otherwise "".</summary>
     static string Shots(Stage stage, int row) =>
         Seeds(stage).Any(seed => seed.Object.Position == stage.Grid.GetCellPosition(9, row))

@@ -13,14 +13,15 @@ public sealed class HangingRopes : Drawable
 
     bool _hangs;
 
-    protected override void OnStarted()
-    {
-        if (Object.GetInParents<GridCell>() is not { } cell || World.Find<GridManager>() is not { } grid)
-            return;
-        _hangs = Enumerable
+    protected override void OnStarted() => _hangs = IsInTheAir(Object);
+
+    /// <summary>Returns true for an item of the grid with anything below it that can break or move, or with nothing.</summary>
+    internal static bool IsInTheAir(SceneObject item) =>
+        item.GetInParents<GridCell>() is { } cell
+        && World.Current.Find<GridManager>() is { } grid
+        && Enumerable
             .Range(0, cell.Y)
             .Any(y => grid.GetCell(cell.X, y).Data?.AssetName is not ("Ground" or "Earth" or "Stone"));
-    }
 
     protected override void Draw(DrawContext context)
     {
