@@ -34,14 +34,26 @@ public abstract partial class ViewManagerBase
 
     IEnumerator<Wait> ChangeScreenBehind(AbstractView transition, Type screen)
     {
-        // A view counts as setting up from its request until it has finished showing.
-        yield return Wait.Until(() => !transition.HasManager || !transition.IsSettingUp);
+        yield return Wait.Until(() => !IsOpening(transition));
         if (!transition.HasManager)
             yield break;
-        if (RequestView(screen) is { } target)
-            yield return Wait.Until(() => !target.HasManager || !target.IsSettingUp);
-        else
-            CurrentScreen?.EnableAllInputs();
+        AbstractView? target = null;
+        try
+        {
+            target = RequestView(screen);
+        }
+        finally
+        {
+            // Also if the screen has thrown.
+            if (target is null)
+            {
+                CurrentScreen?.EnableAllInputs();
+                RequestOverlayClose(transition.GetType());
+            }
+        }
+        if (target is null)
+            yield break;
+        yield return Wait.Until(() => !IsOpening(target));
         RequestOverlayClose(transition.GetType());
     }
 

@@ -14,6 +14,9 @@ public abstract partial class ViewManagerBase
     /// True from the moment the cover hides the screen (without a cover, from the request) until the scene has loaded.
     /// </summary>
     bool _isLeaving;
+
+    /// <summary>Counts the requests for scenes. Only the last one's load opens views.</summary>
+    int _requests;
     LoadSceneType _loadType;
     string _requestedSceneName = "";
     StateCompleteTransitionOverlay? _sceneLoadingOverlay;
@@ -40,6 +43,7 @@ public abstract partial class ViewManagerBase
             return;
         }
         _loadScene = true;
+        _requests++;
         (_loadType, _requestedSceneName) = (loadType, sceneName);
         if (
             loadingOverlay is not null
@@ -54,13 +58,15 @@ public abstract partial class ViewManagerBase
     }
 
     /// <summary>
-    /// Loads a scene at the end of this frame, without a cover. The current screen stays open until another replaces
-    /// it.
+    /// Loads a scene at the end of this frame, without a cover, in place of any scene that is on its way. The current
+    /// screen stays open until another replaces it.
     /// </summary>
     public void RequestSceneImmediately(string sceneName)
     {
+        _loadScene = _isLeaving = false;
+        _requests++;
         (_loadType, _requestedSceneName) = (LoadSceneType.Load, sceneName);
-        Run(LoadScene());
+        Run(LoadScene(_requests));
     }
 
     public void RequestSceneWithView(Type view, LoadSceneType loadType, string sceneName)
@@ -135,29 +141,41 @@ public abstract partial class ViewManagerBase
 
     void StartLoadingScene()
     {
-        // Drop a requested screen that has not opened yet.
-        TargetScreen?.Object.Destroy();
-        TargetScreen = null;
-        Run(LoadScene());
+        DropTargetScreen();
+        Run(LoadScene(_requests));
     }
 
-    IEnumerator<Wait> LoadScene()
+    /// <summary>Forgets the requested screen, and destroys it if it has not opened yet.</summary>
+    void DropTargetScreen()
+    {
+        if (TargetScreen != CurrentScreen)
+            TargetScreen?.Object.Destroy();
+        TargetScreen = null;
+    }
+
+    IEnumerator<Wait> LoadScene(int request)
     {
         yield return Wait.FrameEnd;
+        if (request != _requests)
+            yield break;
         var load = World.Scenes.Load(
             _requestedSceneName,
             additive: _loadType is LoadSceneType.LoadAdditive or LoadSceneType.LoadAdditiveAsync,
             inBackground: _loadType is LoadSceneType.LoadAsync or LoadSceneType.LoadAdditiveAsync
         );
         if (load.IsDone)
-            SceneLoaded(load);
+            SceneLoaded(load, request);
         else
             // Done is raised before the new scene's start hooks, which may request the next scene.
-            load.Done.Add(() => SceneLoaded(load));
+            load.Done.Add(() => SceneLoaded(load, request));
     }
 
-    void SceneLoaded(SceneLoad load)
+    void SceneLoaded(SceneLoad load, int request)
     {
+        if (request != _requests)
+            return;
+        // A screen that was requested in the old scene must not keep the new scene's from opening.
+        DropTargetScreen();
         _loadScene = _isLeaving = false;
         if (load.Scene is not null)
             LiftCoverOnFailure(LevelWasLoaded);

@@ -49,7 +49,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     public AbstractView? RequestView(Type view, SObject? data)
     {
         // No screen opens in a scene that is being left, or while the last requested one has not finished showing.
-        if (_isLeaving || TargetScreen is { } last && (last.GetType() == view || last.IsSettingUp))
+        if (_isLeaving || TargetScreen is { } last && (last.GetType() == view || IsOpening(last)))
             return null;
         var target = FindInScene(view) ?? Instantiate(view);
         SetUp(target);
@@ -127,10 +127,26 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         CurrentScreen = opening;
         opening.Object.Active = true;
         opening.IsShowing = true;
-        opening.OnShowStart(_targetScreenData);
+        Show(opening, () => opening.OnShowStart(_targetScreenData));
         // OnShowStart may already have opened another screen.
         if (CurrentScreen == opening)
             ViewOpened.Raise(opening);
+    }
+
+    static bool IsOpening(AbstractView view) => view is { HasManager: true, IsSettingUp: true, HasFailed: false };
+
+    /// <summary>Runs a step of showing a view. If it throws, nothing waits for the view any longer.</summary>
+    void Show(AbstractView view, Action step)
+    {
+        try
+        {
+            LiftCoverOnFailure(step);
+        }
+        catch
+        {
+            view.HasFailed = true;
+            throw;
+        }
     }
 
     void ScreenClose()
@@ -160,7 +176,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     /// <summary>Called by a view when its show transition has ended.</summary>
     public void ScreenShowComplete(AbstractView view)
     {
-        LiftCoverOnFailure(view.OnShowComplete);
+        Show(view, view.OnShowComplete);
         ReleaseCover();
     }
 

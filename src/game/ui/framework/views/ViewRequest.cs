@@ -16,6 +16,9 @@ public abstract class ViewRequest : VelmoBehaviour, IRequestable
     /// <summary>True from the view's set-up until it has finished showing.</summary>
     public bool IsSettingUp { get; private protected set; }
 
+    /// <summary>True if the view has thrown while it was showing. It then never finishes that.</summary>
+    internal bool HasFailed { get; set; }
+
     public bool IsShowing { get; internal set; }
 
     public bool IsHiding { get; internal set; }

@@ -51,6 +51,28 @@ public sealed class FlowTests : IDisposable
         Assert.Equal([true, true], coveredAtChange);
     }
 
+    [Theory]
+    [InlineData("setup")]
+    [InlineData("start")]
+    [InlineData("end")]
+    public void A_screen_that_throws_does_not_leave_the_transition_closed(string step)
+    {
+        _test.Add<SceneChangeTests.FailingScreen>(() =>
+            new() { new SceneChangeTests.FailingScreen { FailsIn = step } }
+        );
+        AddRow(new FlowOption { ExitPoint = nameof(ScreenB) });
+        _test.Manager.CurrentScreen!.TransitionTo<SceneChangeTests.FailingScreen, FadeTransition>();
+        _test.Seconds(3);
+        Assert.Contains(step, _test.Game.TakeError());
+        Assert.Empty(_test.Manager.OpenOverlays);
+        if (step == "setup")
+            Press(_test.Manager.CurrentScreen!, "Go");
+        else
+            _test.Manager.RequestView<ScreenB>();
+        _test.Seconds(1);
+        Assert.IsType<ScreenB>(_test.Manager.CurrentScreen);
+    }
+
     [Fact]
     public void A_transition_to_the_open_screen_ends_and_gives_the_input_back()
     {

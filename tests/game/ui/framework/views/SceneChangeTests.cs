@@ -374,6 +374,34 @@ public sealed class SceneChangeTests
     }
 
     [Fact]
+    public void Of_many_changes_at_any_moment_the_last_one_wins()
+    {
+        using var test = Begin();
+        test.Add<ScreenA>(() => new SceneObject { new ScreenA { outTransition = ViewsWorld.HalfASecond } });
+        test.AddScene("One", () => [new SceneObject { new ScreenA { outTransition = ViewsWorld.HalfASecond } }]);
+        var random = new Random(1);
+        for (var round = 0; round < 200; round++)
+        {
+            var asked = new List<string>();
+            for (var change = random.Next(2, 5); change > 0; change--)
+            {
+                var (scene, isImmediate) = (random.Next(2) == 0 ? "One" : "Two", random.Next(2) == 0);
+                // Only an immediate change interrupts another.
+                if (isImmediate || !test.Manager.IsChangingScene)
+                    asked.Add($"{scene}{(isImmediate ? " at once" : "")}");
+                Services.Scene.MoveToScene(scene, isImmediate, manuallyHideLoadingOverlay: false);
+                test.Frames(random.Next(2) == 0 ? random.Next(5) : random.Next(120));
+            }
+            test.Seconds(4);
+            var last = asked[^1][..3];
+            Assert.Equal(
+                (round, last, last == "One" ? nameof(ScreenA) : nameof(ScreenB), false),
+                (round, test.World.Scenes.Active.Name, test.Manager.CurrentScreen?.Name, Cover(test).Transitioning)
+            );
+        }
+    }
+
+    [Fact]
     public void A_cover_that_opens_or_closes_during_the_change_neither_shortens_nor_stops_it()
     {
         using var test = Begin();
