@@ -35,6 +35,9 @@ sealed class WildRun : IDisposable
     readonly bool _isUnlocked;
     readonly bool _isOnline;
 
+    /// <summary>True for a device whose disk is full during some of the visits.</summary>
+    readonly bool _isDiskScarce;
+
     /// <summary>True for a weak device, on which the game uses small textures and 30 frames a second.</summary>
     readonly bool _isWeak;
     readonly Random _random;
@@ -55,6 +58,7 @@ sealed class WildRun : IDisposable
     {
         _seed = seed;
         (_store, _isUnlocked, _isWeak, _isOnline) = (1 - seed % 2, seed / 2 % 2 == 1, seed / 4 % 2 == 0, seed % 9 < 7);
+        _isDiskScarce = seed % 5 == 2;
         _random = new Random(seed);
     }
 
@@ -75,6 +79,8 @@ sealed class WildRun : IDisposable
 
     int CountOf(string gameEvent) => _events.GetValueOrDefault(gameEvent);
 
+    TestDisk Disk => (TestDisk)_world.Files;
+
     string Data => Path.Combine(_folder, $"{_kills}");
 
     /// <summary>Lets the child visit the game again and again. More visits don't change the first ones.</summary>
@@ -88,6 +94,7 @@ sealed class WildRun : IDisposable
         {
             if (visit % 3 > 0)
                 TakeShortcut(_shortcuts[shortcut++ % _shortcuts.Length]);
+            Disk.IsFull = _isDiskScarce && visit % 2 == 0;
             var end = Seconds + (visit < ShortVisits ? 25 : _random.Next(30, 240));
             while (Seconds < end && Faults.Count < MaxFaults)
             {
@@ -116,11 +123,11 @@ sealed class WildRun : IDisposable
             Random = new Random(_random.Next()),
             Device = device,
             ChecksCopies = true,
-            Files = new GameFiles(TestPaths.Baked, Data),
+            Files = new TestDisk(TestPaths.Baked, Data),
         };
         _world.Log.Written += (level, text) =>
         {
-            if (level == LogLevel.Error)
+            if (level == LogLevel.Error && !(Disk.IsFull && text.Contains(TestDisk.Refusal, StringComparison.Ordinal)))
                 Report(text);
         };
         _world.Scenes.SceneLoaded.Add(scene => Scenes.Add(scene.Name));
@@ -253,8 +260,8 @@ sealed class WildRun : IDisposable
             _editedTracks.Add(MenuPlayer.Progress.SelectedLevel!);
         var stars = _results.Stars;
         RememberProgress();
-        // A power cut right after a success must not cost it.
-        if (_results.Stars > stars && _random.Next(4) == 0)
+        // A power cut right after a success must not cost it, if the disk could take it.
+        if (_results.Stars > stars && _random.Next(4) == 0 && !Disk.IsFull)
             Kill();
     }
 
@@ -307,6 +314,7 @@ sealed class WildRun : IDisposable
     /// <summary>Closes the game on the spot and starts it again, or leads the child back to the title.</summary>
     void EndVisit()
     {
+        FreeDisk();
         switch (_random.Next(5))
         {
             case 0:
@@ -323,6 +331,21 @@ sealed class WildRun : IDisposable
                 CheckFiles();
                 break;
         }
+    }
+
+    /// <summary>
+    /// Chooses the same player again while the disk is full, which reads the progress back, and then lets the disk take
+    /// what it has refused. The game tries that again whenever it saves, such as when it is minimised.
+    /// </summary>
+    void FreeDisk()
+    {
+        if (!Disk.IsFull)
+            return;
+        RememberProgress();
+        GameService.Data.SwitchProfile(Services.Save.GetActiveProfile().ProfileID);
+        Disk.IsFull = false;
+        _world.SetPaused(true);
+        _world.SetPaused(false);
     }
 
     /// <summary>Ends the game between two frames, as a power cut does: nothing is written from then on.</summary>
