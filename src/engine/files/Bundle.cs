@@ -25,6 +25,9 @@ public sealed class Bundle : EngineObject
 
     public string Path { get; }
 
+    /// <summary>Called when an asset can't be read, on the thread that loads it.</summary>
+    public Action? Damaged { get; set; }
+
     /// <summary>Opens a bundle. Logs an error and returns null if the file is missing or damaged.</summary>
     public static Bundle? Open(string path)
     {
@@ -125,6 +128,7 @@ public sealed class Bundle : EngineObject
         catch (Exception failure)
         {
             World.Current.Log.Error($"{file.Path} is damaged: {failure.Message}");
+            Damaged?.Invoke();
             return new Loaded(kind.Placeholder(asset.Name), kind);
         }
     }

@@ -5,17 +5,16 @@ public sealed class AssetPackRequest
 {
     readonly string? _source;
     readonly string? _destination;
+    readonly Action _damaged;
     byte[]? _bytes;
     int _downloadedBytes;
     Task? _writing;
 
     /// <param name="source">The pack's file in the store; null if the pack's name is invalid.</param>
     /// <param name="destination">The file to write in the data folder; null if the pack's name is invalid.</param>
-    internal AssetPackRequest(string? source, string? destination)
-    {
-        _source = source;
-        _destination = destination;
-    }
+    /// <param name="damaged">Called on any thread when the downloaded bundle holds an asset that can't be read.</param>
+    internal AssetPackRequest(string? source, string? destination, Action damaged) =>
+        (_source, _destination, _damaged) = (source, destination, damaged);
 
     public bool IsDone { get; private set; }
 
@@ -44,6 +43,8 @@ public sealed class AssetPackRequest
                 field = Bundle.Open(_destination!);
                 if (field is null)
                     World.Current.Files.Delete(_destination!);
+                else
+                    field.Damaged = _damaged;
             }
             return field;
         }

@@ -9,6 +9,9 @@ public sealed class AssetPacks
     readonly Dictionary<string, AssetPackRequest> _running = [];
     readonly Dictionary<string, AssetPackRequest> _failed = [];
 
+    /// <summary>The packs that were damaged inside. Each is replaced only once, in case the store's is damaged too.</summary>
+    readonly HashSet<string> _replaced = [];
+
     /// <summary>The download speed; 0 means that the store is unreachable. Tests may change it.</summary>
     public int KilobytesASecond { get; set; } = World.Current.Device.KilobytesASecond;
 
@@ -44,32 +47,51 @@ public sealed class AssetPacks
         if (GetActiveRequest(bundle) is { } running)
             return running;
         _failed.Remove(bundle);
-        var request = new AssetPackRequest(
-            BundleName.PathIn(StoreFolder, bundle),
-            BundleName.PathIn(DeliveredFolder, bundle)
-        );
+        var request = NewRequest(bundle);
         if (IsDownloaded(bundle))
             request.Complete(null);
         else
         {
             _running[bundle] = request;
-            World.Current.Post(Continue);
+            Download(request, End);
         }
         return request;
 
-        void Continue()
+        void End()
         {
-            request.Advance((int)Math.Min(KilobytesASecond * 1000L / World.Current.Time.FrameRate, int.MaxValue));
-            if (!request.IsDone)
-            {
-                World.Current.Post(Continue);
-                return;
-            }
             _running.Remove(bundle);
             if (request.Error is null)
                 return;
             _failed[bundle] = request;
             World.Current.Log.Warning($"Couldn't load bundle {bundle} : {request.ErrorDetails}");
+        }
+    }
+
+    AssetPackRequest NewRequest(string bundle) =>
+        new(
+            BundleName.PathIn(StoreFolder, bundle),
+            BundleName.PathIn(DeliveredFolder, bundle),
+            damaged: () => World.Current.Post(() => Replace(bundle))
+        );
+
+    /// <summary>Downloads a damaged pack again. The old file stays in use until the new one takes its place.</summary>
+    void Replace(string bundle)
+    {
+        if (_replaced.Add(bundle))
+            Download(NewRequest(bundle), static () => { });
+    }
+
+    void Download(AssetPackRequest request, Action ended)
+    {
+        World.Current.Post(Continue);
+
+        void Continue()
+        {
+            request.Advance((int)Math.Min(KilobytesASecond * 1000L / World.Current.Time.FrameRate, int.MaxValue));
+            if (request.IsDone)
+                ended();
+            else
+                World.Current.Post(Continue);
         }
     }
 }

@@ -1,3 +1,6 @@
+using System.Text;
+using static System.StringComparison;
+
 namespace Zorvane.Tests;
 
 public sealed class AssetPacksTests(SmallBundles bundles)
@@ -71,5 +74,39 @@ public sealed class AssetPacksTests(SmallBundles bundles)
         Assert.Contains("packed can't be opened", game.Game.TakeError());
         game.Finish(game.Packs.Retrieve("packed"));
         Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
+    }
+
+    [Fact]
+    public void A_pack_that_is_damaged_inside_is_replaced_once()
+    {
+        using var game = new BundleWorld(bundles).Sell("packed");
+        game.Finish(game.Packs.Retrieve("packed"));
+        var file = Path.Combine(game.Game.Data, "delivered", "packed");
+        var whole = File.ReadAllBytes(file);
+        Damage();
+        Assert.NotEqual("packed", game.Resources.Load<string>("packed", "place"));
+        Assert.Contains("is damaged", game.Game.TakeError());
+        game.Game.Until(() => File.ReadAllBytes(file).SequenceEqual(whole));
+        game.Resources.Unload();
+        Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
+
+        Damage();
+        game.Resources.Unload();
+        game.Resources.Load<string>("packed", "place");
+        game.Game.TakeError();
+        game.Game.Seconds(1);
+        Assert.NotEqual(whole, File.ReadAllBytes(file));
+
+        // Spoils the header of every entry but the index. The table at the end of the file stays whole.
+        void Damage()
+        {
+            const string Header = "PK\x3\x4";
+            var damaged = whole.ToArray();
+            var text = Encoding.Latin1.GetString(whole);
+            foreach (var at in Enumerable.Range(0, text.Length).Where(at => text[at..].StartsWith(Header, Ordinal)))
+                if (!text[(at + 30)..].StartsWith(BundleIndex.File, Ordinal))
+                    damaged[at] = 0;
+            File.WriteAllBytes(file, damaged);
+        }
     }
 }
