@@ -12,7 +12,7 @@ public static class Speech
     /// <summary>The longest silence within a word, as before the "f" of a German "Knopf".</summary>
     const double MaxGap = 0.15;
 
-    const double MaxPause = 0.4;
+    const double MaxPause = 0.3;
 
     /// <summary>The seconds that are faded in and out at the ends.</summary>
     const double Margin = 0.02;

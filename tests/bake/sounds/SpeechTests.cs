@@ -26,7 +26,7 @@ public sealed class SpeechTests
             (0.001, 1),
         ];
         var speech = Speech.Trim([.. line.SelectMany(part => Tone(part.Amplitude, part.Seconds))]);
-        Assert.Equal(0.1 + 0.5 + 0.1 + 0.2 + 0.4 + 0.3, speech.Length / (double)Rate, 0.05);
+        Assert.Equal(0.1 + 0.5 + 0.1 + 0.2 + 0.3 + 0.3, speech.Length / (double)Rate, 0.05);
         Assert.Equal(0.01, speech[..(int)(0.1 * Rate)].Max(), 0.001);
         Assert.Equal(0.01, speech[(int)(0.75 * Rate)..(int)(0.9 * Rate)].Max(), 0.001);
         Assert.Equal((0, 0), (speech[0], speech[^1]));

@@ -78,6 +78,9 @@ public sealed record TutorialStep
     /// <summary>Seconds from the engine's asking for the next tile until this step gives way to the next.</summary>
     public float DelayBeforeStart { get; init; }
 
-    /// <summary>The lines of which one is said with each prompt.</summary>
+    /// <summary>
+    /// The lines of which one is said with each prompt. A step that only speaks begins with the first, and says another
+    /// one in later attempts.
+    /// </summary>
     public List<string> VOToPlay { get; init; } = [];
 }

@@ -174,7 +174,8 @@ public sealed partial class LevelSelectView : AbstractView
         if (_hasChosen)
             return;
         VoiceOver.StopAll();
-        VoiceOver.Say(VOData.Affirmatives);
+        // The next scene cuts a longer line off.
+        VoiceOver.Say([.. VOData.Affirmatives.Take(1)]);
         var tile = (LevelSelectScrollMenuData)item;
         var scene = _data.IsRacingPack ? SelectTrack(tile) : SelectLevel(tile.Index, tile.EasterEggLevel);
         SetChosen(true);

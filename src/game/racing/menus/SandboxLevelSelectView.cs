@@ -116,7 +116,8 @@ public sealed class SandboxLevelSelectView : AbstractView
         if (_isLeaving)
             return;
         VoiceOver.StopAll();
-        VoiceOver.Say(VOData.Affirmatives);
+        // The next scene cuts a longer line off.
+        VoiceOver.Say([.. VOData.Affirmatives.Take(1)]);
         Progress.Racing.SelectTrack(ZVData.MY_TRACKS_PACK_NAME, item.ItemName);
         Leave(TWScene.TrackDesigner);
     }

@@ -19,11 +19,11 @@ public sealed class VoiceLines
     /// <summary>Returns a new list of the clips, in the order of their numbers. It is empty if there are none.</summary>
     public static List<string> Of(string list) => [.. World.Current.Singleton<VoiceLines>()._clipsByList[list]];
 
-    /// <summary>Returns a random one of the lines, but not of the half that was chosen last.</summary>
+    /// <summary>Returns a random one of the lines, but not of the two thirds that were chosen last.</summary>
     public static string Choose(List<string> lines)
     {
         var chosen = World.Current.Singleton<VoiceLines>()._chosen;
-        var line = lines.Except(chosen.Where(lines.Contains).TakeLast(lines.Count / 2)).ToList().Random();
+        var line = lines.Except(chosen.Where(lines.Contains).TakeLast(lines.Count * 2 / 3)).ToList().Random();
         chosen.Remove(line);
         chosen.Add(line);
         return line;

@@ -14,6 +14,9 @@ public sealed partial class GameEngineView
     int _tutorialStepIndex;
     bool _hasPromptedStep;
 
+    /// <summary>The explanations that the player has heard since the level was opened.</summary>
+    readonly HashSet<string> _explained = [];
+
     /// <summary>
     /// The current step, unless the player has to fill other slots first. Until then idle help works as without a
     /// script.
@@ -97,12 +100,18 @@ public sealed partial class GameEngineView
             return;
         }
         _hasPromptedStep = true;
-        SayHint(step.VOToPlay);
+        SayHint(LinesOf(step));
         if (step.Drag)
             ShowDrag(step.UIItemToStartAt, repetitions: 0, step.SlotToDragTo);
         else if (step.Point)
             AskForPress(RequireButton(step.UIItemToStartAt));
     }
+
+    /// <summary>The first line of a spoken step explains it. The others remind of it in later attempts.</summary>
+    List<string> LinesOf(TutorialStep step) =>
+        step.Point || step.VOToPlay is not [var explanation, _, ..] ? step.VOToPlay
+        : _explained.Add(explanation) ? [explanation]
+        : step.VOToPlay[1..];
 
     void HandleItemPlacedInSlot()
     {
