@@ -146,8 +146,10 @@ sealed partial class LevelReader(Legend common, Templates templates, Action<int,
                 _level.SelectedCharacter = value;
                 break;
             case "rival":
-                if (!Rival.Names.Contains(value))
-                    throw new InvalidDataException($"the rivals are {string.Join(", ", Rival.Names)}");
+                if (!Rival.Names.Concat(Rival.Finales).Contains(value))
+                    throw new InvalidDataException(
+                        $"the rivals are {string.Join(", ", Rival.Names.Concat(Rival.Finales))}"
+                    );
                 _level.SelectedEnemy = value;
                 break;
             case "failure":

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zorvane.Core.Actors;
 using Zorvane.UI;
 
 namespace Zorvane;
@@ -158,7 +159,9 @@ public sealed partial class GameEngineView
         var hero = _gameEngine.Actors[0];
         // A camera that stays in place has its target elsewhere.
         var place = hero.CameraFollowTarget is { } target && target.Parent == hero.Object ? target : hero.Object;
-        var beside = place.Position + _celebrationOffset;
+        // What the hero has built is wider than he is.
+        var beside =
+            place.Position + _celebrationOffset * (hero is BuildableActor ? new Vector3(1.9f, 1, 1) : Vector3.One);
         _zvRobot.ClearQueue();
         _zvRobot.QueueAction(ZVRobotAction.Show, _camera.WorldToScreen(beside));
         _zvRobot.QueueAction(ZVRobotAction.Celebrate);

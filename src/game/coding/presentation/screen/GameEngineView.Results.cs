@@ -88,6 +88,8 @@ public sealed partial class GameEngineView
         data.AddString("Character", _gameEngine.CurrentCharacter);
         data.AddString("Enemy", _gameEngine.CurrentEnemy);
         data.AddString("AssetBundle", _gameEngine.AssetBundle ?? "");
+        if (_gameEngine.Actors[0] is BuildableActor)
+            data.AddBool(LevelCompleteOverlay.HasProduct, true);
         SendDataToView<LevelCompleteOverlay>(data);
         RequestOverlay<LevelCompleteOverlay>();
         FadeCharacters(0);

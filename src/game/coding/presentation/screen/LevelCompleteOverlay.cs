@@ -13,6 +13,11 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
 
     const string ChangeDifficultyButton = nameof(ChangeDifficultyButton);
 
+    /// <summary>Data key, tested by presence: the hero has built something on the right, which has to stay in sight.</summary>
+    public const string HasProduct = nameof(HasProduct);
+
+    static readonly Vector2 _bonusPictureSize = new(266, 180);
+
     public Ease StarAwardEase = Ease.OutBack;
     public Ease EmblemAwardEase = Ease.OutBack;
 
@@ -44,7 +49,10 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         _panel.Require("Awards").Active = false;
         _panel.Require<UiRect>("Buttons").AnchoredPosition = Vector2.Zero;
         var panelRect = _panel.Require<UiRect>();
-        panelRect.Size = panelRect.Size with { Y = 170 };
+        (panelRect.Size, panelRect.AnchoredPosition) = (panelRect.Size with { Y = 170 }, new Vector2(0, -82));
+        // Their place is taken by the level's own picture.
+        var picture = _rightCharacter.Require<UiRect>();
+        (picture.Size, picture.AnchoredPosition) = (_bonusPictureSize, new Vector2(0, -4));
     }
 
     public override void OnShowStart(SObject? data)
@@ -54,10 +62,24 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         var hero = data.GetString("Character");
         _emblemHolder.Sprite = Widgets.GetSprite($"{hero.ToLowerInvariant()}_emblem_holder");
         _emblem.Sprite = Widgets.GetSprite($"{hero.ToLowerInvariant()}_emblem");
+        if (data.HasKey(HasProduct))
+            MakeRoomForProduct();
         ShowCharacters(hero, data.GetString("Enemy"), data.GetString("AssetBundle"));
         _starsAwarded = Math.Min(GameService.Data.ZVData.GetCurrentStarsCollected(), _stars.Count);
         _emblemAwarded = GameService.Data.ZVData.GetCurrentEmblemsCollected() > 0;
         base.OnShowStart(data);
+    }
+
+    /// <summary>Moves the panel and the hero to the left, and the rival into the corner.</summary>
+    void MakeRoomForProduct()
+    {
+        _panel.Require<UiRect>().AnchoredPosition += new Vector2(-62, 0);
+        _leftCharacter.Require<UiRect>().AnchoredPosition += new Vector2(-38, 0);
+        var right = _rightCharacter.Require<UiRect>();
+        if (GameService.Data.ZVData.IsEasterEggLevel)
+            right.AnchoredPosition += new Vector2(-62, 0);
+        else
+            (right.Size, right.AnchoredPosition) = (right.Size * 0.6f, new Vector2(284, -185));
     }
 
     /// <summary>Shows the hero in one of two random poses, and the villain if the pack has a texture for one.</summary>

@@ -127,6 +127,20 @@ public sealed class GameScreenTests
         Assert.Equal("ExitLevel", screen.TakeEvents());
     }
 
+    [Fact]
+    public void A_giant_who_celebrates_fits_into_the_window()
+    {
+        using var screen = new GameScreen("SnowPack/EasterEgg1.json");
+        screen.PlaceSolution();
+        screen.Tap("PlayButton");
+        screen.Until(() => screen.Button("BackButton") is null);
+        screen.Game.Seconds(1.5);
+        var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
+        var (feet, cell) = (screen.Engine.Actors[0].Object.Position, new Vector3(0, LevelArt.CellSize, 0));
+        var height = camera.WorldToScreen(feet + 3 * cell).Y - camera.WorldToScreen(feet).Y;
+        Assert.InRange(height, 0, screen.World.Display.Size.Y / 2);
+    }
+
     [Theory]
     [InlineData("ContinueButton", 1)]
     [InlineData("Overlay", 1)]

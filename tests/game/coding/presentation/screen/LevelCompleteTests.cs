@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Zorvane.Tests;
 
 /// <summary>Tests the level's result overlay, the difficulty popup, and the scenes that follow them.</summary>
@@ -66,14 +68,46 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         );
     }
 
-    [Fact]
-    public void A_bonus_level_has_no_awards()
+    [Theory]
+    [InlineData("TutorialPack")]
+    [InlineData("HarbourPack")]
+    [InlineData("SnowPack")]
+    [InlineData("ClockworkPack")]
+    public void A_bonus_level_has_a_picture_of_its_own_in_place_of_awards(string pack)
     {
-        using var screen = new GameScreen("TutorialPack/EasterEgg1.json");
+        using var screen = new GameScreen($"{pack}/EasterEgg1.json");
         screen.SolveLevel();
         Assert.DoesNotContain(screen.World.FindAll<Image>(), static image => image.Name is "Star" or "Emblem");
+        var picture = Services.View.GetOverlay<LevelCompleteOverlay>()!.Object.Require("Canvas/RightCharacter/Picture");
+        Assert.StartsWith("level_complete_finale", picture.Require<Image>().Sprite!.Name, StringComparison.Ordinal);
         screen.Tap("ContinueButton");
         Assert.Equal("CodingLevelContinue:EasterEgg", screen.Monetisation.Asked[^1]);
+    }
+
+    [Theory]
+    [InlineData("ClockworkPack/Level8.json")]
+    [InlineData("ClockworkPack/EasterEgg1.json")]
+    public void What_the_hero_has_built_stays_in_sight(string level)
+    {
+        using var screen = new GameScreen(level, Difficulty.Easy);
+        screen.SolveLevel();
+        screen.Game.Seconds(1);
+        var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
+        var product = camera.WorldToScreen(screen.Engine.Actors[0].Object.Position).AsVector2();
+        foreach (var part in (string[])["SafeArea/Panel", "LeftCharacter", "RightCharacter"])
+        {
+            var rect = Services.View.GetOverlay<LevelCompleteOverlay>()!.Object.Require<UiRect>($"Canvas/{part}");
+            var (left, right) = (EdgeOf(rect, rect.Rect.Min.X), EdgeOf(rect, rect.Rect.Max.X));
+            // It is about 80 units wide, which are 160 points.
+            Assert.True(right < product.X - 70 || left > product.X + 70, $"{part}: {left} to {right}, {product}");
+        }
+
+        float EdgeOf(UiRect rect, float x) =>
+            screen
+                .World.FindTagged("UICamera")!
+                .Require<Camera>()
+                .WorldToScreen(rect.Object.PointToWorld(new Vector3(x, 0, 0)))
+                .X;
     }
 
     [Theory]

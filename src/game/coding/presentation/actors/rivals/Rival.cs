@@ -8,8 +8,24 @@ namespace Zorvane;
 /// </summary>
 public sealed partial class Rival : Component
 {
-    /// <summary>The values that a level's <c>SelectedEnemy</c> can have.</summary>
+    /// <summary>The rivals' names, which a level's <c>SelectedEnemy</c> can have.</summary>
     public static readonly IReadOnlyList<string> Names = ["Filcha", "Dumplock", "Tupwick"];
+
+    /// <summary>
+    /// The other values of <c>SelectedEnemy</c>: hidden levels with a picture of their own for the result. One that begins
+    /// with a rival's name has that rival too.
+    /// </summary>
+    public static readonly IReadOnlyList<string> Finales =
+    [
+        "FirstStepsFinale",
+        "FilchaFinale",
+        "TupwickFinale",
+        "DumplockFinale",
+    ];
+
+    /// <summary>Returns the name of the rival who stands in a level with this <c>SelectedEnemy</c>, or null.</summary>
+    public static string? FigureOf(string enemy) =>
+        Names.FirstOrDefault(name => enemy.StartsWith(name, StringComparison.Ordinal));
 
     // Animator triggers. A rival's sounds are named after it and the trigger: "FilchaGloat".
     const string Idle = nameof(Idle);

@@ -7,7 +7,7 @@ public sealed class RivalPerch : Component
 {
     protected override void OnStarted()
     {
-        if (World.Find<GridManager>() is { } grid && grid.GetEnemyName() is { Length: > 0 } name)
+        if (World.Find<GridManager>() is { } grid && Rival.FigureOf(grid.GetEnemyName()) is { } name)
             GridManager.LoadTemplate(grid.CurrentAssetBundle, name)?.Copy(Object, name);
     }
 }
