@@ -59,7 +59,7 @@ public sealed class SoundRecording : IDisposable
         _log.WriteLine(
             string.Create(
                 CultureInfo.InvariantCulture,
-                $"{(double)_frames / Mixer.SampleRate:0.000}\t{what}\t{voice.Group?.Name}\t{voice.Clip?.Name}\t{voice.Position:0.00}\t{voice.Clip?.Length:0.00}\t{voice.Volume:0.00}\t{voice.Pitch:0.00}\t{voice.Loop}"
+                $"{(double)_frames / Mixer.SampleRate:0.000}\t{what}\t{voice.Group?.Name}\t{voice.Clip?.Name}\t{Math.Min(voice.Position, voice.Clip!.Length):0.00}\t{voice.Clip.Length:0.00}\t{voice.Volume:0.00}\t{voice.Pitch:0.00}\t{voice.Loop}"
             )
         );
 

@@ -57,8 +57,9 @@ public sealed partial class AudioChannel : Component
     /// </summary>
     public bool ResumesLoops { get; init; }
 
-    /// <summary>Real-time seconds since a sound last played to its end.</summary>
-    internal double SecondsSinceEnd => World.Time.RealNow - _lastEnd;
+    /// <summary>Real-time seconds since a sound last played to its end, or 0 while there is one.</summary>
+    internal double SecondsSinceEnd =>
+        _audioSources.Exists(static source => !source.IsFree) ? 0 : World.Time.RealNow - _lastEnd;
 
     bool IsBlockedByPause => IsVoice && Services.State is { } state && state.IsPaused();
 

@@ -18,6 +18,9 @@ public static class VoiceOver
             ? (float)(clip.Length - voice.Position)
             : 0;
 
+    /// <summary>What is missing of the gap after a line that has just ended.</summary>
+    static float MissingGap => MathF.Max(0, Gap - (float)Channel.SecondsSinceEnd);
+
     static AudioChannel Channel => Services.Sound.VOChannel;
 
     /// <summary>Plays a random one of the lines, interrupting the current line. An empty list does nothing.</summary>
@@ -33,7 +36,13 @@ public static class VoiceOver
 
     /// <summary>Plays one clip, interrupting the current line.</summary>
     public static void Say(string clip, Action? onStarted = null) =>
-        Channel.PlayFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, Variant, onPlay: onStarted);
+        Channel.PlayFromAssetBundle(
+            clip,
+            ZVData.VOICE_OVER_ASSET_BUNDLE,
+            Variant,
+            delay: IsBusy ? 0 : MissingGap,
+            onPlay: onStarted
+        );
 
     /// <summary>Queues a random one of the lines after all earlier requests.</summary>
     /// <param name="lines">The clip names to choose from; may be empty.</param>
@@ -55,7 +64,7 @@ public static class VoiceOver
     /// <summary>Queues one clip after all earlier requests.</summary>
     public static void Queue(string clip, Action? onStarted = null, float delay = 0)
     {
-        delay = MathF.Max(delay, IsBusy ? Gap : Gap - (float)Channel.SecondsSinceEnd);
+        delay = MathF.Max(delay, IsBusy ? Gap : MissingGap);
         var line = Channel.PlayQueuedFromAssetBundle(clip, ZVData.VOICE_OVER_ASSET_BUNDLE, Variant, delay: delay);
         if (onStarted is not null)
             line.OnPlay(onStarted);
