@@ -22,6 +22,20 @@ public sealed partial class ZVData
         return record;
     }
 
+    /// <summary>
+    /// Returns true once after a change of difficulty, if the player has stars in this pack and the new difficulty has
+    /// none of them.
+    /// </summary>
+    public bool TakeHiddenStars(string pack)
+    {
+        var hasChanged = _hasChangedDifficulty;
+        _hasChangedDifficulty = false;
+        return hasChanged && !HasStars(SelectedDifficulty) && Array.Exists(Enum.GetValues<Difficulty>(), HasStars);
+
+        bool HasStars(Difficulty difficulty) =>
+            Find(difficulty, pack)?.Levels.Exists(static level => level.StarsCollected > 0) == true;
+    }
+
     public List<LevelSaveData> GetLevelSaveDataForPack(string pack) => Find(SelectedDifficulty, pack)?.Levels ?? [];
 
     public LevelSaveData? GetCurrentSaveDataForLevel() =>

@@ -37,6 +37,9 @@ public sealed partial class ZVData : Component
     /// <summary>True if this progress was loaded from a fallback record, so it may be incomplete.</summary>
     bool _isFromFallback;
 
+    /// <summary>True from a change of difficulty until a level list has asked about it.</summary>
+    bool _hasChangedDifficulty;
+
     MenuScreen _nextMenuScreen;
     bool _disabledShop;
 
@@ -139,6 +142,7 @@ public sealed partial class ZVData : Component
 
     public void LoadData(PlayerProfile profile)
     {
+        _hasChangedDifficulty &= profile.ProfileID == _profileID;
         _profileID = profile.ProfileID;
         _isFromFallback = profile.IsFallback;
         SelectedDifficulty = Enum.IsDefined(profile.Difficulty) ? profile.Difficulty : Difficulty.Easy;
@@ -196,6 +200,7 @@ public sealed partial class ZVData : Component
     public void SetDifficulty(Difficulty diff, bool track, bool manual)
     {
         var previous = SelectedDifficulty;
+        _hasChangedDifficulty |= HasSetDifficulty && diff != previous;
         HasSetDifficulty = true;
         SelectedDifficulty = diff;
         if (track)

@@ -71,6 +71,10 @@ public sealed partial class LevelSelectView : AbstractView
         Object.Require<Image>("UICanvas/SafeArea/Difficulty/Frame/Steps").Sprite = Widgets.GetSprite(
             $"stairs-{Progress.SelectedDifficulty}".ToLowerInvariant()
         );
+        if (Progress.TakeHiddenStars(pack))
+            VoiceOver.Queue(
+                Progress.SelectedDifficulty == Difficulty.Hard ? VOData.DifficultyHard : VOData.DifficultyMedium
+            );
         if (_list.AllCompleted)
         {
             VoiceOver.Queue(VOData.LevelSelectAllLevelsComplete);

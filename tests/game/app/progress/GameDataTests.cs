@@ -68,6 +68,24 @@ public class GameDataTests
     }
 
     [Fact]
+    public void Stars_that_a_change_of_difficulty_hides_are_mentioned_once()
+    {
+        using var game = new GameWorld();
+        var progress = GameService.Data.ZVData;
+        progress.SetDifficulty(Difficulty.Easy, track: false, manual: false);
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, ["a", "b"]);
+        progress.SaveLevelCompleted(Pack, "a", stars: 2, emblems: 0, easterEggs: 0);
+        Assert.False(progress.TakeHiddenStars(Pack));
+
+        progress.SetDifficulty(Difficulty.Medium, track: false, manual: true);
+        Assert.True(progress.TakeHiddenStars(Pack));
+        Assert.False(progress.TakeHiddenStars(Pack));
+
+        progress.SetDifficulty(Difficulty.Easy, track: false, manual: true);
+        Assert.False(progress.TakeHiddenStars(Pack));
+    }
+
+    [Fact]
     public void The_version_before_an_update_is_remembered_for_one_run()
     {
         using var folder = new TemporaryFolder();

@@ -300,6 +300,9 @@ public sealed partial class GameEngineView : BaseTarnwickView
         else if (_gameEngine.CanRewind())
         {
             _gameEngine.ManualStopAndRewind();
+            // On Hard the tiles stay in their slots, so there is nothing to explain.
+            if (Progress.PlayedDifficulty != Difficulty.Hard)
+                VoiceOver.Say(VOData.Rewind);
             Track(EVENT_REWIND_PRESSED);
         }
     }
