@@ -14,6 +14,9 @@ public sealed partial class ZVRobotController
     const float HiddenTargetCost = 3;
     const float HiddenSightCost = 0.6f;
 
+    /// <summary>Pictures of this width are panels or backdrops, on which he may stand.</summary>
+    const float PanelWidth = 287;
+
     /// <summary>The body without its arms, from its position.</summary>
     static readonly Rect _bodyArea = Rect.FromMinMax(new Vector2(-34, -38), new Vector2(34, 58));
 
@@ -167,7 +170,7 @@ public sealed partial class ZVRobotController
         void Add(List<Rect> areas, SceneObject part)
         {
             var area = BoundsOf(part);
-            if (AreaOf(area) > 0 && (part.Get<Text>() is not null || area.Width < HalfView.X * 0.8f))
+            if (AreaOf(area) > 0 && (part.Get<Text>() is not null || area.Width < PanelWidth))
                 areas.Add(area);
         }
     }
