@@ -208,6 +208,7 @@ public static class ObstacleTemplates
         var (gate, sparks, poof) = (Gate(), ObstacleEffects.Splash("Twinkle", Paint.Grape), ObstacleEffects.Poof());
         var rules = new TeleportObstacle
         {
+            TileOffset = 3,
             TrackPFX = sparks.Emitter(),
             Model = gate.Require("Orbit"),
             ModelRotateSpeed = 140,

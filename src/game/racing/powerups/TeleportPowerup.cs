@@ -7,8 +7,13 @@ public sealed class TeleportPowerup : BasePowerup
 {
     public override void Activate(BaseRacingGameVehicle vehicle)
     {
-        if (TrackPowerupHit is { IsSecondOfPair: false } pad && pad.PairedTrackPowerup.OrNull()?.Object is { } partner)
-            vehicle.SetPosition(partner.Position, Space.Yaw(Space.YawOf(partner.Forward)), overrideY: false);
+        if (TrackPowerupHit is { IsSecondOfPair: false } pad && pad.PairedTrackPowerup.OrNull() is { } partner)
+            vehicle.SetPosition(
+                partner.Object.Position,
+                Space.Yaw(Space.YawOf(partner.Object.Forward)),
+                overrideY: false,
+                partner.PathIndex
+            );
         base.Activate(vehicle);
     }
 }

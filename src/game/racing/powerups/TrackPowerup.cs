@@ -32,6 +32,10 @@ public class TrackPowerup : VelmoBehaviour
     [NotAuthored]
     public bool IsSecondOfPair { get; set; }
 
+    /// <summary>The path point that a car has passed when it is on this pad, if the pad is the second of a pair.</summary>
+    [NotAuthored]
+    public int PathIndex { get; set; }
+
     public override void Setup()
     {
         base.Setup();

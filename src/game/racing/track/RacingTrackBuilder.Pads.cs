@@ -71,7 +71,7 @@ public sealed partial class RacingTrackBuilder
             {
                 var partner = PlacePowerupOnTrack(point - powerup.DistanceToPlaceInFront * next, next, offsetDir)!;
                 (waiting.PairedTrackPowerup, partner.PairedTrackPowerup) = (partner, waiting);
-                partner.IsSecondOfPair = true;
+                (partner.IsSecondOfPair, partner.PathIndex) = (true, i - 1);
                 waiting = null;
             }
         }

@@ -31,6 +31,9 @@ public sealed partial class RacingTrackBuilder
     /// <summary>The driving line: six points for each path point but the first and the last.</summary>
     public IReadOnlyList<Vector3> SplinePath => _splinePath;
 
+    /// <summary>The same line with its ends, for drivers to follow.</summary>
+    public DrivingLine Line { get; private set; } = null!;
+
     /// <summary>The par time in seconds. A faster lap earns bonus stars.</summary>
     public float EstimatedLapTime { get; private set; }
 
@@ -45,6 +48,7 @@ public sealed partial class RacingTrackBuilder
             _splinePath.Add(
                 GetSplinePoint(_trackPath[i - 1], _trackPath[i], _trackPath[i], _trackPath[i + 1], tenths / 10f)
             );
+        Line = new DrivingLine(_trackPath, _splinePath);
     }
 
     /// <summary>Returns a point of a cubic Bézier curve.</summary>
@@ -107,13 +111,16 @@ public sealed partial class RacingTrackBuilder
     int NextIndex(Vector3 position, int index)
     {
         var hasNext = index + 1 < _trackPath.Count;
-        var toNext = hasNext ? Vector3.Distance(position, _trackPath[index + 1]) : 0;
+        var toNext = hasNext ? DistanceTo(index + 1) : 0;
         if (hasNext && toNext < ReachedDistance)
             return index + 1;
         // Without this step back, the steering help would guide a car that has turned round into a wall.
-        if (index > 0 && Vector3.Distance(position, _trackPath[index - 1]) < ReachedDistance)
+        if (index > 0 && DistanceTo(index - 1) < ReachedDistance)
             return index - 1;
         return toNext > LostDistance ? GetClosestPathIndex(position) : index;
+
+        // Without the height, a car that flies over a point has reached it too.
+        float DistanceTo(int point) => ((_trackPath[point] - position) with { Y = 0 }).Length();
     }
 
     static int IndexOfNearest(List<Vector3> points, Vector3 point)

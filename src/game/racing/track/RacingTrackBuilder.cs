@@ -42,6 +42,11 @@ public sealed partial class RacingTrackBuilder : Component
     public static Hit? RoadBelow(Vector3 point, float reach = float.PositiveInfinity) =>
         World.Current.Physics.Raycast(point, -Vector3.UnitY, reach, RaceLayers.Mask(RaceLayers.Road));
 
+    /// <summary>Returns true for a point below a raised piece of road.</summary>
+    public static bool IsRoadAbove(Vector3 point) =>
+        World.Current.Physics.Raycast(point, Vector3.UnitY, RoadShape.DeckHeight, RaceLayers.Mask(RaceLayers.Road))
+            is not null;
+
     /// <summary>Starts to build a track, and calls back when everything is in place.</summary>
     /// <returns>False, after logging the reason, if the document can't be raced. Nothing is built then.</returns>
     public bool LoadTrack(string? trackJSON, PowerupData? currentPowerup, Action callback)

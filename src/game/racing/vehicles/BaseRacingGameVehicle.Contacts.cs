@@ -8,9 +8,6 @@ public partial class BaseRacingGameVehicle : IContact
     const float KnockSeconds = 0.5f;
     const float WallStrength = 0.5f;
 
-    /// <summary>The cosine of the angle ahead within which the car runs into an opponent, instead of being run into.</summary>
-    const float HeadOnCosine = 0.5f;
-
     PowerupData? _currentPowerup;
     SceneObject _powerupHolder = null!;
 
@@ -85,11 +82,7 @@ public partial class BaseRacingGameVehicle : IContact
     {
         if (!ShouldCollide())
             return;
-        var away = (Object.Position - other.Object.Position).Unit();
-        if (kind == RacingInteractable.Opponent && Vector3.Dot(Object.Forward, -away) < HeadOnCosine)
-            HandleImpact(ImpactType.Normal);
-        else
-            BounceBackwards(away, otherStrength, KnockSeconds, false);
+        BounceBackwards((Object.Position - other.Object.Position).Unit(), otherStrength, KnockSeconds, false);
         OnInteracted.Raise(kind);
         OnVehicleHitObject.Raise();
         OnCollision.Raise((Object.Position + point) / 2);

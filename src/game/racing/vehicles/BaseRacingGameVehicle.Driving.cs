@@ -20,6 +20,16 @@ public partial class BaseRacingGameVehicle
     /// <summary>Degrees off the road's direction within which a car that turns back from a wall has its player again.</summary>
     const float TurnedBackAngle = 10;
 
+    /// <summary>The distance of the point of the driving line towards which a car turns back.</summary>
+    const float TurnBackDistance = 4;
+
+    /// <summary>A car touches a wall within this gap.</summary>
+    const float WallGap = 0.05f;
+
+    // The steering along a wall: for each degree between the car's nose and its way, and at most.
+    const float WallGain = 5;
+    const float MaxWallSteering = 90;
+
     const float OnGroundDistance = 0.75f;
     const float NearGroundDistance = 2;
 
@@ -38,6 +48,9 @@ public partial class BaseRacingGameVehicle
     /// <summary>True while the player's car steers itself away from a wall that it has run into.</summary>
     bool _turnsBack;
 
+    /// <summary>True if the player has steered since the last frame.</summary>
+    bool _isSteered;
+
     /// <summary>The layers that are walls to this vehicle: real walls, and the gates beside its way.</summary>
     public uint WallLayers { get; private set; } = RaceLayers.Mask(RaceLayers.Walls);
 
@@ -50,8 +63,10 @@ public partial class BaseRacingGameVehicle
     /// <summary>Steers from -1 (left) to 1 (right). The input fades unless it is renewed.</summary>
     public void ControlSteer(float direction)
     {
-        if ((IsDriving || !PlayerControllable) && (_nearGround || VehicleSettings.steerInAir))
-            _rotate = VehicleSettings.steering * (_reverseSteering ? -direction : direction);
+        if ((!IsDriving && PlayerControllable) || !(_nearGround || VehicleSettings.steerInAir))
+            return;
+        _rotate = VehicleSettings.steering * (_reverseSteering ? -direction : direction);
+        _isSteered = true;
     }
 
     protected override void OnFrame()
@@ -66,6 +81,9 @@ public partial class BaseRacingGameVehicle
 
         var roadDirection = _trackBuilder.GetTargetForwardDirection(Object.Position, TrackIndex, out var index);
         TrackIndex = index;
+        // A car that falls off a raised road, and is pulled back, lands in the closed space below it.
+        if (IsDriving && RacingTrackBuilder.IsRoadAbove(Object.Position))
+            TeleportTo(TrackIndex);
         ShutGatesBeside(roadDirection);
         Steer(roadDirection, seconds);
         PoseModel(seconds);
@@ -108,17 +126,58 @@ public partial class BaseRacingGameVehicle
             var error = Space.SignedAngle(heading, roadDirection, Vector3.UnitY);
             if (_nearGround && MathF.Abs(error) > _steeringBounds)
                 decay = 0.99f;
-            _turnsBack = (_turnsBack || _restSeconds > RestSeconds) && MathF.Abs(error) > TurnedBackAngle;
-            if (MathF.Abs(error) > WrongWayAngle)
-                _rotate = MathF.CopySign(60, error);
-            else if (_turnsBack)
-                _rotate = error;
+            if (Help(heading, error) is { } help && !SteersAway())
+                _rotate = help;
             if (_lockSteering && error != 0)
                 _rotate = MathF.CopySign(40, error);
         }
+        _isSteered = false;
         _rotateTarget = Smoothed();
         _rotate *= decay;
         Object.Rotation = Turned(_rotateTarget);
+    }
+
+    /// <summary>Returns the steering that gets the car back on its way, or null if it needs none.</summary>
+    /// <param name="heading">Where the car will face after this frame.</param>
+    /// <param name="error">The degrees from there to the road's direction.</param>
+    float? Help(Vector3 heading, float error)
+    {
+        var line = _trackBuilder!.Line;
+        var nearest = line.Nearest(Object.Position, TrackIndex);
+        var onwards = line[line.Ahead(nearest, TurnBackDistance)] - line[nearest];
+        var turn = Space.SignedAngle(heading, onwards with { Y = 0 }, Vector3.UnitY);
+        _turnsBack = (_turnsBack || _restSeconds > RestSeconds) && MathF.Abs(turn) > TurnedBackAngle;
+        if (MathF.Abs(error) > WrongWayAngle)
+            return MathF.CopySign(60, error);
+        var help = _turnsBack ? turn : TurnAlongWall();
+        // The player may turn the car faster.
+        return _rotate * MathF.Sign(help) < MathF.Abs(help) ? help : null;
+    }
+
+    /// <summary>Returns the steering with which a wall straightens a car that rubs along it, so that it doesn't crawl.</summary>
+    float TurnAlongWall()
+    {
+        var velocity = sphere.Velocity with { Y = 0 };
+        if (velocity.Length() < RestSpeed || WallSide() == 0)
+            return 0;
+        var slip = Space.SignedAngle(Object.Forward, velocity, Vector3.UnitY);
+        return MathF.Abs(slip) < WrongWayAngle ? Math.Clamp(slip * WallGain, -MaxWallSteering, MaxWallSteering) : 0;
+    }
+
+    /// <summary>Returns true if the player steers the car away from a wall, which no help may prevent.</summary>
+    bool SteersAway() => _isSteered && WallSide() * _rotate < 0;
+
+    /// <summary>Returns the side on which the car touches a wall: -1 for the left, 1 for the right, or 0 for neither.</summary>
+    int WallSide()
+    {
+        var reach = _sphereCollider.Radius * sphere.Object.LocalScale.X + WallGap;
+        if (World.Physics.CountOverlaps(sphere.Object.Position, reach, WallLayers) == 0)
+            return 0;
+        return Gap(-Object.Right) < Gap(Object.Right) ? -1 : 1;
+
+        float Gap(Vector3 direction) =>
+            World.Physics.Raycast(sphere.Object.Position, direction, RoadShape.HalfWidth, WallLayers)?.Distance
+            ?? float.PositiveInfinity;
     }
 
     void PoseModel(float seconds)

@@ -216,8 +216,6 @@ public partial class BaseRacingGameVehicle
         index = Math.Clamp(index, 0, track.TrackPath.Count - 1);
         var point = track.GetPathPoint(index);
         point = RacingTrackBuilder.RoadAt(point)?.Point ?? point;
-        SetPosition(point + Vector3.UnitY * SphereRadius, track.GetRotationAtPathPoint(index), overrideY: true);
-        // On a crossroad, the nearest path point may belong to the other pass.
-        TrackIndex = index;
+        SetPosition(point + Vector3.UnitY * SphereRadius, track.GetRotationAtPathPoint(index), overrideY: true, index);
     }
 }

@@ -202,7 +202,10 @@ public partial class BaseRacingGameVehicle : Component
     /// <param name="position">The new centre of the sphere.</param>
     /// <param name="rotation">The new heading.</param>
     /// <param name="overrideY">False keeps the sphere above the road when the position is on its surface.</param>
-    public void SetPosition(Vector3 position, Quaternion rotation, bool overrideY)
+    /// <param name="pathIndex">
+    /// The path point from which it goes on; by default the nearest, which on a crossroad may belong to the other pass.
+    /// </param>
+    public void SetPosition(Vector3 position, Quaternion rotation, bool overrideY, int? pathIndex = null)
     {
         _speed = _rotate = 0;
         var height = sphere.Object.Position.Y;
@@ -216,8 +219,8 @@ public partial class BaseRacingGameVehicle : Component
             trail.Clear();
         if (_trackBuilder is not null)
         {
-            _trackBuilder.JumpingToPositionOnTrack(position, out var index);
-            TrackIndex = index;
+            _trackBuilder.JumpingToPositionOnTrack(position, out var nearest);
+            TrackIndex = pathIndex ?? nearest;
         }
         _cameraRig?.SetPosition();
     }

@@ -9,7 +9,7 @@ public sealed class RacingVehicleCollisionArea : Component, IHardContact
     const float KnockSpeed = 6;
 
     /// <summary>The part of the speed that must go into the wall, so that a fast vehicle may brush along it.</summary>
-    const float HeadOnSpeed = 3;
+    const float HeadOnSpeed = 6;
 
     public Signal<HardContact> HitObject { get; } = new();
 

@@ -13,7 +13,7 @@ static class VehicleTemplates
     /// <summary>The wind-up car: steady, and too sturdy for knocks to slow it down.</summary>
     static readonly RacingGameVehicleSettings _car = new()
     {
-        speed = 18,
+        speed = 20,
         drift = 0.7f,
         CanUseTrail = true,
         TrailStart = new(0, 0.3f, -0.8f),
@@ -31,26 +31,26 @@ static class VehicleTemplates
     static readonly RacingGameVehicleSettings _tub = _car with
     {
         motorcycleTilt = true,
-        speed = 20,
+        speed = 21,
         acceleration = 8,
         steering = 88,
-        drift = 0.95f,
+        drift = 0.85f,
         strength = 0.7f,
         EngineRevSFX = "TubRev",
         DriveLoopSFX = "TubEngine",
         BrakeSFX = "TubSkid",
     };
 
-    /// <summary>The marrow: slow and light, but it turns on the spot, sails off jumps and hovers over puddles.</summary>
+    /// <summary>The marrow: slow and light, but it turns fast, sails off jumps and hovers over puddles.</summary>
     static readonly RacingGameVehicleSettings _marrow = _car with
     {
         FloorOffset = -0.2f,
         steerInAir = true,
-        speed = 17,
+        speed = 18,
         acceleration = 20,
-        steering = 100,
+        steering = 92,
         gravity = 0,
-        drift = 0.4f,
+        drift = 0.9f,
         strength = 0.5f,
         EngineRevSFX = "MarrowRev",
         DriveLoopSFX = "MarrowEngine",
@@ -62,8 +62,10 @@ static class VehicleTemplates
         steering = 100,
         // At 1, a blast would push it ahead without costing it any drive.
         strength = 0.8f,
-        AISpeedWhenBehind = 1.3f,
-        AISpeedWhenAhead = 0.7f,
+        // Slow to change its speed, it overshoots the player both ways, and so swings round her for the whole race.
+        acceleration = 2,
+        AISpeedWhenBehind = 1.7f,
+        AISpeedWhenAhead = 0.72f,
         EngineRevSFX = "RivalRev",
         DriveLoopSFX = null,
         BrakeSFX = null,
@@ -95,7 +97,15 @@ static class VehicleTemplates
     {
         var root = Vehicle(kind, settings, new SceneObject("Vehicle"));
         var vehicle = root.Require("Vehicle");
-        vehicle.Add(new VehicleCamera { MinDist = -5.4f, MaxDist = -3.7f });
+        vehicle.Add(
+            new VehicleCamera
+            {
+                MinDist = -5.4f,
+                MaxDist = -3.2f,
+                MaxFOV = 69,
+                SpeedBoostFOV = 82,
+            }
+        );
         vehicle.Add(new SphereCollider { IsTrigger = true, Radius = 0.7f });
         vehicle.OnLayer(RaceLayers.CarBody);
         vehicle.Add(

@@ -120,11 +120,11 @@ public sealed class ObstacleTests : IDisposable
         Hit("GoSlowRay");
         var lapTime = _race.Engine.ExactLapTime;
         Assert.True(Watch(0.45f).Speed > 7);
-        Assert.Equal(7.2f * 0.33f, Watch(2.05f).Speed, 0.5f);
+        Assert.Equal(8f * 0.33f, Watch(2.05f).Speed, 0.5f);
         Assert.Equal(lapTime + 2.5f, _race.Engine.ExactLapTime, 0.05f);
         Assert.Equal(1, Obstacle.Require("Holder").LocalScale.X, 0.01f);
         _race.Game.Seconds(3);
-        Assert.Equal(7.2f, Car.sphere.Velocity.X, 0.2f);
+        Assert.Equal(8f, Car.sphere.Velocity.X, 0.2f);
         Assert.Equal(0, Obstacle.Require("Holder").LocalScale.X);
     }
 
@@ -163,7 +163,7 @@ public sealed class ObstacleTests : IDisposable
 
     [Theory]
     [InlineData(20, 10)]
-    [InlineData(80, 30)]
+    [InlineData(80, 70)]
     public void The_gate_sends_the_car_back_behind_a_white_screen_but_not_onto_the_start(float x, float back)
     {
         Hit("TeleportGate", x + 2);

@@ -116,10 +116,10 @@ public sealed class PowerupTests : IDisposable
         TakeFirstPad();
         var trail = Car.Object.GetInChildren<SpeedBoostPowerup>()!.Trail!.Object;
         _race.Game.Seconds(1.9);
-        Assert.Equal(7.2f * 1.6f, Car.sphere.Velocity.X, 0.2f);
+        Assert.Equal(8f * 1.6f, Car.sphere.Velocity.X, 0.2f);
         Assert.True(trail.Active);
         _race.Game.Seconds(2.5);
-        Assert.Equal(7.2f, Car.sphere.Velocity.X, 0.2f);
+        Assert.Equal(8f, Car.sphere.Velocity.X, 0.2f);
         Assert.False(trail.Active);
     }
 
@@ -130,7 +130,7 @@ public sealed class PowerupTests : IDisposable
         DriveUntil(() => Car.Object.Position.X > 33);
         Assert.True(Car.sphere.Velocity.X > 11);
         _race.Game.Seconds(2.5);
-        Assert.Equal(7.2f, Car.sphere.Velocity.X, 0.2f);
+        Assert.Equal(8f, Car.sphere.Velocity.X, 0.2f);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class RaceTests : IDisposable
     public void Dispose() => _race.Dispose();
 
     [Theory]
-    [InlineData(20, 100)]
+    [InlineData(20, 110)]
     [InlineData(5, 0)]
     public void The_finish_adds_the_bonus_once_and_reports_the_lap_after_a_moment(int parCells, int bonus)
     {
@@ -34,7 +34,7 @@ public sealed class RaceTests : IDisposable
         Assert.Equal(["finish", $"{bonus}"], events);
         _race.Game.Seconds(3);
         Assert.Equal(["finish", $"{bonus}", "lap"], events);
-        Assert.Equal(("00:15", 16), (Engine.LapTime, Engine.LapTimeSeconds));
+        Assert.Equal(("00:14", 14), (Engine.LapTime, Engine.LapTimeSeconds));
     }
 
     [Fact]

@@ -8,6 +8,11 @@ public sealed class RandomRacesTests : IDisposable
 {
     const int Tracks = 200;
 
+    /// <summary>
+    /// Tracks on which a car once stood at a wall for good, under a raised road or after a teleport to a crossroad.
+    /// </summary>
+    static readonly int[] _traps = [293, 561, 739, 984, 1233, 1363, 1833, 1984];
+
     static readonly Lazy<string[]> _plain = new(() => Documents(withOpponent: false));
     static readonly Lazy<string[]> _withRival = new(() => Documents(withOpponent: true));
 
@@ -17,29 +22,28 @@ public sealed class RandomRacesTests : IDisposable
 
     static bool HasFinish(int seed) => seed % 2 == 0;
 
+    static string[] Documents(bool withOpponent) =>
+        [.. Enumerable.Range(0, Tracks).Select(seed => Document(seed, withOpponent))];
+
     /// <summary>The tracks have no stars: they don't affect the driving, and would take most of the time.</summary>
-    static string[] Documents(bool withOpponent, string[]? obstacles = null) =>
-        [
-            .. Enumerable
-                .Range(0, Tracks)
-                .Select(seed =>
-                {
-                    var track = RandomTracks.Document(seed, HasFinish(seed), withOpponent, obstacles);
-                    track.StarData.StarData = track.MegaStarData.StarData = null;
-                    return track.ToJson();
-                }),
-        ];
+    static string Document(int seed, bool withOpponent, string[]? obstacles = null)
+    {
+        var track = RandomTracks.Document(seed, HasFinish(seed), withOpponent, obstacles);
+        track.StarData.StarData = track.MegaStarData.StarData = null;
+        return track.ToJson();
+    }
 
     /// <summary>Runs a race on each track, and returns the seeds of those on which it failed.</summary>
     List<int> Failures(string[] tracks, Func<int, bool> race) =>
+        Failures(Enumerable.Range(0, Tracks), seed => tracks[seed], race);
+
+    List<int> Failures(IEnumerable<int> seeds, Func<int, string> track, Func<int, bool> race) =>
         [
-            .. Enumerable
-                .Range(0, Tracks)
-                .Where(seed =>
-                {
-                    _race.Load(tracks[seed], HasFinish(seed) ? RacingEngineMode.Premade : RacingEngineMode.Sandbox);
-                    return !race(seed);
-                }),
+            .. seeds.Where(seed =>
+            {
+                _race.Load(track(seed), HasFinish(seed) ? RacingEngineMode.Premade : RacingEngineMode.Sandbox);
+                return !race(seed);
+            }),
         ];
 
     /// <summary>Drives the player's car for a multiple of the par time, and checks that it stays on the road.</summary>
@@ -117,26 +121,37 @@ public sealed class RandomRacesTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_good_player_nearly_always_finishes_before_the_rival()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_rival_is_often_ahead_near_the_end_whoever_drives(bool steers)
     {
-        var lost = Failures(
+        var races = Failures(
             _withRival.Value,
             _ =>
             {
                 _race.Trial.Start();
-                var (driver, rivalWasFirst) = (new ScriptedDriver(_race.Car, _race.Track), false);
-                return Drive(
+                var (driver, rival, wasAhead) = (
+                    new ScriptedDriver(_race.Car, _race.Track),
+                    _race.Track.Opponents[0],
+                    false
+                );
+                Assert.True(
+                    Drive(
                         () =>
                         {
-                            rivalWasFirst |= HasArrived(_race.Track.Opponents[0].Vehicle);
-                            return driver.Steer();
+                            wasAhead |=
+                                _race.Car.TrackIndex > _race.Track.TrackPath.Count * 2 / 3
+                                && rival.Vehicle.TrackIndex > _race.Car.TrackIndex;
+                            return steers ? driver.Steer() : null;
                         },
                         pars: 3
-                    ) && !rivalWasFirst;
+                    )
+                );
+                return !wasAhead;
             }
         );
-        Assert.True(lost.Count <= Tracks / 20, string.Join(" ", lost));
+        Assert.InRange(races.Count, Tracks / 5, Tracks);
     }
 
     [Fact]
@@ -162,7 +177,9 @@ public sealed class RandomRacesTests : IDisposable
         var met = new HashSet<string>();
         Assert.Empty(
             Failures(
-                Documents(withOpponent: true, [nameof(LooseScenery), nameof(SpeedBoostArea), .. obstacles]),
+                Enumerable.Range(0, Tracks).Concat(_traps),
+                seed =>
+                    Document(seed, withOpponent: true, [nameof(LooseScenery), nameof(SpeedBoostArea), .. obstacles]),
                 seed =>
                 {
                     RaceWorld.SelectVehicle(vehicles[(seed + 1) % vehicles.Length]);
@@ -180,6 +197,55 @@ public sealed class RandomRacesTests : IDisposable
             )
         );
         Assert.Empty(obstacles.Except(met));
+    }
+
+    [Theory]
+    [InlineData(1233)]
+    [InlineData(1833)]
+    public void A_teleport_to_a_crossroad_keeps_the_car_on_its_way(int seed)
+    {
+        RaceWorld.SelectVehicle("TavishTub");
+        RaceWorld.SelectPowerup("Teleport");
+        Assert.Empty(
+            Failures(
+                [seed],
+                _ => Document(seed, withOpponent: false),
+                _ =>
+                {
+                    _race.Trial.Start(countdown: 0);
+                    return Drive(new ScriptedDriver(_race.Car, _race.Track).Steer, pars: 2);
+                }
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData("RennicCar")]
+    [InlineData("TavishTub")]
+    [InlineData("SorvelMarrow")]
+    public void One_press_at_a_random_moment_costs_little_time(string vehicle)
+    {
+        RaceWorld.SelectVehicle(vehicle);
+        var (random, costs) = (new Random(1), new List<float>());
+        for (var track = 0; track < 8; track++)
+        {
+            float LapTime(float from = 0, float seconds = 0, float steering = 0)
+            {
+                _race.Load(_plain.Value[2 * track]).Start(countdown: 0);
+                bool IsPressed() => _race.Engine.ExactLapTime >= from && _race.Engine.ExactLapTime < from + seconds;
+                Assert.True(Drive(() => IsPressed() ? steering : null, pars: 3));
+                return _race.Engine.ExactLapTime;
+            }
+
+            var usual = LapTime();
+            for (var press = 0; press < 5; press++)
+            {
+                var from = random.Between(1, usual - 2);
+                costs.Add(LapTime(from, random.Between(0.15f, 1), random.Next(2) - 0.5f) - usual);
+            }
+        }
+        costs.Sort();
+        Assert.True(costs[costs.Count / 2] < 0.5f && costs[^1] < 2, string.Join(" ", costs));
     }
 
     /// <summary>Steers at random first. Then it reacts 0.35 s late, and is idle or random for 40 % of the time.</summary>

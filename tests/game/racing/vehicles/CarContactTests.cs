@@ -143,7 +143,7 @@ public sealed class CarContactTests : IDisposable
         );
         Assert.Equal("", DriveTo(24));
         Assert.Equal("InOut", _race.Track.Obstacles[0].Name);
-        Assert.Equal(7.2f, Car.sphere.Velocity.X, 0.05f);
+        Assert.Equal(8, Car.sphere.Velocity.X, 0.05f);
         _race.Game.Seconds(5);
         Assert.All(
             _race.Track.Obstacles[1].Children,

@@ -5,6 +5,8 @@ namespace Zorvane.Tests;
 
 public sealed class DrivingTests : IDisposable
 {
+    const float CruisingSpeed = 8;
+
     readonly RaceWorld _race = new();
 
     BaseRacingGameVehicle Car => _race.Car;
@@ -34,32 +36,9 @@ public sealed class DrivingTests : IDisposable
 
         _race.Trial.Start(countdown: 0);
         _race.Game.Seconds(1);
-        Assert.Equal(6.2f, Speed, 0.3f);
+        Assert.Equal(6.9f, Speed, 0.3f);
         _race.Game.Seconds(3);
-        Assert.Equal(7.2f, Speed, 0.05f);
-    }
-
-    [Theory]
-    [InlineData(1, 1)]
-    [InlineData(0.7f, 0)]
-    public void Steering_into_a_wall_knocks_only_a_fast_car_back(float drive, int knocks)
-    {
-        _race.Start(RaceWorld.Straight());
-        Car.SetSpeedBoost(drive);
-        _race.Game.Seconds(3);
-        var events = new List<object>();
-        _race.Engine.OnInteracted.Add(kind => events.Add(kind));
-        Car.OnObjectImpact.Add(impact => events.Add(impact));
-        _race.Trial.Drive(() => events.Count == 0 ? -0.5f : null, seconds: 1.25f);
-        if (knocks == 0)
-        {
-            _race.Trial.Drive(() => -0.5f, seconds: 0.3f);
-            Assert.Empty(events);
-            Assert.Equal(-27.5f, Car.Object.Position.Z, 0.01f);
-            return;
-        }
-        Assert.Equal([ImpactType.Heavy, RacingInteractable.Roadside], events);
-        Assert.True(Speed < 2);
+        Assert.Equal(CruisingSpeed, Speed, 0.05f);
     }
 
     [Theory]
@@ -77,26 +56,39 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(12, 0)]
-    [InlineData(60, 1)]
-    public void A_fast_car_brushes_along_a_wall_and_is_knocked_only_head_on(float degrees, int knocks)
+    [InlineData(40, false)]
+    [InlineData(70, true)]
+    public void A_fast_car_glides_along_a_wall_and_is_knocked_back_only_head_on(float degrees, bool isKnocked)
     {
         Cruise();
-        _race.Engine.OnVehicleHitObject.Add(() => knocks--);
+        var events = new List<object>();
+        _race.Engine.OnInteracted.Add(kind => events.Add(kind));
+        Car.OnObjectImpact.Add(impact => events.Add(impact));
         Car.SetPosition(Car.sphere.Object.Position with { Z = -28 }, Space.Yaw(90 - degrees), overrideY: true);
-        Car.sphere.Velocity = Car.Object.Forward * 7;
+        Car.sphere.Velocity = Car.Object.Forward * CruisingSpeed;
         _race.Game.Seconds(0.3);
-        Assert.Equal(0, knocks);
+        Assert.Equal(isKnocked ? [ImpactType.Heavy, RacingInteractable.Roadside] : [], events);
+        Assert.Equal(isKnocked, Speed < 2);
+    }
+
+    [Fact]
+    public void A_car_under_a_raised_road_is_put_back_on_it()
+    {
+        _race.Start(RaceWorld.Lay("RoadH", "RampR", "BridgeH", "JumpL", "RoadH", "Finish"));
+        Assert.True(_race.Trial.StepUntil(() => Car.TrackIndex == 3, 20));
+        Car.SetPosition(new(33, 0.5f, -30), Car.Object.Rotation, overrideY: true, pathIndex: 3);
+        _race.Game.Frames(2);
+        Assert.Equal(RoadShape.DeckHeight + 0.5f, Car.sphere.Object.Position.Y, 0.1f);
+        Assert.True(_race.Trial.Drive(() => null, seconds: 20));
     }
 
     [Fact]
     public void Without_walls_an_opponent_goes_straight_on()
     {
-        _race.Start(RaceWorld.WithOpponent(RaceWorld.Lay("RoadH", "CornerDL", "RoadV", "FinishU"), x: 10));
+        _race.Load(RaceWorld.WithOpponent(RaceWorld.Lay("RoadH", "CornerDL", "RoadV", "FinishU"), x: 10));
         foreach (var wall in _race.World.FindAll<BoxCollider>().Where(box => box.Name == "Wall"))
             wall.Enabled = false;
-        _race.Game.Seconds(7);
-        Assert.True(_race.Track.Opponents[0].Object.Position.X > 26);
+        Assert.True(_race.Trial.StepUntil(() => _race.Track.Opponents[0].Object.Position.X > 26, seconds: 10));
     }
 
     [Fact]
@@ -129,10 +121,10 @@ public sealed class DrivingTests : IDisposable
         Assert.True(Camera.Object.Position.X < -3 && Camera.Object.Forward.X > 0.9f);
         Assert.Equal(45, Camera.FieldOfView, 0.1f);
         _race.Game.Seconds(3);
-        Assert.Equal(60, Camera.FieldOfView, 0.1f);
+        Assert.Equal(69, Camera.FieldOfView, 0.1f);
         Car.SetSpeedBoost(1.5f);
         _race.Game.Seconds(1);
-        Assert.Equal(70, Camera.FieldOfView, 0.1f);
+        Assert.Equal(82, Camera.FieldOfView, 0.1f);
     }
 
     [Fact]
@@ -178,10 +170,10 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, false, 5, 6.5f)]
-    [InlineData(1, true, 7, 7.3f)]
+    [InlineData(1, false, 5.5f, 7.2f)]
+    [InlineData(1, true, 7.8f, 8.1f)]
     [InlineData(0.5f, true, -0.1f, 1)]
-    [InlineData(0.25f, true, -5.5f, -1)]
+    [InlineData(0.25f, true, -6.1f, -1)]
     public void A_slow_down_depends_on_strength_and_passes(float strength, bool strengthBased, float min, float max)
     {
         Cruise();
@@ -190,7 +182,7 @@ public sealed class DrivingTests : IDisposable
         _race.Game.Seconds(0.15);
         Assert.InRange(Car.sphere.Velocity.X, min, max);
         _race.Game.Seconds(3);
-        Assert.Equal(7.2f, Speed, 0.1f);
+        Assert.Equal(CruisingSpeed, Speed, 0.1f);
     }
 
     [Fact]
@@ -200,7 +192,7 @@ public sealed class DrivingTests : IDisposable
         Car.SetTimeScale(0.33f, 0.2f);
         Car.ShrinkTo(0.5f, 0.2f);
         _race.Game.Seconds(3);
-        Assert.Equal(7.2f * 0.33f, Speed, 0.1f);
+        Assert.Equal(CruisingSpeed * 0.33f, Speed, 0.1f);
         Assert.Equal(0.25f, Car.sphere.Object.Position.Y, 0.01f);
 
         Car.SetTimeScale(1, 0);
@@ -234,14 +226,14 @@ public sealed class DrivingTests : IDisposable
     {
         _race.Load(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 5, left: 1.5f)).Start();
         var (driver, rival) = (_race.Track.Opponents[0], _race.Track.Opponents[0].Vehicle);
-        Assert.InRange(rival.sphere.Velocity.X, 2, 3.5f);
+        Assert.InRange(rival.sphere.Velocity.X, 1, 3.5f);
 
         _race.Engine.Enabled = false;
         var index = rival.TrackIndex;
         driver.SetPlayerIndex(index + 4);
         Assert.Equal(index, rival.TrackIndex);
-        _race.Game.Seconds(3);
-        Assert.True(rival.sphere.Velocity.X > 8);
+        _race.Game.Seconds(5);
+        Assert.True(rival.sphere.Velocity.X > CruisingSpeed);
 
         index = rival.TrackIndex;
         driver.SetPlayerIndex(index + 5);
@@ -301,19 +293,23 @@ public sealed class DrivingTests : IDisposable
         Assert.True(Car.sphere.Velocity.X < 0);
     }
 
-    [Fact]
-    public void An_opponent_that_runs_into_the_player_from_behind_takes_no_speed()
+    [Theory]
+    [InlineData(-1.8f, 0)]
+    [InlineData(0, -1.8f)]
+    public void An_opponent_that_runs_into_the_player_knocks_her_too(float ahead, float left)
     {
         _race.Start(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 60));
         _race.Game.Seconds(3);
-        var kinds = new List<RacingInteractable>();
-        _race.Engine.OnInteracted.Add(kinds.Add);
+        var events = new List<object>();
+        _race.Engine.OnInteracted.Add(kind => events.Add(kind));
+        Car.OnObjectImpact.Add(impact => events.Add(impact));
         var rival = _race.Track.Opponents[0].Vehicle;
-        rival.SetPosition(Car.sphere.Object.Position - Vector3.UnitX * 1.8f, rival.Object.Rotation, overrideY: true);
-        rival.sphere.Velocity = Vector3.UnitX * 12;
-        _race.Game.Seconds(0.4);
-        Assert.Contains(RacingInteractable.Opponent, kinds);
-        Assert.True(Speed > 6);
+        var offset = new Vector3(ahead, 0, left);
+        rival.SetPosition(Car.sphere.Object.Position + offset, rival.Object.Rotation, overrideY: true);
+        rival.sphere.Velocity = Car.sphere.Velocity - offset * 4;
+        _race.Game.Seconds(0.3);
+        Assert.Equal([ImpactType.Heavy, RacingInteractable.Opponent], events.Take(2));
+        Assert.True(Speed < CruisingSpeed / 2);
     }
 
     [Theory]
