@@ -28,12 +28,18 @@ public sealed partial class TrackMap
             throw new InvalidDataException($"a track needs {ZVRacingData.ObjectivesPerLevel} objectives");
         if (items.Obstacles.Exists(obstacle => IsAtObjective(obstacle.position)))
             throw new InvalidDataException("an obstacle and an objective share a place");
-        items.PlaceMegaStars();
-        items.MegaStars.RemoveAll(star =>
-            IsAtObjective(star.position)
-            || items.Obstacles.Exists(obstacle => AreClose(obstacle.position, star.position))
-        );
-        items.PlaceStars();
+        // The lessons keep the generator's stars, which lead to their objectives.
+        if (Setting("lesson") is "")
+            PlaceTrail(items, path, new Random(track.Seeds().Generation));
+        else
+        {
+            items.PlaceMegaStars();
+            items.MegaStars.RemoveAll(star =>
+                items.Obstacles.Exists(obstacle => AreClose(obstacle.position, star.position))
+            );
+            items.PlaceStars();
+        }
+        items.MegaStars.RemoveAll(star => IsAtObjective(star.position));
         items.Stars.RemoveAll(star => IsAtObjective(star.position));
 
         track.RacingObstaclesData.ObstaclesData = items.Obstacles;

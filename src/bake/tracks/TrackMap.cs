@@ -7,6 +7,12 @@ namespace Bake.Tracks;
 /// <summary>Reads a track's text map. assets/tracks/README.md describes the format.</summary>
 public sealed partial class TrackMap
 {
+    /// <summary>
+    /// The par time's share of what the race grants for the road's length. The full time would pay a bonus to a car that
+    /// nobody steers, too.
+    /// </summary>
+    const float ParShare = 0.8f;
+
     static readonly Dictionary<string, string> _roads = new()
     {
         ["S"] = "Start",
@@ -91,7 +97,7 @@ public sealed partial class TrackMap
         var prePlaced = PlaceWrongPieces();
         var track = SerializedRacingGrid.Of(_draft, path, isOpenEnded: false, seeds);
         AddItems(track, path);
-        track.CorrectPathLength = path.Count;
+        track.CorrectPathLength = Setting("lesson") is "" ? (int)MathF.Round(path.Count * ParShare) : path.Count;
         track.UseableTiles = [.. _usable.Values];
         track.RedHerringTiles = [.. Words(Setting("decoys")).Select(Decoy)];
         track.PrePlacedUsableTiles = prePlaced;

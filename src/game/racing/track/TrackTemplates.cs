@@ -52,7 +52,7 @@ static class TrackTemplates
     static SceneObject MegaStarTemplate() =>
         Collectable(
             ItemLooks.MegaStar(),
-            0.6f,
+            0.4f,
             new()
             {
                 CollectionScore = 5,

@@ -30,7 +30,7 @@ public sealed class TrackMapTests
             [("RoadH", 2, 3), ("CornerDL", 4, 3)],
             track.UseableTiles!.Select(piece => (piece.TileDataName, piece.x, piece.y))
         );
-        Assert.Equal(7, track.CorrectPathLength);
+        Assert.Equal((7, 6), (track.GeneratedPath!.Count, track.CorrectPathLength));
         Assert.Equal(new(-1.14f, 0.27f, 0), track.RacingObjectivesData.ObjectiveData![1].position);
         Assert.Equal(new(-1.59f, 0.11f, 0), track.RacingObstaclesData.ObstaclesData![0].position);
     }

@@ -19,7 +19,7 @@ public sealed class RaceBudgetTests : IDisposable
     [InlineData("RacingSnowPack", "SorvelMarrow")]
     public void No_shipped_track_shows_too_many_triangles_in_software(string pack, string vehicle)
     {
-        World.Rendering.IsSoftware = true;
+        (World.Rendering.IsSoftware, World.RenderBackend) = (true, new NullScreen());
         RaceWorld.Progress.SelectedPack = pack;
         RaceWorld.SelectVehicle(vehicle);
         GameService.Data.CurrentGameMode = GameData.GameModes.Racing;

@@ -53,8 +53,20 @@ static class Roadside
             MeadowProps.Duck(pen.Scale(0.85));
     }
 
+    /// <summary>Short stakes right behind the walls. They whip past, and so show the speed.</summary>
+    static void Stakes(RoadCurve curve)
+    {
+        const int Pairs = 4;
+        for (var i = 0; i < Pairs; i++)
+            foreach (var side in new[] { -1, 1 })
+                curve((i + 0.5) / Pairs)
+                    .At(side * 3.85, 0, 0)
+                    .Lathe((i % 2 == 0 ? Sun : Coral).Matt, (0.1, 0), (0.14, 1.5), (0, 1.6));
+    }
+
     static void StraightVerge(Pen pen)
     {
+        Stakes(RoadParts.Straight(pen));
         var land = pen.At(0, ThemeStyle.LandLevel, 0);
         switch (pen.Theme)
         {
@@ -87,6 +99,7 @@ static class Roadside
 
     static void BendVerge(Pen pen)
     {
+        Stakes(RoadParts.RightTurn(pen));
         var outside = pen.At(-3.4, ThemeStyle.Of(pen.Theme).FloorLevel, 3.4);
         switch (pen.Theme)
         {
