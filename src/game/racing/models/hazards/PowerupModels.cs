@@ -2,7 +2,10 @@ using static Zorvane.Racing.Paint;
 
 namespace Zorvane.Racing;
 
-/// <summary>The power-ups' emblems, each about 1 across, about its middle, and readable from front and back.</summary>
+/// <summary>
+/// The power-ups' emblems, each about 1 across, about its middle. Pads turn them, so each reads from every side: what
+/// is flat lies round a body, or is crossed with its copy.
+/// </summary>
 static class PowerupModels
 {
     const string Lightning = "M14-66Q24-70 22-58L12-14L34-14Q44-12 37-3L-14 66Q-24 70-22 58L-12 14L-34 14Q-44 12-37 3Z";
@@ -20,12 +23,20 @@ static class PowerupModels
         pen.At(0, 0.42, 0).Ink(0.4).Curl(Ember.Matt, 0.1, 0.1, 0.045);
     }
 
-    public static void Bolt(Pen pen) => pen.Ink(0.7).Pillow(Sun, Lightning, 0.95, 0.16);
+    public static void Bolt(Pen pen)
+    {
+        pen.Ink(0.7).Ball(Lagoon, 0.46);
+        foreach (var face in pen.Around(4))
+            face.At(0, 0, 0.4).Ink(0.5).Pillow(Sun, Lightning, 0.66, 0.13);
+    }
 
     public static void StarMagnet(Pen pen)
     {
-        Horseshoe(pen.At(0, -0.16, 0).Scale(0.8), Sky);
-        pen.At(0, 0.44, 0).Ink(0.6).Pillow(Sun, Outlines.Star, 0.5, 0.11);
+        foreach (var side in (Pen[])[pen, pen.Rotate(0, 90, 0)])
+        {
+            Horseshoe(side.At(0, -0.16, 0).Scale(0.8), Sky);
+            side.At(0, 0.46, 0).Ink(0.6).Pillow(Sun, Outlines.Star, 0.5, 0.14);
+        }
     }
 
     /// <summary>A magnet whose poles point up.</summary>
@@ -45,26 +56,29 @@ static class PowerupModels
         pen.At(0, 0.15, 0).Pole(Foam.Matt, 0.2, 0.14);
         pen.At(0, 0.39, 0).Ink(0.5).Ring(Foam, 0.15, 0.055);
         pen.At(0, 0.5, 0).Ink(0.5).Box(Clay, 0.11, 0.1, 0.11, 0.5);
-        foreach (var face in flask.Around(2))
+        foreach (var face in flask.Around(3))
             face.At(0, 0, 0.39).Rotate(0, 0, 180).Ink(0.3).Pillow(Cream.Flat, Outlines.Arrow, 0.4, 0.08);
     }
 
+    /// <summary>A round hut with three doors.</summary>
     public static void Door(Pen pen)
     {
-        pen.Ink(0.7).Pillow(Cream, Arch, 1.1, 0.12);
-        foreach (var face in pen.Around(2))
+        pen = pen.Ink(0.7);
+        pen.Lathe(Cream, (0, -0.55), (0.4, -0.55), (0.42, 0.1), (0, 0.1));
+        pen.At(0, 0.1, 0).Ball(Grape, 0.5, 0.38, 0.5);
+        pen.At(0, 0.54, 0).Ink(0.6).Pillow(Sun, Outlines.Star, 0.34, 0.1);
+        foreach (var face in pen.Around(3))
         {
-            face.At(0, -0.02, 0.07).Ink(0.3).Pillow(Lagoon, Arch, 0.88, 0.11);
-            face.At(0, 0.13, 0.17).Ink(0.3).Pillow(Sun, Outlines.Star, 0.36, 0.06);
-            face.At(0.2, -0.17, 0.17).Ink(0.3).Ball(Sun, 0.06);
+            face.At(0, -0.24, 0.37).Ink(0.4).Pillow(Lagoon, Arch, 0.56, 0.09);
+            face.At(0.11, -0.28, 0.47).Ink(0.3).Ball(Sun, 0.045);
         }
     }
 
     public static void Sponge(Pen pen)
     {
         pen = pen.Ink(0.6).Rotate(0, 0, 10);
-        pen.Box(Sun.Matt, 0.52, 0.3, 0.2, 0.45);
-        pen.At(0, -0.3, 0).Box(Lagoon.Matt, 0.53, 0.1, 0.21, 0.4);
+        pen.Box(Sun.Matt, 0.52, 0.3, 0.36, 0.45);
+        pen.At(0, -0.3, 0).Box(Lagoon.Matt, 0.53, 0.1, 0.37, 0.4);
         foreach (var face in pen.Ink(0).Around(2))
         foreach (
             var (x, y, size) in new[]
@@ -75,7 +89,7 @@ static class PowerupModels
                 (-0.08, 0.16, 0.04),
             }
         )
-            face.At(x, y, 0.19).Ball(Sun.Shaded, size, size, 0.025);
+            face.At(x, y, 0.35).Ball(Sun.Shaded, size, size, 0.025);
         foreach (
             var (x, y, size) in new[]
             {
