@@ -8,28 +8,39 @@ namespace Zorvane.Racing;
 /// </summary>
 public static class PowerupTemplates
 {
-    static readonly (string Name, Action<Pen> Model, Paint? PadPaint, Func<SceneObject> Behaviour)[] _kinds =
+    static readonly (
+        string Name,
+        Action<Pen> Model,
+        Paint? PadPaint,
+        Func<SceneObject> Behaviour,
+        Func<PowerupDemo, IEnumerator<Wait>> Demo
+    )[] _kinds =
     [
-        ("RennicFurBall", PowerupModels.FurBall, Paint.Ember, FurBall),
-        ("SpeedBoost", PowerupModels.Bolt, Paint.Sun, SpeedBoost),
-        ("StarMagnet", PowerupModels.StarMagnet, Paint.Sky, StarMagnet),
-        ("Shrink", PowerupModels.Potion, Paint.Leaf, Shrink),
-        ("Teleport", PowerupModels.Door, Paint.Lagoon, Teleport),
-        ("AutoClean", PowerupModels.Sponge, null, AutoClean),
-        ("SorvelBlast", PowerupModels.Pinwheel, null, Blast),
-        ("TavishTailWhip", PowerupModels.Splash, null, TailWhip),
+        ("RennicFurBall", PowerupModels.FurBall, Paint.Ember, FurBall, PowerupDemo.FurBall),
+        ("SpeedBoost", PowerupModels.Bolt, Paint.Sun, SpeedBoost, PowerupDemo.SpeedBoost),
+        ("StarMagnet", PowerupModels.StarMagnet, Paint.Sky, StarMagnet, PowerupDemo.StarMagnet),
+        ("Shrink", PowerupModels.Potion, Paint.Leaf, Shrink, PowerupDemo.Shrink),
+        ("Teleport", PowerupModels.Door, Paint.Lagoon, Teleport, PowerupDemo.Teleport),
+        ("AutoClean", PowerupModels.Sponge, null, AutoClean, PowerupDemo.AutoClean),
+        ("SorvelBlast", PowerupModels.Pinwheel, null, Blast, PowerupDemo.Blast),
+        ("TavishTailWhip", PowerupModels.Splash, null, TailWhip, PowerupDemo.TailWhip),
     ];
 
     public static IEnumerable<string> Names => _kinds.Select(static kind => kind.Name);
 
+    /// <summary>Returns what the show room's toy car does to show a power-up's effect.</summary>
+    internal static Func<PowerupDemo, IEnumerator<Wait>> DemoOf(string name) =>
+        Array.Find(_kinds, kind => kind.Name == name).Demo;
+
     public static void Register(Templates templates)
     {
         templates.Add(ZVRacingData.SharedBundle, nameof(SpeedBoostArea), BoostArea);
-        foreach (var (name, model, padPaint, behaviour) in _kinds)
+        foreach (var (name, model, padPaint, behaviour, _) in _kinds)
         {
             var bundle = "racing_powerups_" + name.ToLowerInvariant();
             templates.Add(bundle, name, () => PowerupLooks.Emblem(model));
             templates.Add(bundle, name + "Powerup", behaviour);
+            templates.Add(bundle, name + Exhibits.Suffix, () => Exhibits.Powerup(PowerupLooks.Emblem(model), name));
             if (padPaint is { } paint)
                 templates.Add(bundle, name + "Pad", () => Pad(model, paint));
         }

@@ -14,7 +14,8 @@ static class Exhibits
     /// <summary>The degrees by which the carousel leans back while it shows drivers, so that they face the camera.</summary>
     public const float DriverTilt = 15;
 
-    const string Suffix = "Exhibit";
+    /// <summary>What the names of exhibits end in.</summary>
+    public const string Suffix = "Exhibit";
 
     static readonly string[] _drivers = ["Rennic", "Tavish", "Sorvel"];
 
@@ -22,11 +23,6 @@ static class Exhibits
     {
         foreach (var name in _drivers)
             templates.Add("racing_driver_" + name.ToLowerInvariant(), "Racing" + name + Suffix, () => Driver(name));
-        foreach (var name in PowerupTemplates.Names)
-        {
-            var bundle = "racing_powerups_" + name.ToLowerInvariant();
-            templates.Add(bundle, name + Suffix, () => Powerup(templates.Find(bundle, name)));
-        }
     }
 
     /// <summary>Calls back with an entry's exhibit or else its own template, or with null if it has neither.</summary>
@@ -55,13 +51,14 @@ static class Exhibits
             puff.At(0, i % 2 * 0.03, 0.36).Ball(Paint.White, 0.2 - i % 3 * 0.02, 0.16, 0.17);
     }
 
-    static SceneObject Powerup(SceneObject? icon)
+    /// <summary>Builds a power-up's emblem, beside a toy car that shows its effect.</summary>
+    public static SceneObject Powerup(SceneObject emblem, string name)
     {
-        var holder = new SceneObject("Holder", Vector3.UnitY * 0.66f)
+        var holder = new SceneObject("Holder", new Vector3(-1.15f, 1, 0))
         {
             new IdleMotion { Bob = new(0, 0.05f, 0), Period = 2.2f },
+            emblem,
         };
-        icon?.Copy(holder);
-        return new SceneObject { holder.Scaled(0.9f), ShowRoomStage.Shadow(0.45f) };
+        return new SceneObject { holder.Scaled(0.7f), PowerupDemo.Template(name) };
     }
 }

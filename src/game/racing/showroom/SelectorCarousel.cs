@@ -245,8 +245,8 @@ public sealed partial class SelectorCarousel : VelmoBehaviour
     {
         var picture = new RenderTexture(width, height, "Selection");
         var (camera, rest) = (_portraitCamera.Object, _portraitCamera.Object.Position);
-        // The player may have dragged the model aside. A vehicle stands on the podium, and the rest hover.
-        camera.Position += new Vector3(_container.Position.X, _vehicleSettings is null ? 0.7f : 0.4f, 0);
+        // The player may have dragged the model aside.
+        camera.Position += new Vector3(_container.Position.X, ShowRoomStage.MiddleOf(_turntable), 0);
         (_portraitCamera.Target, _portraitCamera.Enabled) = (picture, true);
         // A slow machine skips frames, so the picture can't wait for the next one.
         World.RenderBackend?.Draw(World, World.Rendering.BuildDrawList());

@@ -154,11 +154,32 @@ public sealed class ShowRoomStage : Component
     }
 
     /// <summary>Builds the shadow on the podium of something that hovers over it.</summary>
-    public static SceneObject Shadow(float radius)
+    public static SceneObject Shadow(float radius) => LeaveOutOfPictures(Toy.Shadow(radius, radius));
+
+    /// <summary>Hides a model from the camera that takes the pictures of the chosen models, and returns it.</summary>
+    public static SceneObject LeaveOutOfPictures(SceneObject model)
     {
-        var shadow = Toy.Shadow(radius, radius);
-        shadow.Layer = SceneryLayer;
-        return shadow;
+        model.Layer = SceneryLayer;
+        foreach (var part in model.Children)
+            LeaveOutOfPictures(part);
+        return model;
+    }
+
+    /// <summary>Returns the height of the middle of what a model's picture shows.</summary>
+    public static float MiddleOf(SceneObject model)
+    {
+        var (bottom, top) = (float.MaxValue, float.MinValue);
+        foreach (var part in model.GetAllInChildren<LodMeshRenderer>())
+        {
+            if (part.Object.Layer == SceneryLayer || part.Mesh is not { } mesh)
+                continue;
+            var sphere = mesh.Bounds.Transformed(part.Object.LocalToWorld);
+            (bottom, top) = (
+                MathF.Min(bottom, sphere.Center.Y - sphere.Radius),
+                MathF.Max(top, sphere.Center.Y + sphere.Radius)
+            );
+        }
+        return bottom < top ? (bottom + top) / 2 : 0;
     }
 
     /// <summary>Gives a model finer meshes than a race can afford, and returns it.</summary>

@@ -291,6 +291,28 @@ public sealed class ShowRoomTests
     }
 
     [Fact]
+    public void Each_power_up_is_shown_on_a_toy_car_that_comes_back_to_its_place()
+    {
+        using var game = new GameWorld();
+        game.World.RenderBackend = new NullScreen();
+        foreach (var name in PowerupTemplates.Names)
+        {
+            var exhibit = game.World.Templates.Find($"racing_powerups_{name.ToLowerInvariant()}", name + "Exhibit")!;
+            var demo = exhibit.Copy(game.World.Add(new SceneObject("Stage"))).Require("Demo");
+            var (car, moved) = (demo.Require("Car"), false);
+            var rest = (car.LocalPosition, car.LocalScale);
+            bool IsAtRest() => (car.LocalPosition, car.LocalScale) == rest && demo.Find("Prop") is null;
+            for (var frame = 0; frame < 60 * 12 && !(moved && IsAtRest()); frame++)
+            {
+                game.Frames(1);
+                moved |= !IsAtRest();
+            }
+            Assert.True(moved && IsAtRest(), name);
+            demo.Destroy(immediately: true);
+        }
+    }
+
+    [Fact]
     public void A_steady_frame_allocates_nothing()
     {
         using var player = Open();
