@@ -131,7 +131,7 @@ public sealed partial class GameSave
     string PathAside(string path)
     {
         var aside = path + AsideSuffix;
-        for (var number = 2; World.Files.Has(aside); number++)
+        for (var number = 2; File.Exists(aside) || World.Files.Has(aside); number++)
             aside = $"{path}{AsideSuffix}{number}";
         return aside;
     }
