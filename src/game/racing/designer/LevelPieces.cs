@@ -24,27 +24,22 @@ static class LevelPieces
         gaps.RemoveRange(0, surplus);
     }
 
-    /// <summary>
-    /// Returns how many of the level's usable pieces the child has got to: on Easy up to the first that isn't in its
-    /// gap, otherwise all.
-    /// </summary>
-    public static int Reached(TrackDesignerGridManager grid)
-    {
-        var gaps = grid.UsableTiles;
-        var open =
-            Difficulty == Difficulty.Easy ? gaps.FindIndex(gap => !grid.HasTileBeenPlaced(gap.x, gap.y, gap)) : -1;
-        return open < 0 ? gaps.Count : open + 1;
-    }
+    /// <summary>Returns how many gaps hold their piece. On Easy, the next piece is offered whenever that grows.</summary>
+    public static int Filled(TrackDesignerGridManager grid) =>
+        grid.UsableTiles.Count(gap => grid.HasTileBeenPlaced(gap.x, gap.y, gap));
 
     /// <summary>
-    /// Returns the carousel's entries: on Easy the last piece reached, on Medium all that aren't on the grid, and on
+    /// Returns the carousel's entries: on Easy the piece of the first open gap, on Medium all that aren't on the grid, and on
     /// Hard any number of all and of the decoys. They are shuffled, but the same way on every visit.
     /// </summary>
     public static List<Offer> OnOffer(TrackDesignerGridManager grid)
     {
-        var pieces = grid.UsableTiles.Take(Reached(grid));
+        var pieces = grid.UsableTiles;
         if (Difficulty == Difficulty.Easy)
-            return [.. pieces.TakeLast(1).Select(static kind => new Offer(kind, 1, 1))];
+        {
+            var open = pieces.FindIndex(gap => !grid.HasTileBeenPlaced(gap.x, gap.y, gap));
+            return pieces.Count == 0 ? [] : [new Offer(open < 0 ? pieces[^1] : pieces[open], 1, 1)];
+        }
         var isHard = Difficulty == Difficulty.Hard;
         var random = new Random(ShuffleSeed);
         return

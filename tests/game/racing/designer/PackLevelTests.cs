@@ -191,6 +191,19 @@ public sealed class PackLevelTests
     }
 
     [Fact]
+    public void On_Easy_the_gaps_can_be_filled_in_any_order()
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Easy);
+        foreach (var column in (int[])[7, 3])
+        {
+            Assert.Equal(("RoadH 1", false), (player.Offered, player.CanPlay));
+            player.Place("RoadH", column, 3);
+            player.Game.Seconds(1);
+        }
+        Assert.True(player.CanPlay);
+    }
+
+    [Fact]
     public void On_Medium_a_large_piece_gives_back_all_that_it_covers()
     {
         using var player = new DesignerPlayer(Straight, Difficulty.Medium);

@@ -21,8 +21,8 @@ public sealed partial class TrackDesignerView
     TrackPieceData[] _trackTiles = [];
     TrackType _currentTrackType;
 
-    /// <summary>How many of a level's usable pieces the carousel has got to.</summary>
-    int _usableTileIndex;
+    /// <summary>How many gaps of a pack's level held their piece when the carousel was filled.</summary>
+    int _filledGaps;
 
     internal List<TrackDesignerScrollingListItem> Items =>
         [.. _list.GetScrollingListItems().Cast<TrackDesignerScrollingListItem>()];
@@ -80,7 +80,7 @@ public sealed partial class TrackDesignerView
         }
 
         LevelPieces.PlaceSurplus(_grid);
-        _usableTileIndex = LevelPieces.Reached(_grid);
+        _filledGaps = LevelPieces.Filled(_grid);
         if (Difficulty == Difficulty.Medium)
             _grid.HighlightIncorrectPlacedTiles();
         LoadUsableTilesIntoCarousel();

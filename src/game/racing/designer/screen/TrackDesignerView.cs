@@ -148,13 +148,13 @@ public sealed partial class TrackDesignerView : AbstractView
             return;
         }
 
-        var reached = LevelPieces.Reached(_grid);
-        if (reached != _usableTileIndex && _list.HeldEntry is null)
+        var areGapsFilled = _grid.UsableTiles.TrueForAll(gap => _grid.HasTileBeenPlaced(gap.x, gap.y));
+        var filled = LevelPieces.Filled(_grid);
+        if (Difficulty == Difficulty.Easy && filled != _filledGaps && !areGapsFilled && _list.HeldEntry is null)
         {
-            _usableTileIndex = reached;
+            _filledGaps = filled;
             LoadUsableTilesIntoCarousel();
         }
-        var areGapsFilled = _grid.UsableTiles.TrueForAll(gap => _grid.HasTileBeenPlaced(gap.x, gap.y));
         // Without a start piece, the level couldn't be read.
         var isOn = _grid.StartTilePlaced() && (Difficulty == Difficulty.Hard || areGapsFilled);
         World.Log.Info($"Play button active? {isOn}");
