@@ -1,8 +1,25 @@
 # Installs dependencies and builds the game. Sourced by play, test and bench.
 
-# need COMMAND-OR-FILE PACKAGE ...: installs the Debian packages whose command or file is missing, and names them.
+# What building and running the game need: a command, library or file, and the Debian package that has it. A package is
+# named by a pattern if its name differs between releases.
+game_needs=(
+  libicuuc.so '^libicu[0-9]*$' libGL.so.1 libgl1 libX11.so.6 libx11-6 libXext.so.6 libxext6 libXrandr.so.2 libxrandr2
+  libXcursor.so.1 libxcursor1 libXss.so.1 libxss1 libasound.so.2 '^libasound2(t64)?$'
+  /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf fonts-comfortaa
+  /usr/share/fonts/truetype/andika/Andika-Regular.ttf fonts-sil-andika
+  /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc fonts-noto-cjk
+)
+# A virtual display and the tools that drive it, for tests and benchmarks.
+screen_needs=(Xvfb xvfb xauth xauth openbox openbox xdotool xdotool '/usr/lib/*/dri/swrast_dri.so' libgl1-mesa-dri)
+
+# need COMMAND-OR-FILE PACKAGE ...: installs the Debian packages whose command or file is missing, and names them. If
+# anything is still missing, it names all of that and exits.
 need() {
-  local missing=() libraries i
+  local missing=() libraries ready=true
+  command -v dotnet >/dev/null || {
+    echo "Please install the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
+    ready=false
+  }
   libraries=$(/sbin/ldconfig -p)
   while [ $# -gt 0 ]; do
     case $1 in
@@ -12,37 +29,26 @@ need() {
     esac
     shift 2
   done
-  [ ${#missing[@]} -eq 0 ] && return
-  local admin=()
-  [ "$(id -u)" -eq 0 ] || admin=(sudo -n)
-  if ! command -v apt-get >/dev/null || ! "${admin[@]}" true 2>/dev/null; then
-    echo "Please install first: ${missing[*]} (these are their names on Debian)" >&2
-    exit 1
+  [ ${#missing[@]} -eq 0 ] || install "${missing[@]}" || ready=false
+  $ready || exit 1
+}
+
+# install PACKAGE ...: installs Debian packages. On a terminal, sudo may ask for the password.
+install() {
+  local admin=() log
+  [ "$(id -u)" -eq 0 ] || admin=(sudo)
+  [ "$(id -u)" -eq 0 ] || [ -t 0 ] || admin+=(-n)
+  echo "Installing $*" >&2
+  if ! command -v apt-get >/dev/null || ! "${admin[@]}" true; then
+    echo "Please install these Debian packages first: sudo apt-get install ${*@Q}" >&2
+    return 1
   fi
-  echo "Installing ${missing[*]}" >&2
-  export DEBIAN_FRONTEND=noninteractive
+  admin+=(env DEBIAN_FRONTEND=noninteractive)
   "${admin[@]}" apt-get update -qq >/dev/null 2>&1 || true
-  # Newer releases have renamed some libraries, such as libasound2 to libasound2t64.
-  for i in "${!missing[@]}"; do
-    apt-cache show "${missing[i]}t64" >/dev/null 2>&1 && missing[i]+=t64
-  done
-  "${admin[@]}" apt-get install -y -qq "${missing[@]}" >/dev/null 2>&1 ||
-    { echo "Could not install: ${missing[*]}" >&2; exit 1; }
-}
-
-# Installs the libraries and fonts that building and running the game need.
-need_game() {
-  command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK first: https://dotnet.microsoft.com/download" >&2; exit 1; }
-  need libGL.so.1 libgl1 libX11.so.6 libx11-6 libXext.so.6 libxext6 libXrandr.so.2 libxrandr2 \
-    libXcursor.so.1 libxcursor1 libXss.so.1 libxss1 libasound.so.2 libasound2 \
-    /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf fonts-comfortaa \
-    /usr/share/fonts/truetype/andika/Andika-Regular.ttf fonts-sil-andika \
-    /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc fonts-noto-cjk
-}
-
-# Installs a virtual display and the tools that drive it, for tests and benchmarks.
-need_screen() {
-  need Xvfb xvfb xauth xauth openbox openbox xdotool xdotool '/usr/lib/*/dri/swrast_dri.so' libgl1-mesa-dri
+  log=$("${admin[@]}" apt-get install -y -qq "$@" 2>&1) || {
+    echo "Could not install them: $(tail -n 1 <<<"$log")" >&2
+    return 1
+  }
 }
 
 # Waits for other builds in this checkout, and holds the build lock until this shell exits.
@@ -54,7 +60,7 @@ build_alone() {
 # Prints a hash of the names, sizes and times of all sources. Any change alters it, also one back to an older file.
 sources() {
   find src assets ./*.props ./*.targets global.json \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' |
-    sort | sha256sum
+    LC_ALL=C sort | sha256sum
 }
 
 is_built() {
@@ -65,8 +71,12 @@ is_built() {
 # build_game PROJECT ...: builds the projects and bakes assets/. Prints the build log only on failure.
 build_game() {
   local now project log
-  need_game
-  echo "Building the game ..." >&2
+  need "${game_needs[@]}"
+  if [ -d src/play/obj ]; then
+    echo "Building the game ..." >&2
+  else
+    echo "Building the game. The first time, this takes a few minutes and downloads packages ..." >&2
+  fi
   now=$(sources)
   mkdir -p baked
   rm -f baked/.built

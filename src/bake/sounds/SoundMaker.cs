@@ -70,10 +70,13 @@ public static class SoundMaker
         if (unknown.Count > 0)
             throw new InvalidDataException($"there is no recipe and no score for {string.Join(", ", unknown)}");
 
+        var music = _music.Where(piece => IsWanted(piece.Key)).ToList();
+        if (music.Count > 0 && !File.Exists(SoundFont))
+            throw new InvalidDataException("music needs the sound font from Debian's package fluid-soundfont-gm");
+
         var effects = _effects.Where(effect => IsWanted(effect.Path)).AsParallel();
         foreach (var (effect, sound) in effects.Select(effect => (effect, effect.Render())))
             Write(effect.Bundle, effect.Path, effect.Loops ? LoopQuality : Quality, sound);
-        var music = _music.Where(piece => IsWanted(piece.Key)).ToList();
         if (music.Count == 0)
             return;
         var renderer = new ScoreRenderer(SoundFont);

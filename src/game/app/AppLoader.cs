@@ -7,9 +7,9 @@ public sealed class AppLoader : Component
 {
     protected override void OnCreated()
     {
-        RenderingPlatform.Current = GetPlatform();
-        // From here on, a release build logs only errors.
+        // A release build logs only errors.
         World.Log.Verbose = World.Device.Development;
+        RenderingPlatform.Current = GetPlatform();
         var store =
             TW_Globals.PLATFORM_ID is TW_BuildPlatforms.GooglePlay ? "Google Play" : $"{TW_Globals.PLATFORM_ID}";
         World.Log.Info($"<color=orange>** Platform = {store}</color>");
