@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Zorvane.Tests.Child;
 
 /// <summary>See the README.</summary>
+[Trait("Trial", "Long")]
 public sealed class SmallChildTests(ITestOutputHelper output)
 {
     const int ShortRuns = 4;

@@ -1,5 +1,6 @@
 namespace Zorvane.Tests;
 
+[Trait("Trial", "Long")]
 public sealed class RandomTapsTests
 {
     /// <summary>A child hammers on the buttons and the back key, faster than anything slides or fades.</summary>

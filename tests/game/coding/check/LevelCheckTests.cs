@@ -89,6 +89,7 @@ public sealed class LevelCheckTests
         ("", "", "Hard, a late level needs a section with 7 open slots, but the most is 2"),
     ];
 
+    [Trait("Trial", "Long")]
     [Fact]
     public void Every_level_can_be_played_in_every_difficulty() => Assert.Empty(LevelCheck.Run(TestPaths.Baked).Faults);
 

@@ -1,5 +1,6 @@
 namespace Zorvane.Tests;
 
+[Trait("Trial", "Long")]
 public sealed class RandomPlayTests
 {
     /// <summary>Seconds of random input in each level.</summary>

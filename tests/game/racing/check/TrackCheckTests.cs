@@ -14,6 +14,7 @@ public sealed class TrackCheckTests
         (track => track.UsableVehicles = ["Sledge"], "no catalogue has \"Sledge\""),
     ];
 
+    [Trait("Trial", "Long")]
     [Fact]
     public void Every_shipped_track_can_be_completed() => Assert.Empty(TrackCheck.Run(TestPaths.Baked));
 

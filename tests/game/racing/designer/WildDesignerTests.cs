@@ -4,6 +4,7 @@ using Zorvane.Racing;
 namespace Zorvane.Tests;
 
 /// <summary>Taps and drags all over the designer, as a small child does, and then checks that there is a way on.</summary>
+[Trait("Trial", "Long")]
 public sealed class WildDesignerTests
 {
     const int Seeds = 2;

@@ -13,6 +13,7 @@ public sealed class RaceBudgetTests : IDisposable
 
     public void Dispose() => _race.Dispose();
 
+    [Trait("Trial", "Long")]
     [Theory]
     [InlineData("RacingTutorialPack", "RennicCar")]
     [InlineData("RacingHarbourPack", "TavishTub")]
@@ -34,6 +35,7 @@ public sealed class RaceBudgetTests : IDisposable
         Assert.True(peaks.Min() > 30_000 && peaks.Max() <= MaxTriangles, string.Join(", ", peaks));
     }
 
+    [Trait("Trial", "Long")]
     [Theory]
     [InlineData("meadow", "Mill")]
     [InlineData("harbour", "Houses")]

@@ -4,6 +4,7 @@ using Zorvane.Racing;
 namespace Zorvane.Tests;
 
 /// <summary>Proves on 200 random tracks, half of them open-ended, that whatever a child lays can be driven.</summary>
+[Trait("Trial", "Long")]
 public sealed class RandomRacesTests : IDisposable
 {
     const int Tracks = 200;

@@ -5,6 +5,7 @@ using Zorvane.UI;
 namespace Zorvane.Tests;
 
 /// <summary>Renders each level to an image, with a row per difficulty and a column per section.</summary>
+[Trait("Trial", "Long")]
 public sealed class LevelPictureTests
 {
     public static TheoryData<string, string> Levels()
