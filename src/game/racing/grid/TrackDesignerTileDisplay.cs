@@ -114,8 +114,18 @@ public sealed partial class TrackDesignerTileDisplay : Component
 
     public void ResetIncorrectHighlight() => FadeOut(_highlightSprite);
 
-    /// <summary>Pulses to show that the road goes on here.</summary>
-    public void HighlightNext() => Pulse(_highlightNextSprite);
+    /// <summary>Shows that the road goes on here: an empty cell pulses, and a piece stays clear within the rim.</summary>
+    public void HighlightNext()
+    {
+        if (Data is null)
+        {
+            Pulse(_highlightNextSprite);
+            return;
+        }
+        World.Tweens.Stop(_highlightNextSprite);
+        _highlightNextSprite.Color = _highlightNextSprite.Color.WithAlpha(0);
+        _highlightNextSprite.Object.Active = true;
+    }
 
     public void ResetHighlightNext() => FadeOut(_highlightNextSprite);
 
