@@ -66,7 +66,7 @@ Figure[] figures =
     new("bytes allocated in its steady frame", "bytes", 0, IdleWorld.BytesPerFrame()),
     new("coding screen, the game's own work in a frame", "ms", 2, coding.Milliseconds),
     new("bytes allocated in its steady frame", "bytes", 0, coding.Bytes),
-    new("all levels played, game seconds in a real second", "s", 300, LevelCheck.Run("baked").Speed, AtLeast: true),
+    new("all levels played, game seconds in a real second", "s", 4_500, LevelCheck.Run("baked").Speed, AtLeast: true),
     .. menuFigures,
     .. raceFigures,
     .. designerFigures,
