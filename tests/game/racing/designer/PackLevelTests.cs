@@ -140,7 +140,7 @@ public sealed class PackLevelTests
     public void Objectives_hop_when_the_test_car_drives_through_them()
     {
         // The road breaks off behind the first of its objectives.
-        using var player = new DesignerPlayer("RacingTutorialPack/Level3");
+        using var player = new DesignerPlayer("RacingTutorialPack/Level4");
         SceneObject[] icons =
         [
             .. Enumerable.Range(0, 3).Select(i => player.Grid.Object.Require($"Objective_{i}/Icon")),
