@@ -76,7 +76,7 @@ public sealed class EditorGridTests
         editor.Place("Star", 3, 1);
         foreach (var x in (int[])[4, 5, 5, 6])
             editor.ClickCell(x, 1);
-        Assert.Equal("1,1:StartFlag 2,3:Emblem 4,1:Star 5,1:Star 6,1:Star 9,0:shared/Stone+Exit", Cells(editor));
+        Assert.Equal("1,1:StartFlag 2,3:Emblem 4,1:Star 5,1:Star 6,1:Star 9,0:meadow/Stone+Exit", Cells(editor));
 
         // An erased or overwritten star no longer counts towards the three.
         editor.Holding(Key.LeftControl, () => editor.ClickCell(6, 1));
