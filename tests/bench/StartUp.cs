@@ -39,6 +39,8 @@ static class StartUp
 
     public static unsafe void ShowEmptyWindow()
     {
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var window = SDL_CreateWindow("Empty", 1280, 720, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         SDL_GL_CreateContext(window);
