@@ -50,6 +50,9 @@ public sealed class TrackCheck : PackCheck
         RenderingPlatform.Current = RenderingPlatform.High;
         foreach (var fault in RaceCheck.Run(track))
             yield return fault;
+        // A lesson may reward a child who only watches.
+        if (string.IsNullOrEmpty(track.TutorialStepToUse) && RewardCheck.Run(track) is { } reward)
+            yield return reward;
         RenderingPlatform.Current = platform;
     }
 

@@ -93,7 +93,7 @@ public static class PowerupTemplates
     static SceneObject StarMagnet() =>
         new()
         {
-            new StarMagnetPowerup { Modifier = 2.6f, TriggerSFX = Shared("SndStarMagnet") },
+            new StarMagnetPowerup { Modifier = 2f, TriggerSFX = Shared("SndStarMagnet") },
             PowerupLooks.MagnetField(),
         };
 
