@@ -53,7 +53,7 @@ public sealed class LevelTests : IDisposable
             (ItemType.Item, "meadow", "Ground"),
             (At(9, 0).Type, At(9, 0).AssetBundleName, At(9, 0).AssetName)
         );
-        Assert.Equal(("shared", "Stone"), (At(6, 1).AssetBundleName, At(6, 1).AssetName));
+        Assert.Equal(("meadow", "Stone"), (At(6, 1).AssetBundleName, At(6, 1).AssetName));
         object[] values = [2L, 1.5, true, "JumpInstruction"];
         Assert.Equal(values, At(6, 1).Variables!.Select(variable => variable.Value));
 
