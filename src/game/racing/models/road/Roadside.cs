@@ -61,7 +61,7 @@ static class Roadside
             foreach (var side in new[] { -1, 1 })
                 curve((i + 0.5) / Pairs)
                     .At(side * 3.85, 0, 0)
-                    .Lathe((i % 2 == 0 ? Sun : Coral).Matt, (0.1, 0), (0.14, 1.5), (0, 1.6));
+                    .Lathe((i % 2 == 0 ? Cream : Pink).Matt, (0.1, 0), (0.14, 1.5), (0, 1.6));
     }
 
     static void StraightVerge(Pen pen)
