@@ -35,8 +35,8 @@ partial class LevelSelectView
     /// <summary>Builds the badge with the stone steps of the difficulty whose stars the list shows.</summary>
     static SceneObject DifficultyBadge()
     {
-        var frame = MenuArt.Picture("Frame", "easter-egg-frame");
-        frame.Add(PopupTemplate.Image("Steps", UiRect.Box(0, 6, 41, 48), "stairs-easy"));
+        var frame = PopupTemplate.Image("Frame", UiRect.Box(0, 0, 58, 62), "rounded_box");
+        frame.Add(PopupTemplate.Image("Steps", UiRect.Box(0, 5, 44, 52), "stairs-easy"));
         return new SceneObject("Difficulty")
         {
             UiRect.At(Vector2.Zero, -KeyFramePosition.X, KeyFramePosition.Y, 0, 0),
