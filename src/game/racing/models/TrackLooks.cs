@@ -10,7 +10,7 @@ public static class TrackLooks
     /// The triangles that a track's scenery may have at <see cref="BudgetLevel"/> before software rendering shows it in
     /// less detail. No shipped track has more; a child's own, full of houses, has more than twice as many.
     /// </summary>
-    const float SceneryBudget = 75_000;
+    const float SceneryBudget = 55_000;
     const int BudgetLevel = 3;
 
     static readonly IReadOnlyDictionary<string, Func<RaceTheme, SceneObject>> _pieces = RoadLooks
