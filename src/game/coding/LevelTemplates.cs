@@ -27,6 +27,7 @@ public static class LevelTemplates
         Add("Crate3", () => Destructable.Crate(health: 3));
         Add("LaserPost", LazerGate.Template);
         Add("Zapper", Zapper.Template);
+        Add("ZapSpot", RequireInstructionOnEnter.ZapSpot);
         for (var number = 1; number <= 4; number++)
         {
             var limit = number;

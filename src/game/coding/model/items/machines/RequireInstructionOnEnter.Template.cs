@@ -10,9 +10,9 @@ partial class RequireInstructionOnEnter
     internal static SceneObject ZapSpot() =>
         new()
         {
-            new GameItem { CoversCells = false },
             new BoxCollider { IsTrigger = true },
             new RequireInstructionOnEnter { InstructionRequired = InstructionManifest.ZappingInstruction },
+            LevelArt.SpriteObject("picture", "ZapSpot", order: LevelArt.ItemOrder - 1),
         };
 
     internal static SceneObject Template() =>

@@ -26,7 +26,6 @@ sealed class OrchardWorld()
     {
         base.Register(add);
         add(nameof(Vacuum), HummingVacuum);
-        add("ZapSpot", RequireInstructionOnEnter.ZapSpot);
     }
 
     static SceneObject HummingVacuum()

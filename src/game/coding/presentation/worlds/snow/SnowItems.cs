@@ -162,13 +162,6 @@ static class SnowItems
         };
     }
 
-    public static SceneObject ZapSpot()
-    {
-        var spot = RequireInstructionOnEnter.ZapSpot();
-        spot.Add(Picture("ZapSpot", order: LevelArt.ItemOrder - 1));
-        return spot;
-    }
-
     /// <summary>Template for something that a sleigh must steer round.</summary>
     public static SceneObject FlightObstacle(SceneObject picture)
     {

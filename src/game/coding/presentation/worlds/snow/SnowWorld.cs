@@ -101,7 +101,6 @@ sealed class SnowWorld() : LevelWorld(Name)
         add("Charger", () => SnowItems.Zapper(lamps: 0));
         foreach (var lamps in (int[])[1, 2, 3])
             add($"Zapper{lamps}", () => SnowItems.Zapper(lamps));
-        add("ZapSpot", SnowItems.ZapSpot);
 
         add("Sapling", () => SnowItems.FlightObstacle(SnowItems.Picture("Sapling")));
         add("StormCloud", () => SnowItems.FlightObstacle(SnowItems.Floating("StormCloud")));
