@@ -29,8 +29,8 @@ static class LevelPieces
         grid.UsableTiles.Count(gap => grid.HasTileBeenPlaced(gap.x, gap.y, gap));
 
     /// <summary>
-    /// Returns the carousel's entries: on Easy the piece of the first open gap, on Medium all that aren't on the grid, and on
-    /// Hard any number of all and of the decoys. They are shuffled, but the same way on every visit.
+    /// Returns the carousel's entries: on Easy the piece of the first open gap, on Medium all that aren't on the grid,
+    /// and on Hard any number of all and of the decoys. They are shuffled, but the same way on every visit.
     /// </summary>
     public static List<Offer> OnOffer(TrackDesignerGridManager grid)
     {
