@@ -6,8 +6,11 @@ public static class Speech
     /// <summary>What is quieter is silence. Amplitudes are fractions of the line's peak.</summary>
     const double Silence = 0.005;
 
-    /// <summary>A sound that stands alone and is quieter than this is noise of the speech program.</summary>
-    const double Noise = 0.02;
+    /// <summary>A sound that stands alone is noise of the speech program if it is quieter than this.</summary>
+    const double MinAmplitude = 0.02;
+
+    /// <summary>It is a click of that program if it is shorter than this.</summary>
+    const double MinSeconds = 0.1;
 
     /// <summary>The longest silence within a word, as before the "f" of a German "Knopf".</summary>
     const double MaxGap = 0.15;
@@ -54,7 +57,10 @@ public static class Speech
             else
                 phrases.Add((i, i + 1));
         }
-        phrases.RemoveAll(phrase => samples[phrase.Start..phrase.End].Max(Math.Abs) < peak * Noise);
+        phrases.RemoveAll(phrase =>
+            phrase.End - phrase.Start < Wave.SampleCount(MinSeconds)
+            || samples[phrase.Start..phrase.End].Max(Math.Abs) < peak * MinAmplitude
+        );
         return phrases;
     }
 }

@@ -22,7 +22,7 @@ public sealed class SpeechTests
             (0.001, 0.6),
             (0.5, 0.3),
             (0.001, 1),
-            (0.006, 0.02),
+            (0.1, 0.03), // another one
             (0.001, 1),
         ];
         var speech = Speech.Trim([.. line.SelectMany(part => Tone(part.Amplitude, part.Seconds))]);

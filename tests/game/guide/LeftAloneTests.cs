@@ -25,9 +25,15 @@ public sealed class LeftAloneTests
         using var _ = screen;
         var said = new List<string>();
         Services.Sound.VOChannel.OnAudioStarted.Add(said.Add);
-        game.Seconds(180);
+        var (frames, speaking) = (180 * game.World.Time.FrameRate, 0);
+        for (var frame = 0; frame < frames; frame++)
+        {
+            game.Frames(1);
+            speaking += Services.Sound.VoiceIsPlaying ? 1 : 0;
+        }
 
         Assert.NotEmpty(said);
+        Assert.InRange(speaking, 0, frames / 4);
         Assert.DoesNotContain(said.Zip(said.Skip(1)), static pair => pair.First == pair.Second);
         // The lines of an explanation follow one another.
         var lists = said.ConvertAll(VoiceLines.ListOf);
