@@ -66,7 +66,7 @@ public sealed class ShippedLevelsTests
         string?[] names =
         [
             level.SelectedCharacter,
-            level.SelectedEnemy,
+            Rival.FigureOf(level.SelectedEnemy ?? ""),
             .. scenery.Select(static section => section.SelectedBackground),
             .. scenery.SelectMany(static section => section.BackgroundItemData!).Select(static item => item.ItemName),
             .. Sections(level).SelectMany(static section => section.Data!).Select(TemplateIn),

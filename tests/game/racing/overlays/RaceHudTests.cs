@@ -126,7 +126,7 @@ public sealed class RaceHudTests : IDisposable
         _race.Seconds(2);
         _race.Player.Until(() =>
         {
-            _race.Car.ControlSteer(-0.5f);
+            _race.Car.ControlSteer(-1);
             return driver.State == "drive-ouch";
         });
         var effect = _race.World.Find<RacingCollisionVFX>()!.Object;

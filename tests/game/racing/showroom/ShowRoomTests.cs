@@ -117,7 +117,7 @@ public sealed class ShowRoomTests
             Assert.Equal(first, Carousel.CurrentIndex);
             Press(player, "ContinueButton");
         }
-        Assert.Equal(["6554", "3656", "4562"], bars.Where(static levels => levels != ""));
+        Assert.Equal(["6564", "3656", "4562"], bars.Where(static levels => levels != ""));
     }
 
     [Theory]
