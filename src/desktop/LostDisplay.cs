@@ -9,7 +9,9 @@ namespace Desktop;
 /// </summary>
 static unsafe partial class LostDisplay
 {
-    // The native callback can reach only static state.
+    const string WindowIsGone = "The game's window is gone, so the game ends.";
+
+    // The native callbacks can reach only static state.
     static World? _world;
 
     /// <summary>Call this after the display has been opened, because that sets handlers too.</summary>
@@ -18,18 +20,22 @@ static unsafe partial class LostDisplay
         _world = world;
         if (!OperatingSystem.IsLinux())
             return;
-        SetIOErrorHandler(&OnError);
+        SetIOErrorHandler(&OnConnectionLost);
         SetErrorHandler(&OnError);
     }
 
-    /// <summary>Runs on the window's thread between two frames, where saving is safe.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int OnError(nint display, nint error)
-    {
+    static int OnConnectionLost(nint display) => SaveAndExit(WindowIsGone);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int OnError(nint display, nint error) =>
         // Some drivers fail with an X11 error before the window can be drawn to.
-        _world!.Log.Error(
-            _world.RenderBackend is null ? Window.NoOpenGl : "The game's window is gone, so the game ends."
-        );
+        SaveAndExit(_world!.RenderBackend is null ? Window.NoOpenGl : WindowIsGone);
+
+    /// <summary>Runs on the window's thread between two frames, where saving is safe.</summary>
+    static int SaveAndExit(string reason)
+    {
+        _world!.Log.Error(reason);
         _world.Quit();
         // Skips the libraries' clean-up code, which needs the display.
         Exit(1);
@@ -37,7 +43,7 @@ static unsafe partial class LostDisplay
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
-    private static partial nint SetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
+    private static partial nint SetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetErrorHandler")]
     private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
