@@ -6,11 +6,29 @@ namespace Zorvane.Play.Tests;
 /// <summary>Starts the real executable, as a user would.</summary>
 public sealed class ProgramTests : IDisposable
 {
+    /// <summary>Ample for a busy machine, so that it only ends tests that fail.</summary>
+    const int TimeoutMilliseconds = 60_000;
+
     readonly string _data = Directory.CreateTempSubdirectory("zorvane-").FullName;
 
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
     string[] Arguments(params string[] more) => ["--files", TestPaths.Baked, "--data", _data, .. more];
+
+    /// <summary>Returns the lines that a program prints, to which new ones are added while it runs.</summary>
+    static ConcurrentQueue<string> ReadLog(Process program)
+    {
+        var log = new ConcurrentQueue<string>();
+        program.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
+        program.BeginOutputReadLine();
+        return log;
+    }
+
+    static void WaitFor(ConcurrentQueue<string> log, string line) =>
+        Assert.True(
+            SpinWait.SpinUntil(() => log.Contains(line), TimeoutMilliseconds),
+            $"\"{line}\" is missing in:\n{string.Join("\n", log)}"
+        );
 
     [Theory]
     [InlineData("close")]
@@ -20,14 +38,12 @@ public sealed class ProgramTests : IDisposable
     {
         using var screen = new XScreen();
         using var program = screen.Start(TestPaths.Program, Arguments("--dev", "--scene", "Heroes"));
-        var log = new List<string>();
-        program.OutputDataReceived += (_, line) => log.Add(line.Data ?? "");
-        program.BeginOutputReadLine();
+        var log = ReadLog(program);
         var window = screen.WaitForWindow(program);
-        WaitFor("Scene \"Heroes\"");
+        WaitFor(log, "Scene \"Heroes\"");
         // A very quick click, while the first frames are still slow.
         screen.Do($"mousemove --window {window} 1215 64 mousedown 1 sleep 0.02 mouseup 1");
-        WaitFor("Scene \"Texts\"");
+        WaitFor(log, "Scene \"Texts\"");
 
         if (how.EndsWith("minimised", StringComparison.Ordinal))
         {
@@ -39,18 +55,11 @@ public sealed class ProgramTests : IDisposable
         else
             // The shell's own command, since a small system has no other.
             Process.Start("sh", ["-c", $"kill -TERM {program.Id}"]).WaitForExit();
-        if (!program.WaitForExit(60_000))
+        if (!program.WaitForExit(TimeoutMilliseconds))
             program.Kill();
         program.WaitForExit();
         Assert.Equal(0, program.ExitCode);
         Assert.DoesNotContain(log, line => line.StartsWith("error", StringComparison.Ordinal));
-
-        void WaitFor(string line)
-        {
-            for (var i = 0; i < 200 && !log.ToArray().Contains(line); i++)
-                Thread.Sleep(50);
-            Assert.Contains(line, log.ToArray());
-        }
     }
 
     [Fact]
@@ -61,14 +70,12 @@ public sealed class ProgramTests : IDisposable
             TestPaths.Program,
             Arguments("--dev", "--scene", "Heroes", "--size", "675x800")
         );
-        var log = new ConcurrentQueue<string>();
-        program.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
-        program.BeginOutputReadLine();
+        var log = ReadLog(program);
         var window = screen.WaitForWindow(program);
-        Assert.True(SpinWait.SpinUntil(() => log.Contains("Scene \"Heroes\""), 10_000));
+        WaitFor(log, "Scene \"Heroes\"");
         // The right arrow, under a bar of 147 pixels.
         screen.Do($"mousemove --window {window} 641 181 mousedown 1 sleep 0.2 mouseup 1");
-        SpinWait.SpinUntil(() => log.Count(IsScene) > 1, 10_000);
+        SpinWait.SpinUntil(() => log.Count(IsScene) > 1, TimeoutMilliseconds);
         program.Kill();
         program.WaitForExit();
         Assert.Equal(["Scene \"Heroes\"", "Scene \"Texts\""], log.Where(IsScene));
@@ -126,7 +133,7 @@ public sealed class ProgramTests : IDisposable
         next.WaitForExit();
 
         bool HasKeyboard(Process program) => screen.Query("getactivewindow getwindowpid") == $"{program.Id}";
-        void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 10_000));
+        void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeoutMilliseconds));
     }
 
     [Fact]
@@ -137,20 +144,14 @@ public sealed class ProgramTests : IDisposable
             TestPaths.Program,
             Arguments("--dev", "--size", "640x360", "--level", "OrchardPack/Level3", "zorvane://packID=First")
         );
-        var log = new ConcurrentQueue<string>();
-        first.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
-        first.BeginOutputReadLine();
-        var opensLevel = Logs("Scene \"GameScene\"");
+        var log = ReadLog(first);
+        WaitFor(log, "Scene \"GameScene\"");
         using var second = screen.Start(TestPaths.Program, Arguments("zorvane://packID=Zweite Straße"));
-        var getsLinks =
-            Logs("Loading deeplink URLzorvane://packID=First")
-            && Logs("Loading deeplink URLzorvane://packID=Zweite Straße");
+        WaitFor(log, "Loading deeplink URLzorvane://packID=First");
+        WaitFor(log, "Loading deeplink URLzorvane://packID=Zweite Straße");
         first.Kill();
         second.Kill();
         first.WaitForExit();
-        Assert.True(opensLevel && getsLinks, string.Join("\n", log));
-
-        bool Logs(string line) => SpinWait.SpinUntil(() => log.Contains(line), 60_000);
     }
 
     [Fact]

@@ -129,8 +129,11 @@ public sealed class WindowEventTests : IDisposable
 
     sealed class Script(Action[] steps) : Component
     {
-        /// <summary>More than the window runs before it reads its events again.</summary>
-        const int FramesPerStep = 10;
+        /// <summary>
+        /// On a busy machine the window runs several frames before it reads its events again, and then each press and
+        /// each release takes a frame.
+        /// </summary>
+        const int FramesPerStep = 30;
 
         protected override void OnStarted() => Run(Play());
 
