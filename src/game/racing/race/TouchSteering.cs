@@ -20,17 +20,21 @@ sealed class TouchSteering
     /// <summary>The seconds at rest after which a drag counts as held.</summary>
     const float HoldSeconds = 0.1f;
 
-    // The distances that give full lock: in one move, and from the middle of the last moves when the drag is held.
+    // The distances that give full lock: in one move, and since the drag last changed its direction.
     const float FullLockMove = 30;
     const float FullLockHeld = 250;
 
-    const int MaxRecent = 10;
+    /// <summary>A drag that is slow or held steers no harder than a resting finger can.</summary>
+    const float MaxHeld = 0.5f;
 
     sealed class Finger(Vector2 start)
     {
         public readonly Vector2 Start = start;
-        public readonly Queue<float> RecentX = new(MaxRecent + 1);
         public Vector2 Previous = start;
+
+        /// <summary>Where the drag began or last changed between left and right.</summary>
+        public float TurnX = start.X;
+
         public bool HasDragged;
         public float RestSeconds;
     }
@@ -62,13 +66,11 @@ sealed class TouchSteering
         if (!finger.HasDragged && Vector2.Distance(position, finger.Start) < WobbleDistance)
             return Math.Clamp(tapCurve.Evaluate(position.X / World.Display.Size.X), 0, 1) - 0.5f;
 
-        float? steering =
-            finger.RestSeconds < HoldSeconds ? (position.X - finger.Previous.X) / FullLockMove
-            : finger.RecentX.Count > 0 ? (position.X - Mean(finger.RecentX)) / FullLockHeld
-            : null;
-        finger.HasDragged |= steering is not null;
+        finger.HasDragged = true;
+        var held = Math.Clamp((position.X - finger.TurnX) / FullLockHeld, -MaxHeld, MaxHeld);
+        var move = finger.RestSeconds < HoldSeconds ? (position.X - finger.Previous.X) / FullLockMove : 0;
         Record(finger, position);
-        return steering is { } value ? Math.Clamp(value, -1, 1) : null;
+        return Math.Clamp(MathF.MaxMagnitude(held, move), -1, 1);
     }
 
     static void Record(Finger finger, Vector2 position)
@@ -78,19 +80,8 @@ sealed class TouchSteering
             finger.RestSeconds += World.Time.FrameTime;
             return;
         }
-        if (finger.RestSeconds > 0)
-            finger.RecentX.Clear();
+        if ((position.X - finger.Previous.X) * (finger.Previous.X - finger.TurnX) < 0)
+            finger.TurnX = finger.Previous.X;
         (finger.Previous, finger.RestSeconds) = (position, 0);
-        finger.RecentX.Enqueue(position.X);
-        if (finger.RecentX.Count > MaxRecent)
-            finger.RecentX.Dequeue();
-    }
-
-    static float Mean(Queue<float> values)
-    {
-        var sum = 0f;
-        foreach (var value in values)
-            sum += value;
-        return sum / values.Count;
     }
 }

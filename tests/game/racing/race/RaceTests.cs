@@ -109,6 +109,28 @@ public sealed class RaceTests : IDisposable
         Assert.Equal(0, TurnRate(ThereAndBack, pressAt: 0.05f), 3f);
     }
 
+    [Theory]
+    [InlineData(-150, 5, 25)]
+    [InlineData(-150, 45, 0)]
+    [InlineData(-150, 45, 25)]
+    [InlineData(150, 45, 25)]
+    public void A_drag_of_any_speed_steers_while_it_lasts_and_while_it_is_held(
+        float distance,
+        int frames,
+        int heldFrames
+    )
+    {
+        void ThereAndBack(Vector2 start)
+        {
+            Move(start - new Vector2(distance, 0), frames: 10);
+            for (var frame = 1; frame <= frames; frame++)
+                Move(start + new Vector2(distance * (2f * frame / frames - 1), 0));
+            _race.Game.Frames(heldFrames);
+        }
+
+        Assert.InRange(TurnRate(ThereAndBack, pressAt: 0.5f) * MathF.Sign(distance), 40, 100);
+    }
+
     [Fact]
     public void A_finger_that_went_down_on_the_ui_never_steers()
     {
