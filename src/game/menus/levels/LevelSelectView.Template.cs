@@ -36,7 +36,9 @@ partial class LevelSelectView
     static SceneObject DifficultyBadge()
     {
         var frame = PopupTemplate.Image("Frame", UiRect.Box(0, 0, 58, 62), "rounded_box");
-        frame.Add(PopupTemplate.Image("Steps", UiRect.Box(0, 5, 44, 52), "stairs-easy"));
+        var steps = UiRect.Box(0, -19, 40, 47);
+        steps.Pivot = new Vector2(0.48f, 0.05f);
+        frame.Add(PopupTemplate.Image("Steps", steps, "stairs-easy"));
         return new SceneObject("Difficulty")
         {
             UiRect.At(Vector2.Zero, -KeyFramePosition.X, KeyFramePosition.Y, 0, 0),

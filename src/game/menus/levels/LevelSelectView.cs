@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Zorvane;
 
 /// <summary>Lists the levels of the selected pack in front of the pack's own picture, in both game modes.</summary>
@@ -68,9 +70,7 @@ public sealed partial class LevelSelectView : AbstractView
         ShowTiles(null);
         var key = _list.Data.DataItems.LastOrDefault() as LevelSelectScrollMenuData;
         ShowKey(key is { EasterEggLevel: true } ? key : null);
-        Object.Require<Image>("UICanvas/SafeArea/Difficulty/Frame/Steps").Sprite = Widgets.GetSprite(
-            $"stairs-{Progress.SelectedDifficulty}".ToLowerInvariant()
-        );
+        ShowDifficulty(Progress.SelectedDifficulty);
         if (Progress.TakeHiddenStars(pack))
             VoiceOver.Queue(
                 Progress.SelectedDifficulty == Difficulty.Hard ? VOData.DifficultyHard : VOData.DifficultyMedium
@@ -84,6 +84,20 @@ public sealed partial class LevelSelectView : AbstractView
             CelebrateKey();
         else
             Continue(speak: !_list.AllCompleted);
+    }
+
+    void ShowDifficulty(Difficulty difficulty)
+    {
+        var steps = Object.Require<Image>("UICanvas/SafeArea/Difficulty/Frame/Steps");
+        steps.Sprite = Widgets.GetSprite($"stairs-{difficulty}".ToLowerInvariant());
+        // Fewer steps are drawn larger, so that each picture fills the frame.
+        var scale = difficulty switch
+        {
+            Difficulty.Easy => 1.7f,
+            Difficulty.Medium => 1.25f,
+            _ => 1,
+        };
+        steps.Object.LocalScale = new Vector3(scale, scale, 1);
     }
 
     void SetupRacingMenu(string pack)
