@@ -25,7 +25,7 @@ sealed class MeadowWorld()
     {
         var exit = ExitFlag.Template();
         exit.Add(
-            new SceneObject("footing", new Vector3(0, -0.42f, 0), scale: 0.75f)
+            new SceneObject("footing", new Vector3(-0.16f, -0.42f, 0), scale: 0.75f)
             {
                 new CloudFooting(),
                 LevelArt.SpriteObject("cloud", "Cloud", order: LevelArt.ItemOrder + 1),
