@@ -12,7 +12,6 @@ public sealed partial class ZVRobotController
     const float WrongSideCost = 0.5f;
     const float LeavingViewCost = 4;
     const float HiddenTargetCost = 3;
-    const float HiddenSightCost = 0.6f;
 
     /// <summary>Pictures of this width are panels or backdrops, on which he may stand.</summary>
     const float PanelWidth = 287;
@@ -22,6 +21,9 @@ public sealed partial class ZVRobotController
 
     /// <summary>The shoulder of the arm on the right of the screen.</summary>
     static readonly Vector2 _shoulder = new(15.5f, -10.5f);
+
+    /// <summary>Half the size of a hand.</summary>
+    static readonly Vector2 _handSize = new(10, 10);
 
     /// <summary>How far he may leave the view: his stalk and his rotor aren't missed.</summary>
     static readonly Vector2 _harmlessMargin = new(0, 24);
@@ -33,7 +35,7 @@ public sealed partial class ZVRobotController
     static readonly float[] _armAngles = [0, 15, -15, 30, -30, 45, -45, 60, -60, 72, -72];
 
     /// <summary>Fractions of the way from a target's centre to its edge. He prefers to touch the first.</summary>
-    static readonly float[] _touchFractions = [0.4f, 0.6f, 0.8f, 0.1f, -0.2f];
+    static readonly float[] _touchFractions = [0.4f, 0.6f, 0.8f, 0.1f, -0.2f, 0.95f];
 
     /// <summary>The horizontal distance between the body and the point that he touches, where nothing is in the way.</summary>
     public float RadiusOffset = 55;
@@ -78,7 +80,7 @@ public sealed partial class ZVRobotController
         foreach (var (index, stand) in OtherStands(target, side, bounds, isDrag).Index())
         {
             // Of equally good places the earlier one wins.
-            var cost = CostOf(stand) + 0.02f + index * 0.0003f;
+            var cost = CostOf(stand) + 0.02f + index * 0.0002f;
             if (cost < lowest)
                 (best, lowest) = (stand, cost);
         }
@@ -89,7 +91,12 @@ public sealed partial class ZVRobotController
             var cost = CostAt(stand.Body);
             if (MathF.Sign(stand.Body.X - target.X) != side)
                 cost += WrongSideCost;
-            return isDrag ? cost + CostAt(stand.Body + way) : cost;
+            if (isDrag)
+                return cost + CostAt(stand.Body + way);
+            var hand = HandOf(stand);
+            foreach (var sight in sights)
+                cost += Hidden(sight, hand);
+            return cost;
         }
 
         float CostAt(Vector2 body)
@@ -102,9 +109,18 @@ public sealed partial class ZVRobotController
             foreach (var obstacle in controls)
                 cost += Hidden(obstacle, covered);
             foreach (var sight in sights)
-                cost += HiddenSightCost * Hidden(sight, covered);
+                cost += Hidden(sight, covered);
             return cost;
         }
+    }
+
+    /// <summary>Returns the area of the hand that he stretches towards the touched point.</summary>
+    static Rect HandOf(Stand stand)
+    {
+        var shoulder = stand.Body + _shoulder * new Vector2(MathF.Sign(stand.Touch.X - stand.Body.X), 1);
+        var way = stand.Touch - shoulder;
+        var fingertip = shoulder + way * MathF.Min(1, ArmLength / MathF.Max(1, way.Length()));
+        return Rect.FromMinMax(fingertip - _handSize, fingertip + _handSize);
     }
 
     Stand UsualStand(Vector2 target, int side, Rect bounds, bool isDrag)
