@@ -18,13 +18,19 @@ public sealed class WindowEventTests : IDisposable
     readonly CanvasWorld _game = new(new Device { Touch = true });
     readonly List<string> _events = [];
 
-    public void Dispose() => _game.Dispose();
+    /// <summary>The display that other tests in this process use.</summary>
+    readonly string? _display = Environment.GetEnvironmentVariable("DISPLAY");
+
+    public void Dispose()
+    {
+        SDL3.SDL_setenv_unsafe("DISPLAY", _display, 1);
+        _game.Dispose();
+    }
 
     [Fact]
     public void Clicks_and_a_drag_during_a_halted_frame_act_where_they_were_made()
     {
         using var screen = new XScreen();
-        var display = Environment.GetEnvironmentVariable("DISPLAY");
         SDL3.SDL_setenv_unsafe("DISPLAY", screen.Name, 1);
         AddButton("left", -200);
         AddButton("middle", 0);
@@ -40,7 +46,6 @@ public sealed class WindowEventTests : IDisposable
             )
         );
 
-        SDL3.SDL_setenv_unsafe("DISPLAY", display, 1);
         Assert.Equal(["right", "left", "middle", "dropped at <100, -50>"], _events);
 
         static string MoveTo(int x, int y) => $"mousemove --window %1 {Width / 2 + x} {Height / 2 - y}";
