@@ -99,4 +99,30 @@ public sealed class HubTests
         player.UntilShown<PackSelectView>();
         Assert.Equal("GameModeSelected", player.TakeEvents());
     }
+
+    [Theory]
+    [InlineData("Coding")]
+    [InlineData("Driving")]
+    public void The_name_of_the_chosen_mode_is_said_to_its_end(string mode)
+    {
+        // The Spanish names last longer than the change of screens.
+        using var player = new MenuPlayer(
+            TWScene.GameMenu,
+            MenuPlayer.Device with
+            {
+                Locale = "es_ES",
+            },
+            prepare: static _ =>
+            {
+                AddPlayer(0, "avatar-cat");
+                GameService.FileManager.LoadSaveData();
+                Progress.LoadCarvollSelect = true;
+            }
+        );
+        var finished = new List<string>();
+        Services.Sound.VOChannel.OnAudioComplete.Add(finished.Add);
+        player.Choose(mode);
+        player.Until(() => player.Said[^1] is "PackFirstMission" or "DrivingTutorialIdle");
+        Assert.Equal(mode == "Coding" ? "CodingTitle" : "RacingTitle", finished[^1]);
+    }
 }

@@ -170,6 +170,7 @@ public abstract partial class PackSelectView : HQScreenMenuView
         SetChosen(success);
         if (!success)
             return;
+        Services.Sound.VOChannel.ClearQueue();
         VoiceOver.Say(VOData.Affirmatives);
         Progress.SelectedPack = pack;
         Progress.Racing.SetSelectedPack(pack);
@@ -214,9 +215,9 @@ public abstract partial class PackSelectView : HQScreenMenuView
 
     // Voice lines.
 
-    /// <summary>Plays the line that greets the player.</summary>
+    /// <summary>Plays the line that greets the player, after the one that the hub says when a mode is chosen.</summary>
     protected virtual void PlayCarouselIntroVO() =>
-        VoiceOver.Say(Progress.HasCompletedTutorialLevel(false) ? VOData.PackPickMission : VOData.PackFirstMission);
+        VoiceOver.Queue(Progress.HasCompletedTutorialLevel(false) ? VOData.PackPickMission : VOData.PackFirstMission);
 
     public override void UpdateLoop() => UpdateIdle();
 

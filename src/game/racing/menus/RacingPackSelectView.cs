@@ -79,7 +79,7 @@ public sealed class RacingPackSelectView : PackSelectView
         );
 
     protected override void PlayCarouselIntroVO() =>
-        VoiceOver.Say(Racing.HasCompletedTutorialMenu() ? VOData.PackPickMission : VOData.DrivingTutorialIdle);
+        VoiceOver.Queue(Racing.HasCompletedTutorialMenu() ? VOData.PackPickMission : VOData.DrivingTutorialIdle);
 
     protected override void PlayIdleVO()
     {
