@@ -99,26 +99,26 @@ public sealed partial class GameEngine
         InstructionForHelpChanged = false;
     }
 
-    /// <summary>Enters the placing state that fits the difficulty: ghost, slot by slot, or unguided.</summary>
+    /// <summary>The placing state that fits the section and its difficulty: ghost, slot by slot, or unguided.</summary>
+    State PlacingState =>
+        IsFirstTutorialLevel && CurrentSection == 0 || Progress.AutoTestEnabled || Progress.DebugBalancing
+            ? State.PlacingInstructionsState
+        : IsFirstTutorialLevel || CurrentDifficulty == Difficulty.Easy && !Progress.IsEasterEggLevel
+            ? State.EasyModePlacingInstructionsState
+        : CurrentDifficulty == Difficulty.Medium ? State.MediumModePlacingInstructionsState
+        : State.PlacingInstructionsState;
+
+    /// <summary>True if a rewind takes the player's tiles out of their slots.</summary>
+    public bool SendsTilesHome => PlacingState != State.PlacingInstructionsState;
+
     void ChangeToPlacingInstructionState()
     {
-        var isUnguided =
-            IsFirstTutorialLevel && CurrentSection == 0 || Progress.AutoTestEnabled || Progress.DebugBalancing;
-        if (!isUnguided && (IsFirstTutorialLevel || CurrentDifficulty == Difficulty.Easy && !Progress.IsEasterEggLevel))
-        {
+        var state = PlacingState;
+        if (state == State.EasyModePlacingInstructionsState)
             HoldBeforePlayingLevel |= IsFirstTutorialLevel && CurrentSection == 1;
-            ChangeState(State.EasyModePlacingInstructionsState);
-        }
-        else if (!isUnguided && CurrentDifficulty == Difficulty.Medium)
-        {
-            ChangeState(State.MediumModePlacingInstructionsState);
-        }
-        else
-        {
-            if (_currentState is not RewindState)
-                CharacterHasRunToNextInstruction();
-            ChangeState(State.PlacingInstructionsState);
-        }
+        else if (state == State.PlacingInstructionsState && _currentState is not RewindState)
+            CharacterHasRunToNextInstruction();
+        ChangeState(state);
     }
 
     /// <summary>Loads the next section. Call it while the scene-change cover hides the level.</summary>

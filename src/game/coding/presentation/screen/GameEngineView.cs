@@ -300,8 +300,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         else if (_gameEngine.CanRewind())
         {
             _gameEngine.ManualStopAndRewind();
-            // On Hard the tiles stay in their slots, so there is nothing to explain.
-            if (Progress.PlayedDifficulty != Difficulty.Hard)
+            if (_gameEngine.SendsTilesHome)
                 VoiceOver.Say(VOData.Rewind);
             Track(EVENT_REWIND_PRESSED);
         }
