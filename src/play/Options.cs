@@ -15,6 +15,7 @@ sealed record Options
           LINK                    follows a deep link, also in a running game:
                                   'zorvane://targetScene=GameMenu&packType=Coding&packID=OrchardPack'
           --level PACK/LEVEL      opens a coding level without the menus, such as OrchardPack/Level3
+            --difficulty NAME     ... on Easy, Medium or Hard
           --dev                   development build: verbose log, all levels unlocked, debug console
           --data DIR              stores profiles and other data in DIR instead of your own data folder
           --template NAME         shows a single template
@@ -133,16 +134,16 @@ sealed record Options
                     options.Designer = new DesignerChoice(hasTrack ? arguments[++i] : null);
                     break;
                 case "--difficulty":
-                    options.Designer = (
-                        options.Designer ?? throw new ArgumentException($"{option} belongs after --designer.")
-                    ) with
-                    {
-                        Difficulty =
-                            Enum.TryParse<Difficulty>(Value(), ignoreCase: true, out var difficulty)
-                            && Enum.IsDefined(difficulty)
-                                ? difficulty
-                                : throw new ArgumentException($"{option} is Easy, Medium or Hard."),
-                    };
+                    var difficulty =
+                        Enum.TryParse<Difficulty>(Value(), ignoreCase: true, out var named) && Enum.IsDefined(named)
+                            ? named
+                            : throw new ArgumentException($"{option} is Easy, Medium or Hard.");
+                    if (options.Designer is { } designer)
+                        options.Designer = designer with { Difficulty = difficulty };
+                    else if (options.Level is { } level)
+                        options.Level = level with { Difficulty = difficulty };
+                    else
+                        throw new ArgumentException($"{option} belongs after --level or --designer.");
                     break;
                 case "--more-games":
                     options.MoreGames = Value();

@@ -4,6 +4,9 @@ namespace Zorvane;
 /// <param name="Level">The pack and level, such as "OrchardPack/Level3". The extension ".json" is optional.</param>
 public sealed record LevelChoice(string Level)
 {
+    /// <summary>Null keeps the player's own.</summary>
+    public Difficulty? Difficulty { get; init; }
+
     /// <summary>Selects the level. Returns null, or what is wrong with the choice.</summary>
     public string? Select()
     {
@@ -12,7 +15,10 @@ public sealed record LevelChoice(string Level)
         var pack = GameService.FileManager.GetPackDataManifest(packName);
         if (pack is not { IsRacingPack: false } || !pack.Pack.Concat(pack.EasterEggLevels).Contains(name))
             return $"There is no coding level \"{Level}\". Name one like TutorialPack/Level2.";
-        GameService.Data.ZVData.SelectLevel(packName, name);
+        var progress = GameService.Data.ZVData;
+        if (Difficulty is { } difficulty)
+            progress.SetDifficulty(difficulty, track: false, manual: false);
+        progress.SelectLevel(packName, name);
         return null;
     }
 }
