@@ -130,9 +130,11 @@ public sealed partial class GameEngineView
         _hintLines.Clear();
     }
 
+    /// <summary>Introduces the level after a breath, as the level list's answer may only just have been cut off.</summary>
     void SayIntro() =>
         VoiceOver.Queue(
-            TutorialStepsData.GetIntroForLevel(LevelName) is [_, ..] intro ? intro : VOData.LevelSelectStartLevel
+            TutorialStepsData.GetIntroForLevel(LevelName) is [_, ..] intro ? intro : VOData.LevelSelectStartLevel,
+            delay: 0.4f
         );
 
     /// <summary>Praises a program that the engine has led the player through, and shows how to run it.</summary>
