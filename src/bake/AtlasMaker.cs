@@ -23,14 +23,15 @@ public static class AtlasMaker
     /// </summary>
     const int Alignment = 4;
 
-    public static BakedContent Make(string name, IReadOnlyList<SpriteSource> sprites)
+    /// <param name="enlarged">How many times its own size a sprite may be shown and still be sharp.</param>
+    public static BakedContent Make(string name, IReadOnlyList<SpriteSource> sprites, float enlarged = 1)
     {
         if (sprites.GroupBy(sprite => sprite.Name).FirstOrDefault(group => group.Count() > 1) is { } duplicate)
             throw new InvalidDataException($"two sprites are named \"{duplicate.Key}\"");
         // Sprites with the same drawing share their pixels.
         var drawings = sprites.GroupBy(sprite => (sprite.Svg, sprite.Size)).Select(same => same.ToArray()).ToList();
         var images = new Texture[drawings.Count][];
-        Parallel.For(0, drawings.Count, i => images[i] = Rasterize(drawings[i][0]));
+        Parallel.For(0, drawings.Count, i => images[i] = Rasterize(drawings[i][0], enlarged));
         return BakedContent.Join(
             Resolutions.Select((size, i) => Pack(name + size.Suffix, drawings, [.. images.Select(sizes => sizes[i])]))
         );
@@ -101,9 +102,9 @@ public static class AtlasMaker
         return new AtlasSprite(sprite.Name, placement.Page, region, sprite.Size, sprite.Pivot, sprite.Border);
     }
 
-    static Texture[] Rasterize(SpriteSource sprite)
+    static Texture[] Rasterize(SpriteSource sprite, float enlarged)
     {
-        var sizes = PixelSizes(sprite.Size);
+        var sizes = PixelSizes(sprite.Size * enlarged);
         if (sizes.Any(size => Math.Max(PaddedSize(size.Width), PaddedSize(size.Height)) > PageSize))
             throw new InvalidDataException($"{sprite.Name} is larger than an atlas page; make it a separate texture");
         return Rasterizer.Rasterize(sprite.Svg, sizes);

@@ -35,10 +35,15 @@ public sealed class CharacterMaker
     {
         var maker = new CharacterMaker(file);
         var data = new CharacterData([.. maker.ParentsFirst()]);
-        return BakedContent.Join([
+        var giant = file.Root.Attribute("data-giant") is null ? 1 : SvgFile.ParseNumbers(file.Root, "data-giant", 1)[0];
+        var made = new List<BakedContent>
+        {
             BakedContent.File("character", name, ".json", Encoding.UTF8.GetBytes(Json.Write(data))),
             AtlasMaker.Make(name, maker._sprites),
-        ]);
+        };
+        if (giant > 1)
+            made.Add(AtlasMaker.Make(name + CharacterData.GiantSuffix, maker._sprites, giant));
+        return BakedContent.Join([.. made]);
     }
 
     static bool IsPart(XElement element) => SvgFile.IsGroup(element) && element.Attribute("id") is not null;

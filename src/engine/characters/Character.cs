@@ -61,6 +61,20 @@ public sealed class Character : Drawable
     {
         if (_parts.Length == 0)
             BuildParts();
+        FindSprites();
+    }
+
+    /// <summary>Draws the running character from another atlas with the same sprites, such as a finer one.</summary>
+    public void ChangeAtlas(Atlas atlas)
+    {
+        if (atlas == Atlas)
+            return;
+        Atlas = atlas;
+        FindSprites();
+    }
+
+    void FindSprites()
+    {
         var sprites = new List<PartSprite>();
         for (var i = 0; i < Data.Parts.Length; i++)
             foreach (var entry in Data.Parts[i].Sprites)

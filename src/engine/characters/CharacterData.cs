@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public sealed record CharacterData(CharacterPart[] Parts)
 {
+    /// <summary>Ends the name of the finer atlases for a character that grows ("rennic_giant_2x").</summary>
+    public const string GiantSuffix = "_giant";
+
     /// <summary>Replaces damaged character data: a root part without sprites or children.</summary>
     internal static readonly CharacterData Placeholder = new([
         new(Character.RootPartName, "", default, true, default, []),

@@ -26,6 +26,10 @@ public sealed class HeroArt
             ),
         };
 
+    /// <summary>Loads the atlas in which a hero is sharp also as a giant.</summary>
+    public static Atlas GiantAtlas(string hero) =>
+        Instance._bundle.Load<Atlas>(RenderingPlatform.WithResolution(hero + CharacterData.GiantSuffix));
+
     /// <summary>Creates an animator that has all of the heroes' clips.</summary>
     /// <param name="graph">A graph whose states are named after the clips.</param>
     public static Animator CreateAnimator(AnimationGraph graph) => new() { Clips = Instance.Clips, Graph = graph };

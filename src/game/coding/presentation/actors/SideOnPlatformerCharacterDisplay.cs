@@ -286,6 +286,8 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         _anim?.Object.MoveLocalYTo(height, motion);
         if (_collider is BoxCollider box)
             box.Center = box.Center with { Y = 0.5f + height };
+        if (size > 1)
+            Object.GetInChildren<Character>()?.ChangeAtlas(HeroArt.GiantAtlas(Heroes.ArtName(_actor.Character)));
         SetSpeed(size == 1 ? 1 : 1 / (size * 0.6f));
         if (animate && !_ghostMode)
             ResizeVFX?.Play();

@@ -36,6 +36,20 @@ public sealed class SnowItemsTests
         Assert.Equal((true, hasSign), (ball.Active, ball.Require("GrowSign").Active));
     }
 
+    [Fact]
+    public void TheGiantOfTheHiddenLevelIsAsSharpAsASmallHero()
+    {
+        using var screen = new GameScreen("SnowPack/EasterEgg1.json", Difficulty.Easy);
+        var hero = screen.Engine.Actors[0];
+        var figure = hero.Object.GetInChildren<Character>()!;
+        screen.PlaceSolution();
+        screen.Engine.PlayLevel();
+        screen.Until(() => hero.StageComplete);
+        var picture = figure.Atlas.Find(figure.Data.Parts.First(part => part.Sprites is not []).Sprites[0].Sprite)!;
+        // Three pixels a unit are sharp in a full HD window.
+        Assert.True(picture.Region.Width / picture.Size.X >= 3 * hero.CurrentScaleModifier);
+    }
+
     [Theory]
     [InlineData("Level4", Difficulty.Easy)]
     [InlineData("Level4", Difficulty.Hard)]
