@@ -21,7 +21,7 @@ sealed class Legend
     readonly Dictionary<char, Entry> _entries;
 
     /// <summary>What a letter puts into a cell.</summary>
-    /// <param name="Name">The template name of an item; empty for the built-in letters.</param>
+    /// <param name="Name">The template name of an item; empty for everything else.</param>
     /// <param name="Values">Values to set on the item, such as FireRate=2.</param>
     public sealed record Entry(
         ItemType Type,
@@ -54,16 +54,25 @@ sealed class Legend
         }
     }
 
-    /// <param name="meaning">A template name with optional values, such as "Shooter FireRate=2 MoveX=1".</param>
+    /// <param name="meaning">
+    /// A template name with optional values, such as "Shooter FireRate=2 MoveX=1", or a treasure's: "Star Grows=1".
+    /// </param>
     public void Add(string letter, string meaning)
     {
         if (letter.Length != 1 || _builtIn.ContainsKey(letter[0]))
             throw new InvalidDataException($"\"{letter}\" can't be defined: it must be one character and not built in");
         if (meaning.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, .. var values])
             throw new InvalidDataException($"\"{letter}\" needs a template name");
+        // Treasures have item types of their own.
+        var type = name switch
+        {
+            nameof(ItemType.Star) => ItemType.Star,
+            nameof(ItemType.Emblem) => ItemType.Emblem,
+            _ => ItemType.Item,
+        };
         _entries[letter[0]] = new Entry(
-            ItemType.Item,
-            Name: name,
+            type,
+            Name: type == ItemType.Item ? name : "",
             Values: values.Length == 0 ? null : [.. values.Select(Value)]
         );
     }

@@ -160,17 +160,21 @@ public sealed class LevelRules
 
     void Check(GridCellData cell)
     {
-        if (cell.Type != ItemType.Item)
-            return;
-        MustExist(cell.AssetBundleName, cell.AssetName, cell.Y);
+        if (cell.Type == ItemType.Item)
+            MustExist(cell.AssetBundleName, cell.AssetName, cell.Y);
+        var name = NameOf(cell);
         foreach (var value in cell.Variables ?? [])
         {
             if (!_variableTypes.Contains(value.Key))
-                Add($"\"{cell.AssetName}\" has no value \"{value.Key}\"", cell.Y);
+                Add($"\"{name}\" has no value \"{value.Key}\"", cell.Y);
             else if (!_variableTypes[value.Key].Any(type => Fits(value.Value, type)))
-                Add($"\"{value.Value}\" can't be the {value.Key} of \"{cell.AssetName}\"", cell.Y);
+                Add($"\"{value.Value}\" can't be the {value.Key} of \"{name}\"", cell.Y);
         }
     }
+
+    /// <summary>Returns the name of a cell's content for messages.</summary>
+    internal static string? NameOf(GridCellData cell) =>
+        cell.Type == ItemType.Item ? cell.AssetName : cell.Type.ToString();
 
     static bool Fits(object value, Type type)
     {

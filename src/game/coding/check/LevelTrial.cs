@@ -185,11 +185,14 @@ sealed partial class LevelTrial
             AddProblem($"the solution collects {solution.Collected}, but the section has {all}");
     }
 
-    /// <summary>Plays the solution. In a maze, every change of rows needs a ladder.</summary>
+    /// <summary>
+    /// Plays the solution. In a maze, every change of rows needs a ladder. A treasure that only a giant reaches needs a
+    /// ribbon with the right number of bows.
+    /// </summary>
     Run PlaySolution()
     {
         if (World.Current.Find<MazeFittings>() is null || Hero is not VehicleActor climber)
-            return PlayProgram();
+            return PlayProgram(CheckRibbons());
         climber.OnVehicleMove.Add(CheckLadder);
         var run = PlayProgram();
         climber.OnVehicleMove.Remove(CheckLadder);
@@ -202,6 +205,29 @@ sealed partial class LevelTrial
                 if (!MazeFittings.HasLadder(_grid, climber.PrevX, y))
                     AddProblem($"the hero changes rows in column {climber.PrevX + 1}, but no ladder is drawn there");
         }
+    }
+
+    /// <summary>Returns a check to make in each frame of the solution's run.</summary>
+    Action CheckRibbons()
+    {
+        var treasures = new List<Treasure>([.. _engine.Stars, .. _engine.Emblems]);
+        var rowsAtStart = RowsAboveFeet(Hero);
+        return () =>
+        {
+            foreach (var treasure in treasures.FindAll(static treasure => treasure.IsCollected))
+            {
+                treasures.Remove(treasure);
+                var cell = treasure.Object.RequireInParents<GridCell>();
+                var needed = Math.Max(0, Math.Min(cell.Y - Hero.Y, RowsAboveFeet(Hero)) - rowsAtStart);
+                if (treasure.Object.GetInChildren<GrowRibbon>()?.Grows is { } bows && bows != needed)
+                    AddProblem(
+                        $"for the {treasure.GetType().Name} in column {cell.X + 1}, row {_grid.Rows - cell.Y} from the "
+                            + $"top the hero must grow {needed} times, but its Grows is {bows}"
+                    );
+            }
+        };
+
+        static int RowsAboveFeet(BaseActor actor) => Math.Max(0, (int)actor.CurrentScaleModifier - 1);
     }
 
     /// <summary>Places the solution's tiles by tapping, each as soon as its slot is enabled.</summary>
@@ -243,7 +269,8 @@ sealed partial class LevelTrial
         Slot(x).SetInstruction(_bar.GetHelpInstructionForSlot(x), _bar.GetHelpInstructionCountForSlot(x), noisy: true);
 
     /// <summary>Runs the current program, rewinds it and returns the result.</summary>
-    Run PlayProgram()
+    /// <param name="onFrame">Called after each frame of the run.</param>
+    Run PlayProgram(Action? onFrame = null)
     {
         (_run, _isRewound, _reached) = (null, false, 0);
         // Only the star count is reset between runs, so subtract the earlier emblems and keys.
@@ -252,7 +279,12 @@ sealed partial class LevelTrial
             Stars = 0,
         };
         _engine.ForcePlay();
-        if (!Until(() => _run is not null))
+        var ends = Until(() =>
+        {
+            onFrame?.Invoke();
+            return _run is not null;
+        });
+        if (!ends)
             AddProblem("a run never ends");
         var run = _run ?? default;
         _engine.ManualStopAndRewind();

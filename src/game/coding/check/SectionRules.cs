@@ -18,7 +18,7 @@ static class SectionRules
                 yield return $"column {x + 1} has several lifts, each of which would move the hero one row";
             foreach (var cell in grid.GetCellsForCollumn(x))
             foreach (var name in UnknownValues(cell))
-                yield return $"\"{cell.Data!.AssetName}\" in column {x + 1} has no value \"{name}\"";
+                yield return $"\"{LevelRules.NameOf(cell.Data!)}\" in column {x + 1} has no value \"{name}\"";
         }
 
         var actor = grid.GetAllItemsOfType<BaseActor>()[0].GetType();

@@ -47,6 +47,17 @@ public sealed class LevelCheckTests
 
         """;
 
+    /// <summary>The same with a star that only a giant reaches, but no ribbon on it.</summary>
+    const string Giants = """
+
+                .      .      .      .      .      .      .      .      .      .
+                .      .      .      .      *      .      .      .      .      .
+                H      .      .      .      .      .      .      .      E      .
+                =      =      =      =      =      =      =      =      =      =
+        hard:   go     GROW   go     go     go     go     go     go     go     go
+
+        """;
+
     /// <summary>Replacements in the map, each with the fault it should cause ("" for none).</summary>
     static readonly (string Right, string Wrong, string Fault)[] _changes =
     [
@@ -70,6 +81,11 @@ public sealed class LevelCheckTests
             "hard:   go   JUMP go   go   JUMP go   go   go   go     +go +wait +zap",
             Sizes,
             "there is a grow after a shrink"
+        ),
+        (
+            "hard:   go   JUMP go   go   JUMP go   go   go   go     +go +wait +zap",
+            Giants,
+            "for the Star in column 5, row 2 from the top the hero must grow 1 times, but its Grows is 0"
         ),
         ("hard:   go   JUMP go   go   JUMP", "hard:   go   JUMP go   WAIT JUMP", "the wait in column 4 isn't needed"),
         (MediumProgram, Magnets, "without the wait in column 5 the hero fails only in column 7"),

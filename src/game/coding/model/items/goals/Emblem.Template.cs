@@ -12,6 +12,7 @@ partial class Emblem
             EmblemObject("emblem_rennic", "EmblemRennic"),
             EmblemObject("emblem_tavish", "EmblemTavish"),
             EmblemObject("emblem_sorvel", "EmblemSorvel"),
+            GrowRibbon.Template(),
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),
         };

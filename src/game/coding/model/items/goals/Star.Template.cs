@@ -15,6 +15,7 @@ partial class Star
                 new TimeRewinder(),
                 LevelArt.Coin("coin", "Star", "StarEdge", LevelArt.TreasureOrder),
             },
+            GrowRibbon.Template(),
             LevelEffects.CollectionBurst(),
             LevelEffects.Twinkle(),
         };

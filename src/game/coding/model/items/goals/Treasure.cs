@@ -36,6 +36,9 @@ public abstract class Treasure : PlayStateItem
     /// </summary>
     Vector3 _angles;
 
+    /// <summary>True from the moment when an actor touches the treasure until it is reset.</summary>
+    public bool IsCollected => _collected;
+
     protected override void OnCreated()
     {
         _gridManager = World.Find<GridManager>();

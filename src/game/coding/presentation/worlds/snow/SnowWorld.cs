@@ -77,9 +77,6 @@ sealed class SnowWorld() : LevelWorld(Name)
         add("Hut", () => Decoration("Hut"));
         add("Snowman", Snowman);
         add("LampPost", LampPost);
-        // Below a star that hangs too high, with a bow for each size that the hero must grow.
-        foreach (var ribbon in (string[])["Ribbon1", "Ribbon2"])
-            add(ribbon, () => Decoration(ribbon));
 
         foreach (var hero in Enum.GetValues<Hero>())
         {

@@ -42,6 +42,24 @@ public class CollectablesTests
     }
 
     [Fact]
+    public void ARibbonHangsFromItsTreasureUntilThatIsCollected()
+    {
+        using var stage = new Stage("..........", "..........", "..*.......", "##########");
+        var (star, ribbon) = (stage.At<Star>(2, 1), stage.At<GrowRibbon>(2, 1));
+        var picture = ribbon.Object.Require<SpriteRenderer>();
+        Assert.False(picture.Enabled);
+        ribbon.Grows = 2;
+        stage.Game.Frames(1);
+        Assert.Equal((true, "Ribbon2"), (picture.Enabled, picture.Sprite!.Name));
+        star.Collected();
+        stage.Game.Frames(1);
+        Assert.False(picture.Enabled);
+        star.Reset();
+        stage.Game.Frames(1);
+        Assert.True(picture.Enabled);
+    }
+
+    [Fact]
     public void TheEmblemMatchesTheHero()
     {
         using var stage = new Stage("..........", "..........", "..@.......", "##########");
