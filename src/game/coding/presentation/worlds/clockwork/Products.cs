@@ -57,11 +57,11 @@ public static class Products
 
     public static SceneObject Cake(Hero hero) => Template(hero, "Plate", "PartyHorn", _cake);
 
-    public static SceneObject Toy(Hero hero) => Template(hero, "Pallet", "TrainWhistle", _toy);
+    public static SceneObject Toy(Hero hero) => Template(hero, "Rails", "TrainWhistle", _toy);
 
     public static SceneObject PartyTrain(Hero hero)
     {
-        var train = Template(hero, "Pallet", "TrainWhistle", [.. _toy, .. _cake]);
+        var train = Template(hero, "Rails", "TrainWhistle", [.. _toy, .. _cake]);
         foreach (var piece in _cake)
         {
             var part = train.Require($"{Body}/{piece.Sprite}");
@@ -110,7 +110,7 @@ public static class Products
     static SceneObject Part(Piece piece, BuildableActorDisplay display)
     {
         var picture = ClockworkWorld.Picture("products", piece.Sprite, order: Order + piece.Layer);
-        // The train stands on its pallet.
+        // The train stands on rails.
         var part = new SceneObject(piece.Sprite, new Vector3(0, _toy.Contains(piece) ? 0.1f : 0, 0)) { picture };
         if (piece.Step == Icing)
         {
