@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>The transition from one virtual camera to another. An empty name matches any virtual camera.</summary>
@@ -44,6 +46,20 @@ public sealed class CameraDirector : Component
         return DefaultBlend;
     }
 
+    /// <summary>
+    /// Converts a world position to the screen position in points that it will have once the camera has arrived at the
+    /// virtual camera with the highest priority.
+    /// </summary>
+    public Vector3 WorldToFinalScreen(Vector3 point)
+    {
+        var camera = Object.Require<Camera>();
+        var present = StateOf(camera);
+        Apply(World.Rendering.TopVirtualCamera?.State ?? present, camera);
+        var screen = camera.WorldToScreen(point);
+        Apply(present, camera);
+        return screen;
+    }
+
     protected internal override void OnLate()
     {
         if (Object.Get<Camera>() is not { } camera || World.Rendering.TopVirtualCamera is not { } top)
@@ -51,7 +67,7 @@ public sealed class CameraDirector : Component
         if (top != Current)
         {
             _blend = Current is null ? null : BlendBetween(Current.Name, top.Name);
-            _from = new CameraState(Object.Position, Object.Rotation, camera.FieldOfView, camera.HalfHeight);
+            _from = StateOf(camera);
             _blendStart = World.Time.Now;
             Current = top;
         }
@@ -68,8 +84,16 @@ public sealed class CameraDirector : Component
             else
                 _blend = null;
         }
-        Object.Position = state.Position;
-        Object.Rotation = state.Rotation;
+        Apply(state, camera);
+    }
+
+    static CameraState StateOf(Camera camera) =>
+        new(camera.Object.Position, camera.Object.Rotation, camera.FieldOfView, camera.HalfHeight);
+
+    static void Apply(CameraState state, Camera camera)
+    {
+        camera.Object.Position = state.Position;
+        camera.Object.Rotation = state.Rotation;
         camera.FieldOfView = state.FieldOfView;
         camera.HalfHeight = state.HalfHeight;
     }

@@ -61,6 +61,9 @@ public sealed partial class ZVRobotController
     /// </summary>
     Stand ChooseStand(Vector2 target)
     {
+        // He celebrates at the point itself.
+        if (_queueContainsCelebrate)
+            return new Stand(target, target);
         _zvActionQueue.TryPeek(out var next);
         var isDrag = next.Action == ZVRobotAction.MoveAndDrag;
         var way = isDrag ? ConvertScreenPointToWorld(next.ToPoint).AsVector2() - target : default;

@@ -13,8 +13,12 @@ public sealed partial class GameEngineView
     /// <summary>How often the guide also speaks when he taps the play button, outside the tutorial's pack.</summary>
     const double PlayButtonLineChance = 0.3;
 
-    /// <summary>Where the guide celebrates, from the point at which the camera follows the hero, in level units.</summary>
-    static readonly Vector3 _celebrationOffset = new(-50, -40, 0);
+    /// <summary>Half the width of a hero of normal size, and of what a hero builds, in level units.</summary>
+    const float HeroReach = 27;
+    const float BuildingReach = 95;
+
+    /// <summary>The room that the guide needs beside them to celebrate, in UI units.</summary>
+    const float CelebrationRoom = 55;
 
     public TutorialStepsData TutorialData = TutorialScript.Create();
 
@@ -161,11 +165,11 @@ public sealed partial class GameEngineView
         var hero = _gameEngine.Actors[0];
         // A camera that stays in place has its target elsewhere.
         var place = hero.CameraFollowTarget is { } target && target.Parent == hero.Object ? target : hero.Object;
-        // What the hero has built is wider than he is.
-        var beside =
-            place.Position + _celebrationOffset * (hero is BuildableActor ? new Vector3(1.9f, 1, 1) : Vector3.One);
+        var reach = hero is BuildableActor ? BuildingReach : HeroReach * MathF.Max(1, hero.CurrentScaleModifier);
+        // The camera is only beginning to move in on the hero.
+        var edge = _camera.Object.Require<CameraDirector>().WorldToFinalScreen(place.Position - reach * Vector3.UnitX);
         _zvRobot.ClearQueue();
-        _zvRobot.QueueAction(ZVRobotAction.Show, _camera.WorldToScreen(beside));
+        _zvRobot.QueueAction(ZVRobotAction.Show, edge - CelebrationRoom * Display.PointsPerUnit * Vector3.UnitX);
         _zvRobot.QueueAction(ZVRobotAction.Celebrate);
         _zvRobot.QueueAction(ZVRobotAction.Hide);
         _zvRobot.RunQueue();

@@ -141,6 +141,27 @@ public sealed class GameScreenTests
         Assert.InRange(height, 0, screen.World.Display.Size.Y / 2);
     }
 
+    /// <summary>The exits are in different columns, and the camera is still moving when he sets out.</summary>
+    [Theory]
+    [InlineData("SnowPack/Level5.json")]
+    [InlineData("SnowPack/Level8.json")]
+    [InlineData("SnowPack/Level4.json")]
+    [InlineData("SnowPack/Level1.json")]
+    public void The_guide_celebrates_beside_the_hero(string level)
+    {
+        using var screen = new GameScreen(level);
+        screen.PlaceSolution();
+        screen.Tap("PlayButton");
+        screen.Until(() => screen.Engine.IsCameraLive(screen.Engine.PlayerCamera));
+        screen.Game.Seconds(1.6);
+        var guide = ZVRobotController.InScene();
+        var hero = screen.World.FindTagged("MainCamera")!.Require<Camera>();
+        var distance =
+            hero.WorldToScreen(screen.Engine.Actors[0].Object.Position).X
+            - guide.ZVRenderCamera.WorldToScreen(guide.ZVRobot.Position).X;
+        Assert.InRange(distance / Display.PointsPerUnit, 60, 200);
+    }
+
     [Theory]
     [InlineData("ContinueButton", 1)]
     [InlineData("Overlay", 1)]
