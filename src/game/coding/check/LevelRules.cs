@@ -161,7 +161,11 @@ public sealed class LevelRules
     void Check(GridCellData cell)
     {
         if (cell.Type == ItemType.Item)
-            MustExist(cell.AssetBundleName, cell.AssetName, cell.Y);
+            MustExist(
+                GridManager.BundleOf(_templates, cell.AssetBundleName ?? "", cell.AssetName ?? ""),
+                cell.AssetName,
+                cell.Y
+            );
         var name = NameOf(cell);
         foreach (var value in cell.Variables ?? [])
         {

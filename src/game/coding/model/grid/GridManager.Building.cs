@@ -161,7 +161,8 @@ public sealed partial class GridManager
         switch (record.Type)
         {
             case ItemType.Item:
-                cell.PlaceObject(LoadTemplate(record.AssetBundleName, record.AssetName));
+                var bundle = BundleOf(record.AssetBundleName ?? "", record.AssetName ?? "");
+                cell.PlaceObject(LoadTemplate(bundle, record.AssetName));
                 break;
             case ItemType.StartFlag:
                 foreach (var other in _sections[section].Cells)

@@ -331,6 +331,15 @@ public class GridTests
         Assert.Contains(world.Game.Log, line => line.Contains("Section 0: 3 records"));
     }
 
+    /// <summary>Such a level was saved before its item became one of every world.</summary>
+    [Fact]
+    public void AnItemThatItsBundleNoLongerHasComesFromTheSharedOne()
+    {
+        var items = new Dictionary<char, Stage.Item> { ['z'] = new("orchard", "ZapSpot") };
+        using var world = new GridWorld().Load(Level(Section([Air, Air, Air, "H..z.....E"], items)));
+        Assert.NotNull(world.Grid.GetComponentForCell<RequireInstructionOnEnter>(3, 0));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("[]")]
