@@ -9,6 +9,7 @@ namespace Zorvane;
 public static class ClockItems
 {
     public const string BlockName = "BrassBlock";
+    public const string WheelName = "ThornWheel";
     public const int MaxBulbs = 5;
 
     /// <summary>Distance between the bulbs of a tank, in cells.</summary>
@@ -96,7 +97,7 @@ public static class ClockItems
             new SceneObject("wheel")
             {
                 new RotateConstantOnAxis { RotationSpeed = 70, RotateOnZAxis = true },
-                ClockworkWorld.Picture("maze", "ThornWheel"),
+                ClockworkWorld.Picture("maze", WheelName),
             }
         );
 

@@ -83,7 +83,7 @@ partial class ClockworkWorld
             {
                 Ladder = Sprite("maze", "Ladder"),
                 LadderTop = Sprite("maze", "LadderTop"),
-                LadderFoot = Sprite("maze", "LadderFoot"),
+                Shelf = Sprite("maze", "Shelf"),
                 Brackets = Sprite("maze", "Brackets"),
                 Chains = Sprite("maze", "Chains"),
             }

@@ -28,7 +28,7 @@ sealed partial class ClockworkWorld() : LevelWorld(Name)
         }
         add(ClockItems.BlockName, ClockItems.Block);
         add("EndFlag", ClockItems.Exit);
-        add("ThornWheel", ClockItems.ThornWheel);
+        add(ClockItems.WheelName, ClockItems.ThornWheel);
         foreach (var (kind, instruction) in ClockItems.Pumps)
         foreach (var bulbs in Enumerable.Range(1, ClockItems.MaxBulbs))
             add($"{kind}Tank{bulbs}", () => ClockItems.Tank(kind, instruction, bulbs));

@@ -6,15 +6,15 @@ namespace Zorvane;
 
 /// <summary>
 /// Draws what holds a maze together, so that no level has to place it: a ladder wherever the hero can change rows,
-/// brackets under blocks and exits with nothing below them, and chains above the top row.
+/// brackets under blocks with nothing below them, chains above the top row, and a shelf above each thorn wheel and under
+/// an exit that hangs.
 /// </summary>
 sealed class MazeFittings : Drawable
 {
     public Sprite? Ladder;
     public Sprite? LadderTop;
 
-    /// <summary>Ends a ladder that has neither a floor nor a block below it.</summary>
-    public Sprite? LadderFoot;
+    public Sprite? Shelf;
     public Sprite? Brackets;
     public Sprite? Chains;
 
@@ -29,25 +29,21 @@ sealed class MazeFittings : Drawable
         for (var x = 0; x < grid.Collumns; x++)
         for (var y = 0; y < grid.Rows; y++)
         {
-            var (at, below) = (
-                grid.GetCellPosition(x, y),
-                grid.GetCellPosition(x, y) - new Vector3(0, grid.CellHeight, 0)
-            );
+            var at = grid.GetCellPosition(x, y);
             var isOpenBelow = IsOpen(grid, x, y - 1);
             if (IsOpen(grid, x, y))
             {
                 if (HasLadder(grid, x, y))
                     Put(context, IsOpen(grid, x, y + 1) ? Ladder : LadderTop, at);
-                if (HasLadder(grid, x, y) && !isOpenBelow && y > 0 && !IsBlock(grid, x, y - 1))
-                    Put(context, LadderFoot, at);
-                if (isOpenBelow && grid.GetCell(x, y).Data?.Type == ItemType.EndFlag)
-                    Put(context, Brackets, below);
+                var isHangingExit = isOpenBelow && grid.GetCellItemSubType(x, y) == ItemType.EndFlag;
+                if (isHangingExit || Holds(ClockItems.WheelName, grid, x, y - 1))
+                    Put(context, Shelf, at);
                 continue;
             }
             if (y == grid.Rows - 1)
                 Put(context, Chains, at);
-            else if (isOpenBelow && IsBlock(grid, x, y))
-                Put(context, Brackets, below);
+            else if (isOpenBelow && Holds(ClockItems.BlockName, grid, x, y))
+                Put(context, Brackets, at - new Vector3(0, grid.CellHeight, 0));
         }
     }
 
@@ -63,7 +59,8 @@ sealed class MazeFittings : Drawable
         grid.IsPositionWithinBounds(x, y)
         && (grid.GetCell(x, y).Data?.Type != ItemType.Item || grid.GetComponentForCell<Destructable>(x, y) is not null);
 
-    static bool IsBlock(GridManager grid, int x, int y) => grid.GetCell(x, y).Data?.AssetName == ClockItems.BlockName;
+    static bool Holds(string item, GridManager grid, int x, int y) =>
+        grid.IsPositionWithinBounds(x, y) && grid.GetCell(x, y).Data?.AssetName == item;
 
     void Put(DrawContext context, Sprite? sprite, Vector3 at)
     {
