@@ -47,10 +47,13 @@ public sealed partial class TrackMap
         track.MegaStarData.StarData = items.MegaStars;
         track.StarData.StarData = items.Stars;
         if (Setting("opponent") is not "" and var opponent)
-            track.OpponentData.OpponentData =
-            [
-                new(items.Spline.Points[0], items.Spline.DirectionAt(0), opponent, ZVRacingData.SharedBundle),
-            ];
+        {
+            // In view from the start line, but beside the way of a car that drives straight on.
+            const int start = TrackSpline.PointsPerCell - 1;
+            var direction = items.Spline.DirectionAt(start);
+            var position = ItemGenerator.InLane(items.Spline.Points[start], direction, lane: 1);
+            track.OpponentData.OpponentData = [new(position, direction, opponent, ZVRacingData.SharedBundle)];
+        }
 
         bool IsAtObjective(RacingTrackCollectablePoint point) =>
             items.Objectives.Exists(objective => AreClose(objective.position, point));

@@ -64,8 +64,8 @@ static class VehicleTemplates
         strength = 0.8f,
         // Slow to change its speed, it overshoots the player both ways, and so swings round her for the whole race.
         acceleration = 2,
-        AISpeedWhenBehind = 1.7f,
-        AISpeedWhenAhead = 0.72f,
+        AISpeedWhenBehind = 2,
+        AISpeedWhenAhead = 0.5f,
         EngineRevSFX = "RivalRev",
         DriveLoopSFX = null,
         BrakeSFX = null,

@@ -18,7 +18,7 @@ public sealed class RaceTests : IDisposable
     [InlineData(5, 0)]
     public void The_finish_adds_the_bonus_once_and_reports_the_lap_after_a_moment(int parCells, int bonus)
     {
-        var track = RaceWorld.WithOpponent(RaceWorld.Straight(), x: 100, left: 2);
+        var track = RaceWorld.WithOpponent(RaceWorld.Straight(), x: 104, left: 2);
         track.CorrectPathLength = parCells;
         _race.Load(track).Start();
         var events = new List<string>();

@@ -88,7 +88,7 @@ public sealed class DrivingTests : IDisposable
         _race.Load(RaceWorld.WithOpponent(RaceWorld.Lay("RoadH", "CornerDL", "RoadV", "FinishU"), x: 10));
         foreach (var wall in _race.World.FindAll<BoxCollider>().Where(box => box.Name == "Wall"))
             wall.Enabled = false;
-        Assert.True(_race.Trial.StepUntil(() => _race.Track.Opponents[0].Object.Position.X > 26, seconds: 10));
+        Assert.True(_race.Trial.StepUntil(() => _race.Track.Opponents[0].Object.Position.X > 26, seconds: 15));
     }
 
     [Fact]
