@@ -11,11 +11,13 @@ public sealed class SpriteShadow : Component
     readonly List<Hit> _hits = [];
     SpriteRenderer _sprite = null!;
     float _alpha;
+    float _thickness;
 
     protected override void OnCreated()
     {
         _sprite = Object.Require<SpriteRenderer>();
         _alpha = _sprite.Color.A;
+        _thickness = Object.LocalScale.Y;
     }
 
     protected override void OnLate()
@@ -25,6 +27,11 @@ public sealed class SpriteShadow : Component
         var ground = FindGround(parent.Position, reach);
         var height = parent.Position.Y - ground ?? reach;
         Object.Position = parent.Position with { Y = parent.Position.Y - height };
+        // The ground is seen from the side, so a giant's shadow is wider but no thicker.
+        Object.LocalScale = Object.LocalScale with
+        {
+            Y = _thickness / MathF.Max(1, parent.WorldScale.Y),
+        };
         _sprite.Color = _sprite.Color.WithAlpha(_alpha * Math.Clamp(1 - height / reach, 0, 1));
     }
 
