@@ -14,6 +14,9 @@ public sealed class GrowRibbon : Component
     Treasure? _treasure;
     SpriteRenderer _picture = null!;
 
+    /// <summary>The value of <see cref="Grows"/> that the picture shows.</summary>
+    int _shown;
+
     internal static SceneObject Template()
     {
         // Behind the hero and the items in the row below.
@@ -34,7 +37,9 @@ public sealed class GrowRibbon : Component
     void Show()
     {
         _picture.Enabled = Grows > 0 && _treasure?.IsCollected != true;
-        if (_picture.Enabled)
-            _picture.Sprite = LevelArt.Sprite($"Ribbon{Math.Min(Grows, MaxBows)}");
+        if (!_picture.Enabled || _shown == Grows)
+            return;
+        _shown = Grows;
+        _picture.Sprite = LevelArt.Sprite($"Ribbon{Math.Min(Grows, MaxBows)}");
     }
 }
