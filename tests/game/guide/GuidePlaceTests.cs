@@ -60,28 +60,37 @@ public sealed class GuidePlaceTests
     static void AssertHidesNothing(World world, ZVRobotController guide)
     {
         var (camera, popup) = (world.FindTagged("UICamera")!.Require<Camera>(), Services.View.TopPopup?.Object);
-        // His head and his belly.
-        var (body, half) = (guide.ZVRobot.Position.AsVector2() + new Vector2(0, 12), new Vector2(30, 36));
+        var place = guide.ZVRobot.Position.AsVector2();
+        // His head and his belly, and the sprout on his cap.
+        var (body, half) = (place + new Vector2(0, 12), new Vector2(30, 36));
+        var (sprout, sproutHalf) = (place + new Vector2(1, 66), new Vector2(13, 7));
         foreach (var control in world.FindAll<IControl>().Select(static each => ((Component)each).Object))
         {
             if (popup is not null && !control.IsSelfOrDescendantOf(popup))
                 continue;
             foreach (var picture in control.GetAllInChildren<Image>())
             {
-                var (rect, hidden) = (picture.Object.Rect!, 0);
+                var (rect, hidden, touched) = (picture.Object.Rect!, 0, 0);
                 if (picture.EffectiveColor.A < 0.5f || rect.Size.X > 300)
                     continue;
                 // Most of a grid of points on the picture must stay in sight.
                 for (var point = 0; point < 100; point++)
                 {
-                    var local = rect.Rect.Min + rect.Size * new Vector2(point % 10 + 0.5f, point / 10 + 0.5f) / 10;
+                    var part = new Vector2(point % 10 + 0.5f, point / 10 + 0.5f) / 10;
+                    var local = rect.Rect.Min + rect.Size * part;
                     var screen = camera.WorldToScreen(picture.Object.PointToWorld(new Vector3(local, 0))).AsVector2();
-                    var distance = Vector2.Abs((screen - world.Display.Size / 2) / Display.PointsPerUnit - body);
-                    hidden += distance.X < half.X && distance.Y < half.Y ? 1 : 0;
+                    var at = (screen - world.Display.Size / 2) / Display.PointsPerUnit;
+                    hidden += IsWithin(at - body, half) ? 1 : 0;
+                    // Nearly all buttons are round.
+                    touched += IsWithin(at - sprout, sproutHalf) && (part - new Vector2(0.5f)).Length() < 0.5f ? 1 : 0;
                 }
                 Assert.True(hidden < 12, $"He hides {hidden}% of {picture.Object} on {control}.");
+                Assert.True(touched == 0, $"His sprout touches {picture.Object} on {control}.");
             }
         }
+
+        static bool IsWithin(Vector2 distance, Vector2 half) =>
+            MathF.Abs(distance.X) < half.X && MathF.Abs(distance.Y) < half.Y;
     }
 
     static IDisposable Open(string screen, Vector2 size)

@@ -12,12 +12,18 @@ public sealed partial class ZVRobotController
     const float WrongSideCost = 0.5f;
     const float LeavingViewCost = 4;
     const float HiddenTargetCost = 3;
+    const float SproutCost = 3;
+    const float MisleadingCost = 1;
 
     /// <summary>Pictures of this width are panels or backdrops, on which he may stand.</summary>
     const float PanelWidth = 287;
 
     /// <summary>The body without its arms, from its position.</summary>
     static readonly Rect _bodyArea = Rect.FromMinMax(new Vector2(-34, -38), new Vector2(34, 58));
+
+    /// <summary>The tips of the sprout on his cap, from his position.</summary>
+    static readonly Vector2[] _sproutTips = [new(-14, 66), new(4, 75), new(16, 68)];
+    static readonly Vector2 _sproutMargin = new(5, 5);
 
     /// <summary>The shoulder of the arm on the right of the screen.</summary>
     static readonly Vector2 _shoulder = new(15.5f, -10.5f);
@@ -26,12 +32,14 @@ public sealed partial class ZVRobotController
     static readonly Vector2 _handSize = new(10, 10);
 
     /// <summary>How far he may leave the view: his stalk and his rotor aren't missed.</summary>
-    static readonly Vector2 _harmlessMargin = new(0, 24);
+    static readonly Vector2 _harmlessMargin = new(0, 30);
 
     /// <summary>The half size of a target that is only a point.</summary>
     static readonly Vector2 _pointSize = new(22, 22);
 
+    /// <summary>The gaps over which he points. On a popup only its own controls can be meant, so he may keep away.</summary>
     static readonly float[] _gaps = [0, 15, 30];
+    static readonly float[] _popupGaps = [0, 15, 30, 45, 60, 75];
     static readonly float[] _armAngles = [0, 15, -15, 30, -30, 45, -45, 60, -60, 72, -72];
 
     /// <summary>Fractions of the way from a target's centre to its edge. He prefers to touch the first.</summary>
@@ -83,7 +91,10 @@ public sealed partial class ZVRobotController
         foreach (var (index, stand) in OtherStands(target, side, bounds, isDrag).Index())
         {
             // Of equally good places the earlier one wins.
-            var cost = CostOf(stand) + 0.02f + index * 0.0002f;
+            var handicap = 0.02f + index * 0.0001f;
+            if (handicap >= lowest)
+                break;
+            var cost = CostOf(stand) + handicap;
             if (cost < lowest)
                 (best, lowest) = (stand, cost);
         }
@@ -99,6 +110,13 @@ public sealed partial class ZVRobotController
             var hand = HandOf(stand);
             foreach (var sight in sights)
                 cost += Hidden(sight, hand);
+            // The player takes what is nearest to the fingertip for his target.
+            var distance = DistanceTo(bounds, hand.Center);
+            if (controls.Exists(each => DistanceTo(each, hand.Center) < distance))
+                cost += MisleadingCost;
+            foreach (var tip in _sproutTips)
+            foreach (var obstacle in controls.Concat(sights).Append(bounds))
+                cost += SproutCost * Depth(obstacle, stand.Body + tip);
             return cost;
         }
 
@@ -143,7 +161,11 @@ public sealed partial class ZVRobotController
     /// </summary>
     static IEnumerable<Stand> OtherStands(Vector2 target, int side, Rect bounds, bool isDrag)
     {
-        foreach (var gap in isDrag ? _gaps[..1] : _gaps)
+        foreach (
+            var gap in isDrag ? _gaps[..1]
+            : Services.View?.TopPopup is null ? _gaps
+            : _popupGaps
+        )
         foreach (var angle in _armAngles)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
@@ -176,7 +198,7 @@ public sealed partial class ZVRobotController
             if (((Component)control).Object is var each && each != target && (popup is null || IsPartOf(popup, each)))
                 Add(controls, each);
         foreach (var each in popup?.GetAllInChildren<UiElement>() ?? [.. World.FindAll<Text>()])
-            if (each is not Text { Value: "" } && !IsPartOf(target, each.Object))
+            if (each is Text { Value: not "" } || (each is not Text && !IsPartOf(target, each.Object)))
                 Add(sights, each.Object);
         foreach (var place in PlacesToKeepClear?.Invoke() ?? [])
             controls.Add(Around(ConvertScreenPointToWorld(place).AsVector2()));
@@ -218,6 +240,20 @@ public sealed partial class ZVRobotController
     /// <summary>Returns how much of an area another one hides, as a fraction of the smaller one.</summary>
     static float Hidden(Rect area, Rect cover) =>
         AreaOf(area.Intersect(cover)) / MathF.Max(1, MathF.Min(AreaOf(area), AreaOf(cover)));
+
+    /// <summary>
+    /// Returns how deep a point is in an area with a margin: 1 at its centre, 0 outside. Square areas are taken as round
+    /// buttons.
+    /// </summary>
+    static float Depth(Rect area, Vector2 point)
+    {
+        var distance = Vector2.Abs(point - area.Center) / (area.Size / 2 + _sproutMargin);
+        var isRound = MathF.Abs(area.Width / area.Height - 1) < 0.15f;
+        return MathF.Max(0, 1 - (isRound ? distance.Length() : MathF.Max(distance.X, distance.Y)));
+    }
+
+    static float DistanceTo(Rect area, Vector2 point) =>
+        Vector2.Distance(point, Vector2.Clamp(point, area.Min, area.Max));
 
     static Rect Around(Vector2 point) => Rect.FromMinMax(point - _pointSize, point + _pointSize);
 
