@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Core.Actors;
 
 namespace Zorvane;
@@ -17,10 +18,38 @@ partial class EasterEgg
                     new TimeRewinder(),
                     Upright(LevelArt.Coin("coin", "Key", "KeyEdge", LevelArt.TreasureOrder)),
                 },
-                LevelEffects.CollectionBurst("chest_burst"),
+                BurstWithTrophy(),
                 LevelEffects.Twinkle(),
             },
         };
+
+    /// <summary>
+    /// Builds the effect of finding the key. While the hero celebrates in the close-up, the key shines over his head:
+    /// the one that he has touched is gone by then.
+    /// </summary>
+    static SceneObject BurstWithTrophy()
+    {
+        var burst = LevelEffects.CollectionBurst("chest_burst");
+        burst.Require<SpriteAnimationVFX>().Length = 2.1f;
+        var trophy = new ParticleEffect
+        {
+            Duration = 1,
+            Bursts = [new Burst(0.6f, 1)],
+            Speed = 0,
+            Lifetime = 1.5f,
+            Size = 1,
+            SizeOverLifetime = [0, 1.15f, 1, 1, 1, 1, 1, 0],
+        };
+        var rays = trophy with { Size = 2, Spin = 40 };
+        burst.Add(
+            new SceneObject("trophy", at: new Vector3(-0.4f, 1.15f, 0))
+            {
+                LevelEffects.Particles(trophy, "Key"),
+                new SceneObject("rays") { LevelEffects.Particles(rays, "Rays", LevelArt.TreasureOrder - 1) },
+            }
+        );
+        return burst;
+    }
 
     static SceneObject Upright(SceneObject picture)
     {

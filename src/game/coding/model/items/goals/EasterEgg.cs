@@ -40,6 +40,7 @@ public sealed partial class EasterEgg : Treasure
     {
         if (_collider is not null)
             _collider.Enabled = true;
+        _burstVFX?.Stop();
         base.Reset();
     }
 }

@@ -96,7 +96,9 @@ public class CollectablesTests
         Assert.False(collider.Enabled);
         stage.Game.Seconds(1);
         Assert.Equal(0, egg.Object.Require("EasterEgg/key").LocalScale.X);
+        Assert.True(egg.Object.Require("EasterEgg/chest_burst").Active);
         stage.StartRun();
+        Assert.False(egg.Object.Require("EasterEgg/chest_burst").Active);
         Assert.True(collider.Enabled);
         Assert.Equal(1, egg.Object.Require("EasterEgg/key").LocalScale.X);
     }
