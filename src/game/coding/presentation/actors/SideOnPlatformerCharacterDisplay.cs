@@ -1,6 +1,8 @@
 using System.Numerics;
+using Zorvane.Core;
 using Zorvane.Core.Actors;
 using Zorvane.Core.Items;
+using Zorvane.Instructions;
 
 namespace Zorvane;
 
@@ -84,6 +86,9 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     {
         StopMoving();
         StopWalking();
+        // Loading it during a run would delay a frame.
+        if (World.Find<GridManager>()?.GetAvailableInstructions().Contains(InstructionManifest.GrowInstruction) == true)
+            LoadGiantAtlas();
         FadeOutSFX(Config.SFXData.GetActorSFX(ActorState.Move));
         SetSpeed(1);
         if (_anim is null)
@@ -287,11 +292,13 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         if (_collider is BoxCollider box)
             box.Center = box.Center with { Y = 0.5f + height };
         if (size > 1)
-            Object.GetInChildren<Character>()?.ChangeAtlas(HeroArt.GiantAtlas(Heroes.ArtName(_actor.Character)));
+            Object.GetInChildren<Character>()?.ChangeAtlas(LoadGiantAtlas());
         SetSpeed(size == 1 ? 1 : 1 / (size * 0.6f));
         if (animate && !_ghostMode)
             ResizeVFX?.Play();
     }
+
+    Atlas LoadGiantAtlas() => HeroArt.GiantAtlas(Heroes.ArtName(_actor.Character));
 
     void SetSpeed(float speed)
     {
