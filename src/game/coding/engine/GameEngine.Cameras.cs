@@ -19,6 +19,9 @@ public sealed partial class GameEngine
     public VirtualCamera EditorCamera = null!;
     public GameCameraSettings CameraSettings = new();
 
+    /// <summary>How far above each other heroes may be to fit into a close-up of normal size, in level units.</summary>
+    const float CloseUpSpread = 97;
+
     /// <summary>The close-up camera's position for a target at the world origin.</summary>
     Vector3 _closeUpPosition;
 
@@ -36,12 +39,15 @@ public sealed partial class GameEngine
     /// Sets the close-up camera's target; null keeps the current one. The camera keeps further away from a giant, but
     /// never shows more than the level camera does: it shows the same for a target that is far behind the grid.
     /// </summary>
-    public void Follow(SceneObject? target)
+    /// <param name="target">What the camera follows.</param>
+    /// <param name="spread">The distance between the highest and the lowest hero, if all are to be seen.</param>
+    public void Follow(SceneObject? target, float spread = 0)
     {
         if (target is null)
             return;
         var (far, behind) = (LevelCamera.Object.Position, target.Position.Z);
         var size = MathF.Max(1, target.GetInParents<BaseActor>()?.CurrentScaleModifier ?? 1);
+        size = MathF.Max(size, spread / CloseUpSpread);
         var depth = MathF.Max(far.Z, _closeUpPosition.Z * size + behind);
         var reach = Display.ReferenceSize / 2 * (1 - depth / far.Z);
         PlayerCamera.Follow = target;

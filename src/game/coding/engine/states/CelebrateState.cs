@@ -7,6 +7,8 @@ public sealed class CelebrateState : GameEngineState
 
     public override void Enter()
     {
+        var heights = Actors.ConvertAll(static actor => actor.Object.Position.Y);
+        _gameEngine.Follow(_gameEngine.PlayerCamera.Follow, heights.Max() - heights.Min());
         _gameEngine.SwitchToCamera(_gameEngine.PlayerCamera);
         foreach (var actor in Actors)
             actor.Celebrate();

@@ -141,6 +141,23 @@ public sealed class GameScreenTests
         Assert.InRange(height, 0, screen.World.Display.Size.Y / 2);
     }
 
+    [Fact]
+    public void The_whole_fleet_celebrates_in_sight()
+    {
+        using var screen = new GameScreen("HarbourPack/EasterEgg1.json");
+        screen.PlaceSolution();
+        screen.Tap("PlayButton");
+        screen.Until(() => screen.Button("BackButton") is null);
+        screen.Game.Seconds(1.5);
+        var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
+        Assert.Equal(4, screen.Engine.Actors.Count);
+        foreach (var hero in screen.Engine.Actors)
+        {
+            var height = camera.WorldToScreen(hero.Object.Position).Y;
+            Assert.InRange(height, screen.ScreenPointOf(screen.Slot(0).Object).Y, screen.World.Display.Size.Y - 40);
+        }
+    }
+
     /// <summary>The exits are in different columns, and the camera is still moving when he sets out.</summary>
     [Theory]
     [InlineData("SnowPack/Level5.json")]
