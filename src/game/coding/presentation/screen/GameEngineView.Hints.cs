@@ -20,6 +20,9 @@ public sealed partial class GameEngineView
     /// <summary>The room that the guide needs beside them to celebrate, in UI units.</summary>
     const float CelebrationRoom = 55;
 
+    /// <summary>How far above the exit he celebrates where the camera stays in place, in level units.</summary>
+    const float HeightAboveWork = 110;
+
     public TutorialStepsData TutorialData = TutorialScript.Create();
 
     /// <summary>The lines of the last hint, which may still be queued or playing.</summary>
@@ -163,13 +166,22 @@ public sealed partial class GameEngineView
     void CelebrateSection()
     {
         var hero = _gameEngine.Actors[0];
-        // A camera that stays in place has its target elsewhere.
-        var place = hero.CameraFollowTarget is { } target && target.Parent == hero.Object ? target : hero.Object;
-        var reach = hero is BuildableActor ? BuildingReach : HeroReach * MathF.Max(1, hero.CurrentScaleModifier);
-        // The camera is only beginning to move in on the hero.
-        var edge = _camera.Object.Require<CameraDirector>().WorldToFinalScreen(place.Position - reach * Vector3.UnitX);
+        var camera = _camera.Object.Require<CameraDirector>();
+        Vector3 place;
+        if (hero.CameraFollowTarget is { } target && target.Parent == hero.Object)
+        {
+            var reach = hero is BuildableActor ? BuildingReach : HeroReach * MathF.Max(1, hero.CurrentScaleModifier);
+            // The camera is only beginning to move in on the hero.
+            place = camera.WorldToFinalScreen(target.Position - reach * Vector3.UnitX);
+            place.X -= CelebrationRoom * Display.PointsPerUnit;
+        }
+        else
+        {
+            // The camera stays in place to show all that the hero has worked on, which stands beside the exit.
+            place = camera.WorldToFinalScreen(hero.Object.Position + HeightAboveWork * Vector3.UnitY);
+        }
         _zvRobot.ClearQueue();
-        _zvRobot.QueueAction(ZVRobotAction.Show, edge - CelebrationRoom * Display.PointsPerUnit * Vector3.UnitX);
+        _zvRobot.QueueAction(ZVRobotAction.Show, place);
         _zvRobot.QueueAction(ZVRobotAction.Celebrate);
         _zvRobot.QueueAction(ZVRobotAction.Hide);
         _zvRobot.RunQueue();
