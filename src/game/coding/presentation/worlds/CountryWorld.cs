@@ -24,6 +24,7 @@ abstract class CountryWorld(string bundle, string backdrop, (string Bundle, stri
         add("Earth", () => Ground("Earth1", "Earth2"));
         add("Stone", () => Hanging(GroundSprite("Stone"), -0.3f, 0.3f));
         add("Log", () => Hanging(LevelArt.Sprite("Log"), -0.1f, 1.1f));
+        add("LaserPost", HangingLaserPost);
         add(backdrop + "Morning", () => Backdrop("SkyMorning"));
         add(backdrop + "Day", () => Backdrop("Sky"));
         add(backdrop + "Evening", () => Backdrop("SkyEvening"));
@@ -40,16 +41,25 @@ abstract class CountryWorld(string bundle, string backdrop, (string Bundle, stri
     SceneObject Hanging(Sprite? sprite, params float[] ropes)
     {
         var block = Collidable.Block(sprite);
-        block.Add(
-            new HangingRopes
-            {
-                Rope = LevelArt.Sprite("Rope"),
-                Offsets = ropes,
-                SortingOrder = RopeOrder,
-            }
-        );
+        block.Add(Ropes(ropes));
         return block;
     }
+
+    SceneObject HangingLaserPost()
+    {
+        var gate = LazerGate.Template();
+        // A broken post takes its ropes with it. The post is scaled to its sprite, and ropes are measured in cells.
+        gate.Require("post").Add(new SceneObject("ropes", scale: LevelArt.CellSize) { Ropes(-0.2f, 0.2f) });
+        return gate;
+    }
+
+    HangingRopes Ropes(params float[] offsets) =>
+        new()
+        {
+            Rope = LevelArt.Sprite("Rope"),
+            Offsets = offsets,
+            SortingOrder = RopeOrder,
+        };
 
     /// <summary>Template for a solid ground cell, which picks one of the sprites by its position.</summary>
     SceneObject Ground(params string[] sprites)
