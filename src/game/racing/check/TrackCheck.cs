@@ -3,14 +3,41 @@ namespace Zorvane.Racing;
 /// <summary>Checks that every shipped track can be completed on the designer's grid in every difficulty, and raced.</summary>
 public sealed class TrackCheck : PackCheck
 {
+    // The most that an idle car may earn on one track, and on average: stars as a share of a good driver's, and objectives.
+    const float MaxIdleShare = 0.5f;
+    const float MaxIdleObjectives = 1.2f;
+    const float MaxMeanIdleShare = 0.4f;
+    const float MaxMeanIdleObjectives = 0.7f;
+
+    IdleReward? _idleReward;
+
     TrackCheck(string? only)
         : base(isRacing: true, only) { }
 
     /// <summary>Returns one line for each fault.</summary>
     /// <param name="shipped">The folder of the shipped files.</param>
     /// <param name="only">A single track to check, such as "RacingTutorialPack/Level1"; null for all.</param>
-    public static List<string> Run(string shipped, string? only = null) =>
-        RunAll(shipped, only, static level => new TrackCheck(level)).Faults;
+    public static List<string> Run(string shipped, string? only = null)
+    {
+        var checks = new List<TrackCheck>();
+        var faults = RunAll(
+            shipped,
+            only,
+            level =>
+            {
+                checks.Add(new TrackCheck(level));
+                return checks[^1];
+            }
+        ).Faults;
+        List<IdleReward> rewards = [.. checks.Select(static check => check._idleReward).OfType<IdleReward>()];
+        if (
+            only is null
+            && rewards.Count > 0
+            && IdleReward.Mean(rewards).Fault(MaxMeanIdleShare, MaxMeanIdleObjectives) is { } fault
+        )
+            faults.Add($"on average, {fault}");
+        return faults;
+    }
 
     protected override void CheckLevel(PackData pack, string level)
     {
@@ -50,9 +77,16 @@ public sealed class TrackCheck : PackCheck
         RenderingPlatform.Current = RenderingPlatform.High;
         foreach (var fault in RaceCheck.Run(track))
             yield return fault;
-        // A lesson may reward a child who only watches.
-        if (string.IsNullOrEmpty(track.TutorialStepToUse) && RewardCheck.Run(track) is { } reward)
-            yield return reward;
+        // A lesson may reward a child who only watches. On Easy, the car reaches farthest.
+        if (string.IsNullOrEmpty(track.TutorialStepToUse))
+        {
+            GameService.Data.ZVData.SetDifficulty(Difficulty.Easy, track: false, manual: false);
+            _idleReward = RewardCheck.Run(track);
+            if (_idleReward is not { } reward)
+                yield return "the race doesn't load";
+            else if (reward.Fault(MaxIdleShare, MaxIdleObjectives) is { } fault)
+                yield return fault;
+        }
         RenderingPlatform.Current = platform;
     }
 

@@ -42,6 +42,26 @@ public sealed class RaceCheckTests
     }
 
     [Fact]
+    public void An_idle_car_that_earns_as_much_as_a_good_driver_and_a_track_that_cannot_be_raced_are_reported()
+    {
+        using var race = new RaceWorld();
+        RaceWorld.Progress.Racing.CurrentMode = RacingEngineMode.Premade;
+        var track = RaceWorld.Straight();
+        track.StarData.StarData = [.. Enumerable.Range(2, 6).Select(i => RaceWorld.At(track, 10 * i))];
+        track.RacingObjectivesData.ObjectiveData = [RaceWorld.At(track, 85)];
+        var reward = RewardCheck.Run(track)!.Value;
+        Assert.Equal(1, reward.Share, 0.05f);
+        Assert.Equal(1, reward.Objectives);
+        Assert.Contains("100 %", reward.Fault(maxShare: 0.9f, maxObjectives: 1));
+        Assert.NotNull(reward.Fault(maxShare: 1.1f, maxObjectives: 0.9f));
+        Assert.Null(reward.Fault(maxShare: 1.1f, maxObjectives: 1));
+
+        track.GeneratedPath!.Clear();
+        Assert.Null(RewardCheck.Run(track));
+        race.Game.TakeError();
+    }
+
+    [Fact]
     public void On_the_first_track_steering_earns_the_objectives_and_more_stars()
     {
         using var race = new RaceWorld();
