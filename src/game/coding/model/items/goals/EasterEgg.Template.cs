@@ -24,7 +24,7 @@ partial class EasterEgg
         };
 
     /// <summary>
-    /// Builds the effect of finding the key. While the hero celebrates in the close-up, the key shines over his head:
+    /// Builds the effect of finding the key. While the hero celebrates in the close-up, the key shines in front of him:
     /// the one that he has touched is gone by then.
     /// </summary>
     static SceneObject BurstWithTrophy()
@@ -42,7 +42,7 @@ partial class EasterEgg
         };
         var rays = trophy with { Size = 2, Spin = 40 };
         burst.Add(
-            new SceneObject("trophy", at: new Vector3(-0.4f, 1.15f, 0))
+            new SceneObject("trophy", at: new Vector3(0.3f, 0.35f, 0))
             {
                 LevelEffects.Particles(trophy, "Key"),
                 new SceneObject("rays") { LevelEffects.Particles(rays, "Rays", LevelArt.TreasureOrder - 1) },
