@@ -152,6 +152,17 @@ public sealed class ObstacleTests : IDisposable
     }
 
     [Fact]
+    public void The_ice_breaks_at_the_finish()
+    {
+        Hit("FreezeRay", 100);
+        var ice = Obstacle.Require("Effects/IceBlock/Holder");
+        Assert.True(_race.Trial.StepUntil(() => ice.LocalScale.X > 0.5f, 2));
+        _race.Finish();
+        _race.Game.Seconds(0.6);
+        Assert.Equal(0, ice.LocalScale.X);
+    }
+
+    [Fact]
     public void The_gums_strands_end_across_the_cars_rear()
     {
         Hit("StickySplat");

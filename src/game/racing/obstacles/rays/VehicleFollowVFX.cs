@@ -22,8 +22,7 @@ public sealed class VehicleFollowVFX : Component
     public void Activate(BaseRacingGameVehicle vehicle, float time)
     {
         Show(BlendTime);
-        CallLater(() => Hide(BlendTime), time + BlendTime);
-        Run(Follow(vehicle, time + 2 * BlendTime));
+        Run(Follow(vehicle, time + BlendTime));
     }
 
     public void Show(float time) => Part.ScaleTo(_initScale, new Motion(time, Ease.OutQuad));
@@ -32,12 +31,24 @@ public sealed class VehicleFollowVFX : Component
 
     IEnumerator<Wait> Follow(BaseRacingGameVehicle vehicle, float time)
     {
-        var (body, settings) = (vehicle.Body, vehicle.VehicleSettings);
-        for (var elapsed = 0f; elapsed <= time; elapsed += World.Time.FrameTime)
+        // A driver who has reached the finish is seen cheering.
+        for (var elapsed = 0f; elapsed < time && vehicle.IsDriving; elapsed += World.Time.FrameTime)
         {
-            Object.LocalScale = settings.BodySize * vehicle.Object.LocalScale;
-            (Object.Position, Object.Rotation) = (body.PointToWorld(settings.BodyCenter), body.Rotation);
+            Surround(vehicle);
             yield return Wait.Frame;
         }
+        Hide(BlendTime);
+        for (var elapsed = 0f; elapsed <= BlendTime; elapsed += World.Time.FrameTime)
+        {
+            Surround(vehicle);
+            yield return Wait.Frame;
+        }
+    }
+
+    void Surround(BaseRacingGameVehicle vehicle)
+    {
+        var (body, settings) = (vehicle.Body, vehicle.VehicleSettings);
+        Object.LocalScale = settings.BodySize * vehicle.Object.LocalScale;
+        (Object.Position, Object.Rotation) = (body.PointToWorld(settings.BodyCenter), body.Rotation);
     }
 }
