@@ -13,6 +13,7 @@ public sealed class GuidePlaceTests
     [InlineData("play")]
     [InlineData("hub")]
     [InlineData("packs")]
+    [InlineData("shop")]
     [InlineData("racing packs")]
     [InlineData("levels")]
     [InlineData("racing levels")]
@@ -155,11 +156,11 @@ public sealed class GuidePlaceTests
         var scene = TWScene.GameMenu;
         if (screen == "hub")
             progress.LoadCarvollSelect = true;
-        else if (screen.EndsWith("packs", StringComparison.Ordinal))
+        else if (screen == "shop" || screen.EndsWith("packs", StringComparison.Ordinal))
         {
             progress.LoadPackSelect = true;
             GameService.Data.CurrentGameMode =
-                screen == "packs" ? GameData.GameModes.Coding : GameData.GameModes.Racing;
+                screen == "racing packs" ? GameData.GameModes.Racing : GameData.GameModes.Coding;
         }
         else if (screen.EndsWith("levels", StringComparison.Ordinal) || screen == "difficulty")
         {
@@ -175,6 +176,8 @@ public sealed class GuidePlaceTests
         }
         Services.Scene.MoveToScene(scene, immediateLoad: false, manuallyHideLoadingOverlay: false);
         player.UntilSettled();
+        if (screen == "shop")
+            player.StepTo(Services.CMS.GetText(Strings.buy_button));
         if (screen == "difficulty")
         {
             progress.DifficultyToChangeTo = Difficulty.Medium;
