@@ -40,7 +40,7 @@ public sealed partial class GameEngine
     /// never shows more than the level camera does: it shows the same for a target that is far behind the grid.
     /// </summary>
     /// <param name="target">What the camera follows.</param>
-    /// <param name="spread">The distance between the highest and the lowest hero, if all are to be seen.</param>
+    /// <param name="spread">How far above the target the highest hero is who is to be seen with it.</param>
     public void Follow(SceneObject? target, float spread = 0)
     {
         if (target is null)
@@ -51,7 +51,8 @@ public sealed partial class GameEngine
         var depth = MathF.Max(far.Z, _closeUpPosition.Z * size + behind);
         var reach = Display.ReferenceSize / 2 * (1 - depth / far.Z);
         PlayerCamera.Follow = target;
-        PlayerCamera.FollowOffset = _closeUpPosition with { Z = depth - behind };
+        // Less than half the spread, because the bar covers the lower edge of the picture.
+        PlayerCamera.FollowOffset = new Vector3(0, spread / 3, 0) + _closeUpPosition with { Z = depth - behind };
         PlayerCamera.FollowArea = Rect.FromMinMax(far.AsVector2() - reach, far.AsVector2() + reach);
     }
 

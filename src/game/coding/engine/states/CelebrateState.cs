@@ -1,3 +1,5 @@
+using Zorvane.Core.Actors;
+
 namespace Zorvane.Core;
 
 /// <summary>The state in which the actors celebrate at the exit, before the section or level result is shown.</summary>
@@ -7,13 +9,16 @@ public sealed class CelebrateState : GameEngineState
 
     public override void Enter()
     {
-        var heights = Actors.ConvertAll(static actor => actor.Object.Position.Y);
-        _gameEngine.Follow(_gameEngine.PlayerCamera.Follow, heights.Max() - heights.Min());
+        // The bar would cover a twin below the hero that the camera follows.
+        var (lowest, highest) = (Actors.MinBy(HeightOf)!, Actors.Max(HeightOf));
+        _gameEngine.Follow(lowest.CameraFollowTarget, highest - HeightOf(lowest));
         _gameEngine.SwitchToCamera(_gameEngine.PlayerCamera);
         foreach (var actor in Actors)
             actor.Celebrate();
         Run(Celebrate());
     }
+
+    static float HeightOf(BaseActor actor) => actor.Object.Position.Y;
 
     IEnumerator<Wait> Celebrate()
     {

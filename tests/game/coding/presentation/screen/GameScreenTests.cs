@@ -141,20 +141,30 @@ public sealed class GameScreenTests
         Assert.InRange(height, 0, screen.World.Display.Size.Y / 2);
     }
 
-    [Fact]
-    public void The_whole_fleet_celebrates_in_sight()
+    [Theory]
+    [InlineData("HarbourPack/EasterEgg1.json", false)]
+    [InlineData("HarbourPack/Level6.json", true)]
+    [InlineData("HarbourPack/Level8.json", true)]
+    [InlineData("ClockworkPack/Level9.json", false)]
+    [InlineData("ClockworkPack/Level9.json", true)]
+    public void A_hero_and_all_twins_celebrate_in_sight(string level, bool inLastSection)
     {
-        using var screen = new GameScreen("HarbourPack/EasterEgg1.json");
+        using var screen = new GameScreen(level);
+        if (inLastSection)
+            screen.GoToLastSection();
         screen.PlaceSolution();
         screen.Tap("PlayButton");
         screen.Until(() => screen.Button("BackButton") is null);
         screen.Game.Seconds(1.5);
+        SoftwareRenderer.SaveIfRequested(screen.World, $"twins-{level.Replace('/', '-')}-{inLastSection}");
         var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
-        Assert.Equal(4, screen.Engine.Actors.Count);
+        Assert.True(screen.Engine.Actors.Count > 1);
         foreach (var hero in screen.Engine.Actors)
         {
-            var height = camera.WorldToScreen(hero.Object.Position).Y;
-            Assert.InRange(height, screen.ScreenPointOf(screen.Slot(0).Object).Y, screen.World.Display.Size.Y - 40);
+            // Heroes in vehicles and on ladders have their position in the middle of the cell.
+            var (middle, half) = (hero.Object.Position, LevelArt.CellSize / 2 * Vector3.UnitY);
+            Assert.True(camera.WorldToScreen(middle - half).Y > screen.ScreenPointOf(screen.Slot(0).Object).Y + 40);
+            Assert.True(camera.WorldToScreen(middle + half).Y < screen.World.Display.Size.Y);
         }
     }
 
