@@ -8,12 +8,15 @@ public sealed class TeleportPowerup : BasePowerup
     public override void Activate(BaseRacingGameVehicle vehicle)
     {
         if (TrackPowerupHit is { IsSecondOfPair: false } pad && pad.PairedTrackPowerup.OrNull() is { } partner)
+        {
+            partner.Receive();
             vehicle.SetPosition(
                 partner.Object.Position,
                 Space.Yaw(Space.YawOf(partner.Object.Forward)),
                 overrideY: false,
                 partner.PathIndex
             );
+        }
         base.Activate(vehicle);
     }
 }

@@ -82,6 +82,13 @@ public class TrackPowerup : VelmoBehaviour
         Object.Find("Glow")?.ScaleTo(0, new Motion(PickUpSeconds, Ease.InQuad));
     }
 
+    /// <summary>Called when the player's car is moved onto the pad. The emblem would hide it from the camera.</summary>
+    public void Receive()
+    {
+        _emblem?.Active = false;
+        _beam?.Active = false;
+    }
+
     /// <summary>Called by the player's car when it leaves the pad's trigger.</summary>
     public virtual void DeActivate(BaseRacingGameVehicle vehicle) { }
 

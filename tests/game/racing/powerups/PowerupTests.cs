@@ -168,6 +168,7 @@ public sealed class PowerupTests : IDisposable
         TakeFirstPad();
         Assert.Equal(paired, Vector3.Distance(Car.Object.Position, partner.Position) < 1);
         Assert.Equal(!paired, partner.Require<Collider>().Enabled);
+        Assert.Equal(!paired, partner.Require("Emblem").Active);
         _race.Finish();
     }
 
