@@ -127,6 +127,23 @@ public sealed class GameScreenTests
         Assert.Equal("ExitLevel", screen.TakeEvents());
     }
 
+    [Theory]
+    [InlineData(Difficulty.Easy, true)]
+    [InlineData(Difficulty.Hard, false)]
+    public void The_guide_comforts_a_player_whose_tiles_go_home_when_the_run_is_stopped(Difficulty level, bool goHome)
+    {
+        using var screen = new GameScreen(2, level);
+        screen.PlaceSolution();
+        screen.Tap("PlayButton");
+        screen.Game.Seconds(2);
+        var heard = new List<string>();
+        Services.Sound.VOChannel.OnAudioStarted.Add(clip => heard.Add(VoiceLines.ListOf(clip)));
+        screen.Tap("BackButton");
+        screen.Until(screen.Engine.CanExitLevel);
+        screen.Game.Seconds(3);
+        Assert.Equal((goHome, goHome), (screen.Bar.IsSlotEmpty(3), heard.Contains(nameof(VOData.Rewind))));
+    }
+
     [Fact]
     public void A_giant_who_celebrates_fits_into_the_window()
     {
