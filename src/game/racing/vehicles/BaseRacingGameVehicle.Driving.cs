@@ -30,6 +30,9 @@ public partial class BaseRacingGameVehicle
     const float WallGain = 5;
     const float MaxWallSteering = 90;
 
+    /// <summary>A shorter slide leaves no marks, which would lie on the road like crumbs.</summary>
+    const float MarkingSeconds = 0.1f;
+
     const float OnGroundDistance = 0.75f;
     const float NearGroundDistance = 2;
 
@@ -44,6 +47,7 @@ public partial class BaseRacingGameVehicle
     float _wheelAngle;
     float _steeringBounds;
     float _restSeconds;
+    float _skidSeconds;
 
     /// <summary>True while the player's car steers itself away from a wall that it has run into.</summary>
     bool _turnsBack;
@@ -212,9 +216,10 @@ public partial class BaseRacingGameVehicle
 
     void ShowSkid(bool skidding)
     {
+        _skidSeconds = skidding ? _skidSeconds + World.Time.FrameTime : 0;
         _smoke?.Emits = skidding;
         foreach (var trail in _trails)
-            trail.Emits = skidding;
+            trail.Emits = _skidSeconds > MarkingSeconds;
     }
 
     protected override void OnStep()
