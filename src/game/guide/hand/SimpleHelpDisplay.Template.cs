@@ -34,10 +34,10 @@ partial class SimpleHelpDisplay
             display._holder,
         };
 
-        // Above the fingertip, where the hand doesn't pass over it.
+        // Above the fingertip, where the hand doesn't pass over it, and beside the car in the middle.
         SceneObject Arrow(int side)
         {
-            var arrow = new SceneObject("Arrow", at: new Vector3(side * 48, 42, 0))
+            var arrow = new SceneObject("Arrow", at: new Vector3(side * 82, 42, 0))
             {
                 new SpriteRenderer { Sprite = atlas.Find("arrow") },
             };
