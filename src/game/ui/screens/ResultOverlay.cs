@@ -12,6 +12,9 @@ public abstract class ResultOverlay : AbstractView
     public const string Replay = nameof(Replay);
     public const string Continue = nameof(Continue);
 
+    /// <summary>Data key, tested by presence: the hero has built something on the right, which has to stay in sight.</summary>
+    public const string HasProduct = nameof(HasProduct);
+
     protected const string ContinueButton = nameof(ContinueButton);
     protected const string ReplayButton = nameof(ReplayButton);
 

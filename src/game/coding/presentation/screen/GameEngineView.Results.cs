@@ -26,6 +26,8 @@ public sealed partial class GameEngineView
         data.AddInt(StageCompleteOverlay.Section, _gameEngine.CurrentSection);
         data.AddInt(StageCompleteOverlay.LastSection, _gameEngine.TotalSections);
         data.AddString(StageCompleteOverlay.Hero, _gameEngine.CurrentCharacter);
+        if (_gameEngine.Actors[0] is BuildableActor)
+            data.AddBool(ResultOverlay.HasProduct, true);
         SendDataToView<StageCompleteOverlay>(data);
         RequestOverlay<StageCompleteOverlay>();
     }
@@ -89,7 +91,7 @@ public sealed partial class GameEngineView
         data.AddString("Enemy", _gameEngine.CurrentEnemy);
         data.AddString("AssetBundle", _gameEngine.AssetBundle ?? "");
         if (_gameEngine.Actors[0] is BuildableActor)
-            data.AddBool(LevelCompleteOverlay.HasProduct, true);
+            data.AddBool(ResultOverlay.HasProduct, true);
         SendDataToView<LevelCompleteOverlay>(data);
         RequestOverlay<LevelCompleteOverlay>();
         FadeCharacters(0);

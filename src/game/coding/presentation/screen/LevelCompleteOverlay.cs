@@ -13,9 +13,6 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
 
     const string ChangeDifficultyButton = nameof(ChangeDifficultyButton);
 
-    /// <summary>Data key, tested by presence: the hero has built something on the right, which has to stay in sight.</summary>
-    public const string HasProduct = nameof(HasProduct);
-
     static readonly Vector2 _bonusPictureSize = new(266, 180);
 
     public Ease StarAwardEase = Ease.OutBack;

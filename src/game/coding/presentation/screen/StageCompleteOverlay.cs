@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Zorvane;
 
 /// <summary>
@@ -16,6 +18,8 @@ public sealed partial class StageCompleteOverlay : ResultOverlay
             _panel
                 .Require<SectionTrail>("Trail")
                 .Show(data.GetInt(Section), data.GetInt(LastSection) + 1, data.GetString(Hero));
+        if (data?.HasKey(HasProduct) == true)
+            _panel.Require<UiRect>().AnchoredPosition = new Vector2(-48, 0);
         base.OnShowStart(data);
     }
 

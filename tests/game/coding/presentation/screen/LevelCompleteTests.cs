@@ -85,21 +85,28 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     }
 
     [Theory]
-    [InlineData("ClockworkPack/Level8.json")]
-    [InlineData("ClockworkPack/EasterEgg1.json")]
-    public void What_the_hero_has_built_stays_in_sight(string level)
+    [InlineData("ClockworkPack/Level8.json", typeof(StageCompleteOverlay))]
+    [InlineData("ClockworkPack/Level8.json", typeof(LevelCompleteOverlay))]
+    [InlineData("ClockworkPack/EasterEgg1.json", typeof(LevelCompleteOverlay))]
+    public void What_the_hero_has_built_stays_in_sight(string level, Type result)
     {
         using var screen = new GameScreen(level, Difficulty.Easy);
-        screen.SolveLevel();
+        if (result == typeof(StageCompleteOverlay))
+            screen.SolveSection();
+        else
+            screen.SolveLevel();
         screen.Game.Seconds(1);
+        SoftwareRenderer.SaveIfRequested(screen.World, $"product-{level.Replace('/', '-')}-{result.Name}");
         var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
         var product = camera.WorldToScreen(screen.Engine.Actors[0].Object.Position).AsVector2();
+        var canvas = Services.View.TopPopup!.Object.Require("Canvas");
         foreach (var part in (string[])["SafeArea/Panel", "LeftCharacter", "RightCharacter"])
         {
-            var rect = Services.View.GetOverlay<LevelCompleteOverlay>()!.Object.Require<UiRect>($"Canvas/{part}");
+            if (canvas.Find(part)?.Require<UiRect>() is not { } rect)
+                continue;
             var (left, right) = (EdgeOf(rect, rect.Rect.Min.X), EdgeOf(rect, rect.Rect.Max.X));
-            // It is about 80 units wide, which are 160 points.
-            Assert.True(right < product.X - 70 || left > product.X + 70, $"{part}: {left} to {right}, {product}");
+            // It is about 190 points wide.
+            Assert.True(right < product.X - 95 || left > product.X + 95, $"{part}: {left} to {right}, {product}");
         }
 
         float EdgeOf(UiRect rect, float x) =>
