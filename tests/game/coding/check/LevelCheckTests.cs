@@ -150,6 +150,46 @@ public sealed class LevelCheckTests
     }
 
     [Fact]
+    public void A_ladder_that_nobody_can_get_to_is_a_fault()
+    {
+        const string map = """
+            world: clockwork
+            hero: Sorvel
+            actor: SorvelClimbing
+            #: BrassBlock
+
+            section: ClockMaze
+                    .      .      .      .      .      .      .      .      .      .
+                    #      #      #      #      #      #      #      .      #      #
+                    #      #      .      .      *      .      .      #      #      #
+                    H      .      .      #      #      #      .      *      .      E
+            easy:   go     go     UP     go     go     go     DOWN   go     go
+            medium: go     GO     UP     GO     go     go     DOWN   go     go
+            hard:   go     GO     UP     GO     go     GO     DOWN   go     go
+            """;
+        using var shelf = new PackShelf("Garden");
+        shelf.Ship(PackShelf.Pack("Garden", "clockwork"));
+        File.Copy(
+            Path.Combine(TestPaths.Baked, "AssetPacks/clockwork"),
+            Path.Combine(shelf.Shipped, "AssetPacks/clockwork")
+        );
+        using var folder = new TemporaryFolder();
+        File.WriteAllText(
+            Path.Combine(Directory.CreateDirectory(folder["assets/packs/Garden"]).FullName, "Level1.txt"),
+            map
+        );
+        var report = new StringWriter();
+        Assert.True(new Baker(folder["assets"], folder["baked"], report).Run(), report.ToString());
+        shelf.Ship(
+            "Packs/Garden/Garden/Level1.json",
+            File.ReadAllText(folder["baked/Packs/Garden/Garden/Level1.json"])
+        );
+        var faults = LevelCheck.Run(shelf.Shipped, "Garden/Level1").Faults;
+        Assert.Contains(faults, static fault => fault.Contains("nobody can get to the ladder in column 8, row 1"));
+        Assert.DoesNotContain(faults, static fault => fault.Contains("nobody can get to the ladder in column 3"));
+    }
+
+    [Fact]
     public void Checking_one_level_lists_the_programs_that_reach_its_exit()
     {
         var report = new List<string>();
