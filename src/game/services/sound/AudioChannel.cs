@@ -254,11 +254,14 @@ public sealed partial class AudioChannel : Component
         var delay = Math.Max(0, sound.Delay);
         if (IsVoice)
         {
+            // The running line goes on meanwhile, and often ends by itself.
+            if (delay > 0)
+                yield return Wait.Seconds(delay);
             var isInterrupting = GetNextAvailableAudioSource().IsPlaying;
             // Not FadeOutAndStop, which would cancel this waiting line too.
             if (isInterrupting)
                 FadeAll(static _ => true, InterruptionFadeSeconds, volume: 0, delay: 0, stop: true);
-            yield return Wait.Seconds(delay + (isInterrupting ? InterruptionFadeSeconds : 0));
+            yield return Wait.Seconds(isInterrupting ? InterruptionFadeSeconds : 0);
             while (IsBlockedByPause)
                 yield return Wait.Frame;
             delay = 0;

@@ -23,6 +23,17 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
+    public void A_delayed_line_cuts_the_running_one_only_when_it_is_due()
+    {
+        Voice.Play(Sounds.zv_sting1);
+        _stage.Hear(0.5);
+        Voice.Play(Sounds.zv_sting2, delay: 0.6f);
+        Assert.Equal("zv_sting1 50", _stage.Loudness(0.5));
+        _stage.Hear(0.3);
+        Assert.Equal("zv_sting2 50", _stage.Loudness(0.1));
+    }
+
+    [Fact]
     public void Of_lines_in_quick_succession_the_last_is_spoken()
     {
         Voice.Play(Sounds.zv_sting1);
