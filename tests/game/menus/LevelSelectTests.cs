@@ -225,7 +225,7 @@ public sealed class LevelSelectTests
     {
         using var player = Open(() => Race(levels: 100, objectives));
         player.Game.Until(() => Services.Sound.VOChannel.IsPlaying(line));
-        player.Game.Seconds(0.5);
+        AssertSays(player, "LevelSelectAllLevelsComplete", "DrivingLevelSelectPlayAgain");
         player.Said.Clear();
         AssertSays(player, "LevelSelectIdle", "LevelSelectIdle", "LevelSelectIdle", "MyTracksIdle");
         player.UntilCarouselRests();
