@@ -175,6 +175,13 @@ public sealed partial class GridManager
         return available;
     }
 
+    /// <summary>True if the palette or the program of any section has an instruction.</summary>
+    public bool LevelUses(string instruction) =>
+        Sections.Exists(section =>
+            section.AvailableInstructions?.Contains(instruction) == true
+            || section.Instructions?.Exists(slot => slot.Instruction == instruction) == true
+        );
+
     public List<string> GetUnAvailableInstructions() => Section.UnavailableInstructions!;
 
     public bool IsLastStage() => CurrentSection >= GetTotalSections();

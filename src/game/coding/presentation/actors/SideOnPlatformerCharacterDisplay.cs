@@ -87,7 +87,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         StopMoving();
         StopWalking();
         // Loading it during a run would delay a frame.
-        if (World.Find<GridManager>()?.GetAvailableInstructions().Contains(InstructionManifest.GrowInstruction) == true)
+        if (World.Find<GridManager>()?.LevelUses(InstructionManifest.GrowInstruction) == true)
             LoadGiantAtlas();
         FadeOutSFX(Config.SFXData.GetActorSFX(ActorState.Move));
         SetSpeed(1);
