@@ -47,7 +47,6 @@ public static class Game
         UiModule.Register(world);
         ServicesModule.Register(world);
         ContentModule.Register(world);
-        GuideModule.Register(world);
         CodingModule.Register(world);
         MenusModule.Register(world);
         RacingModule.Register(world);

@@ -18,6 +18,7 @@ public static class RacingModule
         world.AddView<RacingCountdownOverlay>(RacingCountdownOverlay.Template);
         world.AddView<RacingCompleteOverlay>(RacingCompleteOverlay.Template);
         world.AddView<RacingReplayPopup>(RacingReplayPopup.Template);
+        world.AddView<SimpleHelpOverlay>(SimpleHelpOverlay.Template);
         world.AddView<SandboxRewardOverlay>(SandboxRewardOverlay.Template);
 
         world.Layers[nameof(RaceLayers.Road)] = RaceLayers.Road;

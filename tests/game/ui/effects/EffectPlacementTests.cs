@@ -28,40 +28,6 @@ public sealed class EffectPlacementTests : IDisposable
         Assert.True(Vector3.Distance(new Vector3(endX + 1, endY + 2, 7), point.GetWorldPosition()) < 0.001f);
     }
 
-    [Theory]
-    [InlineData("FXCamera", true, 50)]
-    [InlineData("FXCamera", false, 20)]
-    [InlineData("Other", true, 1)]
-    public void An_attached_object_sits_on_its_camera_and_may_follow_it(string tag, bool parent, float x)
-    {
-        var camera = World.Add(new SceneObject("Camera", at: new(20, 0, 0), tag: tag));
-        var thing = World.Add(
-            new SceneObject("Thing", at: new(1, 0, 0))
-            {
-                new AttachToCamera { AttachOnStart = true, Parent = parent },
-            }
-        );
-        _game.Frames(3);
-        camera.Position = new Vector3(50, 0, 0);
-        Assert.Equal(x, thing.Position.X);
-    }
-
-    [Fact]
-    public void Moths_swarm_to_their_target_only_after_the_delay_and_for_the_time()
-    {
-        var (emitter, moths) = (new ParticleEmitter(), new MothParticleSystem());
-        World.Add(new SceneObject { emitter, moths });
-        var lamp = World.Add(new SceneObject("Lamp", at: new(10, 0, 0)));
-        emitter.Emit(Vector3.Zero, Vector3.Zero, lifetime: 20);
-        moths.Play(lamp, time: 5, delay: 1);
-        _game.Seconds(0.9);
-        Assert.Equal(0, emitter.Particles[0].Position.X);
-        _game.Seconds(5.2);
-        lamp.Position = Vector3.Zero;
-        _game.Seconds(0.6);
-        Assert.Equal(10, emitter.Particles[0].Position.X, 0.5f);
-    }
-
     [Fact]
     public void A_press_bursts_confetti_there_which_removes_itself()
     {

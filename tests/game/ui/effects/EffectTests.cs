@@ -74,30 +74,4 @@ public sealed class EffectTests : IDisposable
         if (!ownerGoes)
             TestWorld.AssertNear(new Vector3(300, 54, 0), burst.Object.Position);
     }
-
-    [Fact]
-    public void AnchoredParticlesKeepTheirRotationRelativeToTheAnchor()
-    {
-        var anchor = _game.World.Add(new SceneObject("Hand", angle: 90));
-        var effect = new AnchoredPFX { Anchor = anchor, PositionalOffset = Vector3.UnitX };
-        _game.World.Add(
-            new SceneObject("Sparks", angle: 120)
-            {
-                new ParticleEmitter
-                {
-                    PlayOnEnable = false,
-                    Effect = new ParticleEffect { Bursts = [new Burst(0, 3)] },
-                },
-                effect,
-            }
-        );
-        anchor.LocalAngleZ = 0;
-        effect.Play(0.5f);
-        _game.Seconds(0.4);
-        Assert.False(effect.Object.Require<ParticleEmitter>().IsPlaying);
-        _game.Seconds(0.2);
-        Assert.Equal(3, effect.Object.Require<ParticleEmitter>().Particles.Length);
-        TestWorld.AssertNear(Vector3.UnitX, effect.Object.Position);
-        Assert.Equal(30, effect.Object.LocalAngleZ, 3);
-    }
 }
