@@ -28,21 +28,23 @@ partial class LevelSelectView
         {
             new LevelSelectView(),
             background,
-            MenuArt.ScreenCanvas(carousel, PackPicture("Foreground"), badge, DifficultyBadge()),
+            MenuArt.ScreenCanvas(carousel, PackPicture("Foreground"), badge, DifficultySteps()),
         };
     }
 
-    /// <summary>Builds the badge with the stone steps of the difficulty whose stars the list shows.</summary>
-    static SceneObject DifficultyBadge()
+    /// <summary>
+    /// Builds the stone steps of the difficulty whose stars the list shows. They stand on the pack's ground without a
+    /// frame, because they can't be pressed.
+    /// </summary>
+    static SceneObject DifficultySteps()
     {
-        var frame = PopupTemplate.Image("Frame", UiRect.Box(0, 0, 58, 62), "rounded_box");
         var steps = UiRect.Box(0, -19, 40, 47);
         steps.Pivot = new Vector2(0.48f, 0.05f);
-        frame.Add(PopupTemplate.Image("Steps", steps, "stairs-easy"));
         return new SceneObject("Difficulty")
         {
             UiRect.At(Vector2.Zero, -KeyFramePosition.X, KeyFramePosition.Y, 0, 0),
-            frame,
+            MenuArt.Picture("Island", "level-island", 0, 7, 0.55f),
+            PopupTemplate.Image("Steps", steps, "stairs-easy"),
         };
     }
 

@@ -88,9 +88,9 @@ public sealed partial class LevelSelectView : AbstractView
 
     void ShowDifficulty(Difficulty difficulty)
     {
-        var steps = Object.Require<Image>("UICanvas/SafeArea/Difficulty/Frame/Steps");
+        var steps = Object.Require<Image>("UICanvas/SafeArea/Difficulty/Steps");
         steps.Sprite = Widgets.GetSprite($"stairs-{difficulty}".ToLowerInvariant());
-        // Fewer steps are drawn larger, so that each picture fills the frame.
+        // Fewer steps are drawn larger, so that each picture is about as large.
         var scale = difficulty switch
         {
             Difficulty.Easy => 1.7f,
@@ -128,7 +128,7 @@ public sealed partial class LevelSelectView : AbstractView
 
     void ShowIslands(Sprite? sprite)
     {
-        foreach (var image in _menu.Object.GetAllInChildren<Image>(includeInactive: true))
+        foreach (var image in Object.GetAllInChildren<Image>(includeInactive: true))
             if (image.Name == "Island")
                 image.Sprite = sprite;
     }
