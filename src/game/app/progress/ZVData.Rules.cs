@@ -64,11 +64,8 @@ public sealed partial class ZVData
                 difficulty.PackSaveData.Add(NewRecord(pack, levels));
         foreach (var record in RecordsOf(pack))
             SyncLevels(record, levels);
-        // A level completed in one difficulty is unlocked in all of them.
-        foreach (var level in levels)
-            if (RecordsOf(pack, level).Any(record => record.Completed))
-                foreach (var record in RecordsOf(pack, level))
-                    record.Unlocked = true;
+        foreach (var record in RecordsOf(pack))
+            UnlockReachedLevels(record);
 
         bool IsResultToRemove(LevelSaveData saved) => saved.Completed && !levels.Contains(saved.LevelName!);
     }
@@ -88,15 +85,12 @@ public sealed partial class ZVData
             PackName = pack,
             Levels =
             [
-                .. levels.Select(
-                    (level, i) =>
-                        new LevelSaveData
-                        {
-                            LevelName = level,
-                            Unlocked = i == 0 || UnlockAllLevels,
-                            Completed = UnlockAllLevels,
-                        }
-                ),
+                .. levels.Select(level => new LevelSaveData
+                {
+                    LevelName = level,
+                    Unlocked = UnlockAllLevels,
+                    Completed = UnlockAllLevels,
+                }),
             ],
         };
 
@@ -107,8 +101,7 @@ public sealed partial class ZVData
         {
             if (record.Levels.Exists(saved => saved.LevelName == level))
                 continue;
-            var isNext = level == levels[0] || record.Levels.TrueForAll(saved => saved.Completed);
-            record.Levels.Add(new LevelSaveData { LevelName = level, Unlocked = isNext || UnlockAllLevels });
+            record.Levels.Add(new LevelSaveData { LevelName = level, Unlocked = UnlockAllLevels });
             record.HasNewLevels |= GameService.FileManager.GetPackDataManifest(record.PackName) is { NewLevels: true };
         }
         record.Levels = [.. record.Levels.OrderBy(saved => levels.IndexOf(saved.LevelName!))];
@@ -125,8 +118,6 @@ public sealed partial class ZVData
 
         _currentStarsCollected = stars;
         _currentEmblemsCollected = emblems;
-        foreach (var record in RecordsOf(pack))
-            UnlockLevelAfter(level, record);
         if (Find(SelectedDifficulty, pack) is { } selected)
         {
             selected.EasterEggeCompleted |= IsEasterEggLevel;
@@ -137,6 +128,9 @@ public sealed partial class ZVData
                 result.EmblemsCollected = Math.Max(result.EmblemsCollected, emblems);
             }
         }
+        foreach (var record in RecordsOf(pack))
+            if (UnlockReachedLevels(record))
+                record.NewLevelUnlockedInPack = NewLevelUnlocked = true;
         if (easterEggs > 0)
         {
             UnlockEasterEggForPack(pack);
@@ -165,13 +159,23 @@ public sealed partial class ZVData
             AmountOfMediumLevelsPlayed = 0;
     }
 
-    void UnlockLevelAfter(string level, PackSaveData record)
+    /// <summary>
+    /// Unlocks each level that follows a completed one, or has itself been completed, in any difficulty. Expired levels
+    /// are passed over, since nobody can complete them. Returns true if a level was still locked.
+    /// </summary>
+    bool UnlockReachedLevels(PackSaveData record)
     {
-        var next = record.Levels.FindIndex(saved => saved.LevelName == level) + 1;
-        if (next == 0 || next == record.Levels.Count || record.Levels[next].Unlocked)
-            return;
-        record.Levels[next].Unlocked = true;
-        record.NewLevelUnlockedInPack = NewLevelUnlocked = true;
+        var hasUnlocked = false;
+        var isReached = true;
+        foreach (var level in record.Levels)
+        {
+            var isCompleted = RecordsOf(record.PackName!, level.LevelName!).Any(static saved => saved.Completed);
+            if (!level.Unlocked && (isReached || isCompleted))
+                level.Unlocked = hasUnlocked = true;
+            if (IsAvailable(record.PackName!, level.LevelName!))
+                isReached = isCompleted;
+        }
+        return hasUnlocked;
     }
 
     public void NewUnlockedLevelShownToPlayer() => NewLevelUnlocked = false;
@@ -198,11 +202,22 @@ public sealed partial class ZVData
             World.Log.Error($"The manifest of {TUTORIAL_PACK_NAME} is missing, so the tutorial counts as incomplete.");
             return false;
         }
+        // An update may add levels to the tutorial. That mustn't lock the packs that the player has been playing.
+        if (!ignoreOptionalLevels && HasCompletedLevelAfterTutorial())
+            return true;
         return (manifest.Pack ?? []).TrueForAll(level =>
             RecordsOf(TUTORIAL_PACK_NAME, level).Any(record => record.Completed)
+            || !IsAvailable(TUTORIAL_PACK_NAME, level)
             || (!ignoreOptionalLevels && IsOptionalLevel(manifest.OptionalLevels, level))
         );
     }
+
+    bool HasCompletedLevelAfterTutorial() =>
+        _packSaveData
+            .SelectMany(static difficulty => difficulty.PackSaveData)
+            .Any(static pack =>
+                pack.PackName != TUTORIAL_PACK_NAME && pack.Levels.Exists(static level => level.Completed)
+            );
 
     public bool IsOptionalLevel(List<string>? optionalLevels, string level) => optionalLevels?.Contains(level) == true;
 
@@ -217,6 +232,9 @@ public sealed partial class ZVData
         World.Log.Info($"What is start and end date :{manifest.StartDate} {manifest.EndDate}");
         return DateWindow.IsOpen(manifest.StartDate, manifest.EndDate);
     }
+
+    bool IsAvailable(string pack, string level) =>
+        IsLevelWithinExpirationData(GameService.FileManager.GetPackDataManifest(pack)?.ExpiringLevels, level);
 
     /// <summary>Returns true if a level is still available. It expires one day before its expiry date.</summary>
     public bool IsLevelWithinExpirationData(List<ExpiringLevelData>? expiringLevels, string level)

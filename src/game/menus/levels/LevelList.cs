@@ -47,20 +47,17 @@ sealed class LevelList
         list.LastJustUnlocked =
             pack.EasterEggLevels.Count > 0 && saved is { EasterEggUnlocked: true, EasterEggJustUnlocked: true };
 
-        var records = pack.Pack.ConvertAll(name => saved.Levels.Find(record => record.LevelName == name) ?? new());
-        for (var i = 0; i < records.Count; i++)
+        for (var i = 0; i < pack.Pack.Count; i++)
         {
-            var record = records[i];
+            var record = saved.Levels.Find(record => record.LevelName == pack.Pack[i]) ?? new();
             if (list.AddLevel(i, record.Unlocked, record.Completed) is not { } entry)
                 continue;
             var hero = Progress.GetCharacterForLevel(packID, entry.ItemName);
             (entry.Stars, entry.LevelScore) = (record.StarsCollected, record.Score);
             (entry.EmblemIndex, entry.EmblemName) = ((int)hero, hero.ToString().ToLowerInvariant());
             entry.EmblemCollected = record.EmblemsCollected > 0;
-            var isFrontier = i + 1 < records.Count ? !records[i + 1].Unlocked : !record.Completed;
-            if (record.Unlocked && isFrontier)
-                list.MarkFrontier(entry);
         }
+        list.MarkFrontier();
 
         if (pack.EasterEggLevels.Count > 0)
         {
@@ -108,7 +105,7 @@ sealed class LevelList
         var name = _pack.Pack[index];
         var position = Data.DataItems.Count;
         var isListed = Progress.IsLevelWithinExpirationData(_pack.ExpiringLevels, name);
-        AllCompleted &= completed;
+        AllCompleted &= completed || !isListed;
         if (unlocked && completed && name == Progress.SelectedLevel)
             StartIndex = isListed ? position + 1 : position;
         else if (unlocked && !completed && isListed && StartIndex < 0)
@@ -127,13 +124,17 @@ sealed class LevelList
         return entry;
     }
 
-    /// <summary>Sets the lock state of the entry just added, which is the farthest level that can be played.</summary>
-    void MarkFrontier(LevelSelectScrollMenuData entry)
+    /// <summary>Sets the lock state of the farthest level that can be played, unless it has been completed.</summary>
+    void MarkFrontier()
     {
-        if (LastJustUnlocked && WaitingIndex < 0)
-            (entry.LockState, WaitingIndex) = (LockDefinition.Locked, Data.DataItems.Count - 1);
+        var levels = Data.DataItems.ConvertAll(static item => (LevelSelectScrollMenuData)item);
+        var index = levels.FindLastIndex(static level => level.LockState == LockDefinition.Unlocked);
+        if (index < 0 || levels[index].Completed)
+            return;
+        if (LastJustUnlocked)
+            (levels[index].LockState, WaitingIndex) = (LockDefinition.Locked, index);
         else if (Progress.NewLevelUnlocked)
-            entry.LockState = LockDefinition.JustUnlocked;
+            levels[index].LockState = LockDefinition.JustUnlocked;
     }
 
     void AddEasterEgg(PackSaveData saved) =>

@@ -80,9 +80,11 @@ public sealed class ProgressTests : IDisposable
 
     [Theory]
     [InlineData("Easy:a:1 Easy:b:1", "a b c d", "11o- ooo- ooo-")]
-    [InlineData("Easy:a:1 Easy:b:1 Easy:c:1", "a b c d e", "111o- ooo-- ooo--")]
-    [InlineData("Easy:a:1 Easy:b:1", "a b d", "11o oo- oo-")]
+    [InlineData("Easy:a:1 Easy:b:1 Easy:c:1", "a b c d e", "111o- oooo- oooo-")]
+    [InlineData("Easy:a:1 Easy:b:1", "a b d", "11o ooo ooo")]
     [InlineData("Easy:a:1 Easy:b:1", "x a b c", "o11o oooo oooo")]
+    [InlineData("Easy:a:1 Easy:b:1", "a x b c", "1o1o oooo oooo")]
+    [InlineData("Easy:a:1 Easy:b:1", "a b c x", "11o- ooo- ooo-")]
     [InlineData("Easy:a:1 Easy:b:1", "b", "1 o o")]
     [InlineData("Easy:a:1", "", "  ")]
     public void A_changed_pack_keeps_its_progress(string runs, string levels, string expected)
@@ -209,6 +211,44 @@ public sealed class ProgressTests : IDisposable
 
         (bool, bool) Completion() =>
             (progress.HasCompletedTutorialLevel(false), progress.HasCompletedTutorialLevel(true));
+    }
+
+    [Theory]
+    [InlineData("a", "", "oo-- oo-- oo--", false)]
+    [InlineData("b c", "Hard:a:2", "oooo oooo 2ooo", false)]
+    [InlineData("d", "Easy:a:1 Easy:b:1 Medium:c:1", "11oo oo1o oooo", true)]
+    public void An_expired_level_holds_nobody_up(string expired, string runs, string expected, bool isTutorialCompleted)
+    {
+        const string Tutorial = ZVData.TUTORIAL_PACK_NAME;
+        var expiry = new PackData
+        {
+            PackName = Tutorial,
+            Pack = Levels("a b c d"),
+            ExpiringLevels = Levels(expired)
+                .ConvertAll(static name => new ExpiringLevelData { LevelName = name, ExpiryData = "2030-02-01" }),
+        };
+        var progress = Start(expiry);
+        Play(progress, runs, Tutorial);
+        Assert.Equal(expected, Describe(progress, Tutorial));
+        Assert.Equal(isTutorialCompleted, progress.HasCompletedTutorialLevel(ignoreOptionalLevels: true));
+    }
+
+    [Fact]
+    public void A_level_that_is_added_to_the_tutorial_locks_no_pack_that_was_played()
+    {
+        const string Tutorial = ZVData.TUTORIAL_PACK_NAME;
+        var manifest = new PackData { PackName = Tutorial, Pack = Levels("a") };
+        var progress = Start(manifest);
+        Play(progress, "Easy:a:1", Tutorial);
+        progress.AddSelectedPackAndLevelIfNotFound(Pack, Levels("a b"));
+        Play(progress, "Hard:a:3");
+        GameService.FileManager.GetPackDataManifest(Tutorial)!.Pack.Add("b");
+        GameService.FileManager.LoadSaveData();
+        Assert.Equal("1o oo oo", Describe(progress, Tutorial));
+        Assert.Equal(
+            (true, false),
+            (progress.HasCompletedTutorialLevel(false), progress.HasCompletedTutorialLevel(true))
+        );
     }
 
     [Theory]
