@@ -23,14 +23,17 @@ public sealed partial class ZVData
     }
 
     /// <summary>
-    /// Returns true once after a change of difficulty, if the player has stars in this pack and the new difficulty has
-    /// none of them.
+    /// Returns true once after a change of difficulty, for the first pack in which the player has stars, but none in the
+    /// new difficulty.
     /// </summary>
     public bool TakeHiddenStars(string pack)
     {
-        var hasChanged = _hasChangedDifficulty;
-        _hasChangedDifficulty = false;
-        return hasChanged && !HasStars(SelectedDifficulty) && Array.Exists(Enum.GetValues<Difficulty>(), HasStars);
+        var areHidden =
+            _hasChangedDifficulty
+            && !HasStars(SelectedDifficulty)
+            && Array.Exists(Enum.GetValues<Difficulty>(), HasStars);
+        _hasChangedDifficulty &= !areHidden;
+        return areHidden;
 
         bool HasStars(Difficulty difficulty) =>
             Find(difficulty, pack)?.Levels.Exists(static level => level.StarsCollected > 0) == true;

@@ -37,7 +37,7 @@ public sealed partial class ZVData : Component
     /// <summary>True if this progress was loaded from a fallback record, so it may be incomplete.</summary>
     bool _isFromFallback;
 
-    /// <summary>True from a change of difficulty until a level list has asked about it.</summary>
+    /// <summary>True from a change of difficulty until a level list has explained the stars that it hides.</summary>
     bool _hasChangedDifficulty;
 
     MenuScreen _nextMenuScreen;

@@ -78,6 +78,7 @@ public class GameDataTests
         Assert.False(progress.TakeHiddenStars(Pack));
 
         progress.SetDifficulty(Difficulty.Medium, track: false, manual: true);
+        Assert.False(progress.TakeHiddenStars(ZVData.TUTORIAL_PACK_NAME));
         Assert.True(progress.TakeHiddenStars(Pack));
         Assert.False(progress.TakeHiddenStars(Pack));
 
