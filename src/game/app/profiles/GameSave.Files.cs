@@ -167,7 +167,7 @@ public sealed partial class GameSave
             {
                 World.Log.Info("----data is null!!");
                 // Deleted first, so that an interrupted reset can't be undone from them.
-                World.Files.Delete(GetPendingFilename(profileID));
+                DeletePendingResults(profileID);
                 World.Files.Delete(path + CopySuffix);
                 World.Files.Write(path, bytes);
             }
@@ -176,7 +176,7 @@ public sealed partial class GameSave
             isWritten = true;
             World.Files.WriteOrKeep(path + CopySuffix, bytes);
             if (deletePending)
-                World.Files.Delete(GetPendingFilename(profileID));
+                DeletePendingResults(profileID);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -207,6 +207,9 @@ public sealed partial class GameSave
             LogSaveFailure(profile.ProfileID, failure.Message);
         }
     }
+
+    /// <summary>Deletes the results that wait to be merged, so that they can't undo a reset.</summary>
+    internal void DeletePendingResults(int profileID) => World.Files.Delete(GetPendingFilename(profileID));
 
     byte[] Serialize(PlayerProfile profile) => Encoding.UTF8.GetBytes(GetSaveFileAsString(profile));
 

@@ -104,6 +104,7 @@ public sealed class GameData : AbstractService
         var profile = Services.Save.GetActiveProfile();
         if (profile.IsFallback || Services.Save.IsProfileUnreadable(profile.ProfileID))
             return false;
+        Services.Save.DeletePendingResults(profile.ProfileID);
         GameService.FileManager.DeleteAllCustomTracks(profile.ProfileID);
         ZVData.ResetSave();
         GameService.FileManager.LoadSaveData();

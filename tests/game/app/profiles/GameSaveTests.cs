@@ -431,6 +431,22 @@ public sealed class GameSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_reset_on_a_full_disk_is_not_undone_when_there_is_room_again()
+    {
+        Play(game =>
+        {
+            Create(0, stars: 1);
+            game.Disk.IsFull = true;
+            CompleteSecond(stars: 3);
+            Assert.True(GameService.Data.ResetData());
+            Assert.All(game.Errors, error => Assert.Contains("isn't saved", error));
+            game.Errors.Clear();
+            game.Disk.IsFull = false;
+        });
+        Play(_ => Assert.Empty(AllStars()));
+    }
+
+    [Fact]
     public void A_profile_with_one_unreadable_value_keeps_the_others()
     {
         Play(_ => Create(0, stars: 3));
