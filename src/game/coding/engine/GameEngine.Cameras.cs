@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zorvane.Core.Actors;
 
 namespace Zorvane.Core;
 
@@ -46,8 +45,9 @@ public sealed partial class GameEngine
         if (target is null)
             return;
         var (far, behind) = (LevelCamera.Object.Position, target.Position.Z);
-        var size = MathF.Max(1, target.GetInParents<BaseActor>()?.CurrentScaleModifier ?? 1);
-        size = MathF.Max(size, spread / CloseUpSpread);
+        // A failed actor's target has left the actor.
+        var size = Actors.Find(actor => actor.CameraFollowTarget == target)?.CurrentScaleModifier ?? 1;
+        size = MathF.Max(1, MathF.Max(size, spread / CloseUpSpread));
         var depth = MathF.Max(far.Z, _closeUpPosition.Z * size + behind);
         var reach = Display.ReferenceSize / 2 * (1 - depth / far.Z);
         PlayerCamera.Follow = target;

@@ -193,6 +193,9 @@ public sealed partial class GameEngine : VelmoBehaviour
     /// <summary>True while the engine is in the placing state in which a ghost guides the player.</summary>
     internal bool IsGhostGuiding => _currentState is EasyModePlacingInstructionsState;
 
+    /// <summary>True while a run that has ended is played backwards.</summary>
+    internal bool IsRewinding => _currentState is RewindState;
+
     /// <summary>Returns true while loading the level or placing tiles, when the back key leaves the level.</summary>
     public bool CanExitLevel() => _currentState is null or BasePlacingState;
 

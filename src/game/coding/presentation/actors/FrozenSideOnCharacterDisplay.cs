@@ -49,6 +49,8 @@ public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisp
         Trigger(ActorState.Idle);
         // A stopped animator keeps its triggers, and would play the last failure when the hero thaws.
         _anim?.ClearTrigger(Disappointed);
+        // He freezes as he stands at the start, not in the pose of the last run.
+        _anim?.Advance(0);
         _anim?.Speed = 0;
         foreach (var trigger in IceCubeAnimationsToPlay)
             _iceCubeAnimator?.ClearTrigger(trigger);

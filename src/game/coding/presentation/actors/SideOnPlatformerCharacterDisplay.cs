@@ -294,8 +294,9 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         if (size > 1)
             Object.GetInChildren<Character>()?.ChangeAtlas(LoadGiantAtlas());
         SetSpeed(size == 1 ? 1 : 1 / (size * 0.6f));
+        // With a delay, even of 0, it starts afresh if it is still playing.
         if (animate && !_ghostMode)
-            ResizeVFX?.Play();
+            ResizeVFX?.Play(0);
     }
 
     Atlas LoadGiantAtlas() => HeroArt.GiantAtlas(Heroes.ArtName(_actor.Character));

@@ -299,8 +299,9 @@ public sealed partial class GameEngineView : BaseTarnwickView
         }
         else if (_gameEngine.CanRewind())
         {
+            var stopsRun = !_gameEngine.IsRewinding;
             _gameEngine.ManualStopAndRewind();
-            if (_gameEngine.SendsTilesHome)
+            if (stopsRun && _gameEngine.SendsTilesHome)
                 VoiceOver.Say(VOData.Rewind);
             Track(EVENT_REWIND_PRESSED);
         }

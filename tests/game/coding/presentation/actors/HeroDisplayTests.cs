@@ -88,6 +88,17 @@ public class HeroDisplayTests
     }
 
     [Fact]
+    public void EachOfTwoSizeChangesInARowSparkles()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var display = stage.Hero.Object.Require<SideOnPlatformerCharacterDisplay>();
+        stage.Act("resize 1");
+        stage.Start("resize 1");
+        stage.Game.Seconds(0.6);
+        Assert.True(display.ResizeVFX!.Object.GetInChildren<ParticleEmitter>()!.IsPlaying);
+    }
+
+    [Fact]
     public void SectionsCanBeginWithAnotherSize()
     {
         using var stage = new Stage(Air, Air, "H.........", Ground);

@@ -104,6 +104,18 @@ public sealed class ZappedDisplayTests
         Assert.Equal("idle", figure.State);
     }
 
+    [Fact]
+    public void AfterOneZapTooManyTheHeroStandsStillAtTheStart()
+    {
+        using var level = Level(() => new FrozenSideOnCharacterDisplay { FrozenAmount = 1 }, "zzzzzzzzzz");
+        var figure = level.Hero.Object.GetInChildren<Animator>()!;
+        level.Play("Zapping Forward Zapping");
+        level.Until("Failed");
+        Assert.Equal("walk", figure.State);
+        level.Until("Stopped");
+        Assert.Equal(("idle", 0), (figure.State, figure.Speed));
+    }
+
     static string States(List<SceneObject> parts) => string.Join(" ", parts.Select(part => part.Active ? "on" : "off"));
 
     static ZappableSideOnMachineCharacterDisplay Machine() =>

@@ -145,6 +145,42 @@ public sealed class GameScreenTests
     }
 
     [Fact]
+    public void During_the_rewind_after_a_failure_the_back_button_leaves_the_guide_his_word()
+    {
+        using var screen = new GameScreen(
+            2,
+            Difficulty.Medium,
+            static _ => GameScreen.Progress.AmountOfMediumLevelsPlayed = 1
+        );
+        screen.PlaceSolution();
+        screen.Slot(3).SetInstruction("ForwardInstruction", 1, noisy: true);
+        var heard = new List<string>();
+        Services.Sound.VOChannel.OnAudioStarted.Add(clip => heard.Add(VoiceLines.ListOf(clip)));
+        screen.Tap("PlayButton");
+        screen.Until(() => screen.Engine.Actors[0].Rewinding);
+        screen.TakeEvents();
+        screen.Tap("BackButton");
+        screen.Tap("BackButton");
+        screen.Until(screen.Engine.CanExitLevel);
+        Assert.Equal("RewindPressed RewindPressed", screen.TakeEvents());
+        Assert.Equal(nameof(TutorialStepsData.IncorrectInstructionVO), heard[^1]);
+    }
+
+    [Fact]
+    public void A_giant_who_fails_at_an_empty_slot_stands_above_the_bar()
+    {
+        using var screen = new GameScreen("SnowPack/EasterEgg1.json");
+        screen.Drag("Grow", slot: 1);
+        screen.Tap("PlayButton");
+        screen.Until(() => screen.Engine.Actors[0].Failed);
+        screen.Game.Seconds(0.9);
+        SoftwareRenderer.SaveIfRequested(screen.World, "giant-fails");
+        var camera = screen.World.FindTagged("MainCamera")!.Require<Camera>();
+        var feet = screen.Engine.Actors[0].Object.Position - LevelArt.CellSize / 2 * Vector3.UnitY;
+        Assert.True(camera.WorldToScreen(feet).Y > screen.ScreenPointOf(screen.Slot(0).Object).Y + 40);
+    }
+
+    [Fact]
     public void A_giant_who_celebrates_fits_into_the_window()
     {
         using var screen = new GameScreen("SnowPack/EasterEgg1.json");
