@@ -26,6 +26,18 @@ public sealed class HintTests
     }
 
     [Fact]
+    public void A_child_who_has_just_taken_a_tile_is_not_told_to_drag_it()
+    {
+        using var screen = new GameScreen(2);
+        var child = new WatchingChild(screen);
+        // His line follows a moment after he has appeared.
+        screen.Until(() => child.Robot.ZVRobot.Active);
+        screen.Press(screen.ScreenPointOf(screen.Item("Jump").Object));
+        screen.Game.Seconds(3);
+        Assert.DoesNotContain("DragInstructionVO", child.Heard);
+    }
+
+    [Fact]
     public void For_a_loop_he_carries_the_end_with_the_right_count()
     {
         using var screen = new GameScreen(6);

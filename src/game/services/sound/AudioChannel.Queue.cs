@@ -90,7 +90,12 @@ public sealed partial class AudioChannel
     /// <summary>Drops all queued sounds. The current sound keeps playing.</summary>
     public void ClearQueue() => _queuedAudio.Clear();
 
-    public void RemoveFromQueue(string name) => _queuedAudio.RemoveAll(sound => sound.ClipName == name);
+    /// <summary>Drops the named sound if it hasn't begun: if it is queued, or due but waiting out its delay.</summary>
+    public void RemoveFromQueue(string name)
+    {
+        _queuedAudio.RemoveAll(sound => sound.ClipName == name);
+        CancelWaiting(sound => sound.ClipName == name);
+    }
 
     /// <summary>
     /// Stops the sound that is playing or waiting to start; the queue continues. Does nothing on a channel with several

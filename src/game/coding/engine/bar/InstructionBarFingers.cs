@@ -14,6 +14,9 @@ public sealed class InstructionBarFingers : Component
     public IInstructionBar Bar = null!;
     public IInstructionPalette Palette = null!;
 
+    /// <summary>Raised when the player takes a tile from the palette or a slot.</summary>
+    public Signal TileTaken { get; } = new();
+
     Pointer? _finger;
 
     // Where the dragged tile came from, if there is one: a palette item or a slot.
@@ -60,6 +63,7 @@ public sealed class InstructionBarFingers : Component
         {
             Palette.OnSlotDraggingStarted(item);
             (_finger, _item, _grabOffset) = (finger, item, item.Object.Position - WorldPositionOf(finger));
+            TileTaken.Raise();
         }
         else if (Palette.SelectedItem is not null && (touched is null || slot is not null))
         {
@@ -68,6 +72,7 @@ public sealed class InstructionBarFingers : Component
         else if (slot is not null && slot.PickUp())
         {
             (_finger, _slot, _grabOffset) = (finger, slot, slot.Object.Position - WorldPositionOf(finger));
+            TileTaken.Raise();
         }
         else if (slot is { IsAvailable: true } || touched?.GetInParents<Button>() is { Interactable: false })
         {

@@ -137,6 +137,9 @@ public sealed partial class GameEngineView
         _hintLines.Clear();
     }
 
+    /// <summary>Drops a call to drag a tile that hasn't begun, because the player is already doing so.</summary>
+    void DropCallToDrag() => TutorialData.DragInstructionVO.ForEach(Services.Sound.VOChannel.RemoveFromQueue);
+
     /// <summary>Introduces the level after a breath, as the level list's answer may only just have been cut off.</summary>
     void SayIntro() =>
         VoiceOver.Queue(

@@ -70,6 +70,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
             SceneManager.CustomBackActionType.NULLIFY_ON_SCENE_LOAD
         );
         _cover.OnTransitionShown.Add(HandleStageTransitionShown);
+        Object.Require<InstructionBarFingers>("InstructionBar/UICanvas").TileTaken.Add(DropCallToDrag);
     }
 
     void FindParts()
