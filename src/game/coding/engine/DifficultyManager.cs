@@ -34,6 +34,8 @@ public sealed class DifficultyManager : AbstractService
     int _timesFailed;
     int _stages;
     int _rewinds;
+    GameEngine? _gameEngine;
+    TrackDesignerEngine? _racingEngine;
 
     static ZVData Progress => GameService.Data.ZVData;
 
@@ -47,32 +49,65 @@ public sealed class DifficultyManager : AbstractService
         Progress.RequestChangeDifficulty = false;
     }
 
+    /// <summary>Starts scoring the player's work on a level, except on the tutorial's first.</summary>
     public void SetupEngine(GameEngine engine)
     {
         ResetCounters();
+        _gameEngine = engine;
         if (GameEngine.IsFirstTutorialLevel)
             return;
-        engine.EventLevelLoaded.Add(() =>
-        {
-            _stages++;
-            StartTimer();
-        });
-        engine.LevelStarted.Add(StopTimer);
-        engine.LevelStopped.Add(StartTimer);
-        engine.EventLevelFailed.Add(() => _timesFailed++);
-        engine.EventStageComplete.Add(StopTimer);
-        engine.EventRewindOnComplete.Add(() => _rewinds++);
-        engine.GameComplete.Add(HandleGameComplete);
+        foreach (var (signal, handler) in HandlersFor(engine))
+            signal.Add(handler);
     }
+
+    /// <summary>Stops scoring the level, whose engine is being destroyed.</summary>
+    public void RemoveEngine()
+    {
+        if (_gameEngine is null)
+            return;
+        foreach (var (signal, handler) in HandlersFor(_gameEngine))
+            signal.Remove(handler);
+        _gameEngine = null;
+    }
+
+    (Signal, Action)[] HandlersFor(GameEngine engine) =>
+        [
+            (engine.EventLevelLoaded, HandleStageLoaded),
+            (engine.LevelStarted, StopTimer),
+            (engine.LevelStopped, StartTimer),
+            (engine.EventLevelFailed, CountFailure),
+            (engine.EventStageComplete, StopTimer),
+            (engine.EventRewindOnComplete, CountRewind),
+            (engine.GameComplete, HandleGameComplete),
+        ];
 
     /// <summary>Starts scoring the player's work on a premade track.</summary>
     public void SetupRacingEngine(TrackDesignerEngine engine)
     {
         ResetCounters();
-        engine.OnEnterVerificationFailedState.Add(() => _timesFailed++);
-        engine.OnEnterVerificationSuccededState.Add(() => HandleTrackVerified(engine.AmountOfUsableTiles));
+        _racingEngine = engine;
+        engine.OnEnterVerificationFailedState.Add(CountFailure);
+        engine.OnEnterVerificationSuccededState.Add(HandleTrackVerified);
         StartTimer();
     }
+
+    /// <summary>Stops scoring the track, whose engine is being destroyed.</summary>
+    public void RemoveRacingEngine()
+    {
+        _racingEngine?.OnEnterVerificationFailedState.Remove(CountFailure);
+        _racingEngine?.OnEnterVerificationSuccededState.Remove(HandleTrackVerified);
+        _racingEngine = null;
+    }
+
+    void HandleStageLoaded()
+    {
+        _stages++;
+        StartTimer();
+    }
+
+    void CountFailure() => _timesFailed++;
+
+    void CountRewind() => _rewinds++;
 
     void ResetCounters()
     {
@@ -103,9 +138,10 @@ public sealed class DifficultyManager : AbstractService
             Propose(Progress.SelectedDifficulty + 1);
     }
 
-    void HandleTrackVerified(int tiles)
+    void HandleTrackVerified()
     {
         StopTimer();
+        var tiles = _racingEngine!.AmountOfUsableTiles;
         if (tiles < 1)
             return;
         var score = _timeBetweenPlacingObjects / TimeForTile / tiles * Math.Max(1, _timesFailed) / tiles;

@@ -146,6 +146,12 @@ public sealed partial class GameEngine : VelmoBehaviour
         CreateStates();
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameService.DifficultyManager?.RemoveEngine();
+    }
+
     void CreateStates()
     {
         foreach (var state in Enum.GetValues<State>())

@@ -8,6 +8,9 @@ public sealed class FullScreenEffect : CameraPass
 {
     float _startScale;
 
+    /// <summary>Shows the camera if the effect has a shader, and hides it otherwise.</summary>
+    public void EnableVFX() => Object.Active = Material.Shader is not null || ShaderName != "";
+
     protected override void OnStarted() => _startScale = Object.Position.Z;
 
     protected override void OnLate() => Material.Set("_Scale", _startScale == 0 ? 1 : Object.Position.Z / _startScale);

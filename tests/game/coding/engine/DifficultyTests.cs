@@ -42,6 +42,29 @@ public class DifficultyTests
         Assert.Equal(proposal, Proposal);
     }
 
+    [Fact]
+    public void AnEngineThatWasRemovedIsNotScored()
+    {
+        using var game = new GameWorld();
+        Progress.SetDifficulty(Difficulty.Medium, track: false, manual: false);
+        Progress.SelectLevel("OrchardPack", "Level9.json");
+        var (level, track) = (new GameEngine(), new TrackDesignerEngine { Grid = new TrackDesignerGridManager() });
+        track.Grid.UsableTiles.Add(new SerializedUsableRacingTile());
+        game.World.Add(new SceneObject { level });
+        GameService.DifficultyManager.SetupEngine(level);
+        GameService.DifficultyManager.SetupRacingEngine(track);
+        GameService.DifficultyManager.RemoveRacingEngine();
+        level.Object.Destroy();
+        game.Frames(1);
+        for (var i = 0; i < 3; i++)
+        {
+            level.EventLevelLoaded.Raise();
+            level.GameComplete.Raise();
+            track.OnEnterVerificationSuccededState.Raise();
+        }
+        Assert.Equal("none", Proposal);
+    }
+
     /// <summary>
     /// Simulates a level with the given thinking time and failures. The time of the runs must not count.
     /// </summary>

@@ -19,6 +19,17 @@ public sealed class ScreenEffectsTests : IDisposable
         Assert.Equal(0.25f, pass.Material.GetFloat("_Scale"));
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("Screen/Scanlines", true)]
+    public void A_full_screen_effect_without_a_shader_hides_its_camera(string shader, bool isShown)
+    {
+        var pass = new FullScreenEffect { ShaderName = shader };
+        _game.World.Add(new SceneObject("Camera", active: !isShown) { new Camera(), pass });
+        pass.EnableVFX();
+        Assert.Equal(isShown, pass.Object.Active);
+    }
+
     [Fact]
     public void A_wheel_rotates_by_the_distance_moved_in_any_direction()
     {

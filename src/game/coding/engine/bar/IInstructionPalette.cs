@@ -14,9 +14,6 @@ public interface IInstructionPalette
     /// <summary>The item selected by a tap and waiting for a second tap on a slot, or null.</summary>
     InstructionBarItem? SelectedItem => null;
 
-    /// <summary>Called when an item is pressed.</summary>
-    void OnSlotDraggingStarted(InstructionBarItem item);
-
     /// <summary>Called when an item's tile is released after a drag.</summary>
     void OnSlotDropped(InstructionBarItem item);
 

@@ -66,9 +66,6 @@ public sealed partial class InstructionBar
     /// <summary>Highlights the grid column of a slot, or all columns of the loop body that contains the slot.</summary>
     public void ShowGridHighlightForSlots(int slot)
     {
-        // Bonus levels give no such help.
-        if (GameService.Data.ZVData.IsEasterEggLevel)
-            return;
         var (first, last) = (slot, slot);
         foreach (var loop in Loops())
         {
@@ -79,7 +76,14 @@ public sealed partial class InstructionBar
                 first = last = slot - 1;
         }
         for (var i = first; i <= last; i++)
-            _slots[i].ShowGridHighlightBar();
+            ShowGridHighlightForSlot(i);
+    }
+
+    /// <summary>Highlights the grid column of a slot, except in a bonus level, which gives no such help.</summary>
+    public void ShowGridHighlightForSlot(int slot)
+    {
+        if (!GameService.Data.ZVData.IsEasterEggLevel)
+            _slots[slot].ShowGridHighlightBar();
     }
 
     /// <summary>Highlights the slot that is being played and no other. A negative index is ignored.</summary>

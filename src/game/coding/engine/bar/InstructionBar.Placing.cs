@@ -118,6 +118,10 @@ public sealed partial class InstructionBar
         UpdateLoopHighlight();
     }
 
+    /// <summary>Empties the slots that hold the tile of a deleted palette item.</summary>
+    public void HandleItemDeleted(InstructionBarItem item) =>
+        _slots.ForEach(slot => slot.ClearInstruction(item.GetInstruction()));
+
     void Place(InstructionSlot slot, string instruction, int repetitions)
     {
         slot.SetInstruction(instruction, repetitions, noisy: true);

@@ -61,7 +61,7 @@ public sealed class InstructionBarFingers : Component
         var slot = touched?.Get<InstructionSlot>();
         if (touched?.Get<InstructionBarItem>() is { InteractionEnabled: true } item)
         {
-            Palette.OnSlotDraggingStarted(item);
+            item.OnStartDragItem.Raise(item);
             (_finger, _item, _grabOffset) = (finger, item, item.Object.Position - WorldPositionOf(finger));
             TileTaken.Raise();
         }

@@ -4,11 +4,11 @@ namespace Zorvane.UI;
 public sealed partial class InstructionBarItem
 {
     /// <summary>Raised just before the item destroys itself.</summary>
-    public Signal<InstructionBarItem> OnItemDeleted { get; } = new();
+    public InstructionBarItemEvent OnItemDeleted { get; } = new();
 
-    public Signal<InstructionBarItem> OnItemMadeAvailable { get; } = new();
+    public InstructionBarItemEvent OnItemMadeAvailable { get; } = new();
 
-    public Signal<InstructionBarItem> OnItemMadeUnavailable { get; } = new();
+    public InstructionBarItemEvent OnItemMadeUnavailable { get; } = new();
 
     /// <param name="isVisible">True if the player gets this tile; a hidden one is only kept in the level.</param>
     public void SetupForEditor(string instruction, bool isVisible, InstructionBGManager bGManager)

@@ -20,6 +20,9 @@ public sealed partial class InstructionBarItem : VelmoBehaviour, IControl, IPoin
 
     string _instruction = "";
 
+    /// <summary>Raised when a finger takes the item's tile.</summary>
+    public InstructionBarItemEvent OnStartDragItem { get; } = new();
+
     /// <summary>The loop count on a loop-end tile; 0 for all other tiles.</summary>
     public int RepetitionNumber { get; private set; }
 
@@ -88,3 +91,6 @@ public sealed partial class InstructionBarItem : VelmoBehaviour, IControl, IPoin
 
     public void OnPointerExit(UiPointer pointer) => _tile.Object.ScaleTo(Scale, 0.2f);
 }
+
+/// <summary>An event whose argument is the palette item.</summary>
+public sealed class InstructionBarItemEvent : Signal<InstructionBarItem>;

@@ -80,6 +80,7 @@ public sealed partial class InstructionSelectorBar : Component, IInstructionPale
         copy.Active = true;
         var item = copy.Require<InstructionBarItem>();
         item.Setup(instruction, repetitionCount, _bgManager);
+        item.OnStartDragItem.Add(OnSlotDraggingStarted);
         _items.Add(item);
     }
 

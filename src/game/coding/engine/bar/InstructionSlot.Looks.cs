@@ -16,6 +16,12 @@ public sealed partial class InstructionSlot
     static readonly Color _failedTint = new(1, 0.36f, 0.42f);
     static readonly Motion _fade = new(0.2f, Ease.InOutQuad);
 
+    /// <summary>Tint of the golden frame while the slot pulses as a hint.</summary>
+    public Color PulseColor = Color.White;
+
+    /// <summary>The same, for a slot whose solution is a loop's start or end.</summary>
+    public Color LoopPulseColor = Color.White;
+
     [Authored]
     SpriteRenderer _highlightGridSprite = null!;
 
@@ -97,7 +103,10 @@ public sealed partial class InstructionSlot
         _frameScale = scale;
         // This also ends the red tint of a failure, so that a hint in the same slot is golden.
         World.Tweens.Stop(_selectedIconBG);
-        _selectedIconBG.Color = Color.White;
+        _selectedIconBG.Color =
+            Pulse != SlotPulse.Hint ? Color.White
+            : InstructionBar.IsLoop(_slotHelpInstruction) ? LoopPulseColor
+            : PulseColor;
         var motion = new Motion(animated ? 0.1f : 0) { RealTime = true };
         frame.ScaleTo(scale, motion);
         if (scale == HiddenFrameScale)

@@ -104,6 +104,13 @@ public sealed partial class InstructionSlot : VelmoBehaviour, IControl
     /// <summary>Empties the slot without raising <see cref="OnInstructionChanged"/>.</summary>
     public void ClearInstructions() => SetInstruction(InstructionManifest.DefaultInstruction, 1, noisy: false);
 
+    /// <summary>Empties the slot if it holds this instruction.</summary>
+    public void ClearInstruction(string instructionName)
+    {
+        if (IsInstructionInSlot(instructionName))
+            SetInstruction(InstructionManifest.DefaultInstruction, 1, noisy: true);
+    }
+
     void RemoveInstruction()
     {
         (_instruction as Component)?.Destroy();

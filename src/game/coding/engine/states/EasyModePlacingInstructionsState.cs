@@ -63,14 +63,28 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
     {
         yield return Run(LockPlayButton());
         yield return Run(PutBackTiles());
+        Restart();
+    }
+
+    /// <summary>Sends the ghost through the program again, from the first slot.</summary>
+    public void Restart()
+    {
+        StopRoutines();
+        RemoveClones();
+        Run(WalkToExit());
+    }
+
+    IEnumerator<Wait> WalkToExit()
+    {
         yield return Run(WalkThroughSlots());
         // While the ghost waited, the player may have removed a tile from an earlier slot.
-        while (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
+        if (!Hero.StageComplete || !_instructionBar.AreAllSlotsFull())
         {
             yield return Wait.Seconds(PutBackWrongTiles() + RestartDelay);
             _instructionBar.UnHighlightSlots(animated: true);
             PlayPlacingMusic();
-            yield return Run(WalkThroughSlots());
+            Restart();
+            yield break;
         }
         RemoveGhosts();
         ResetToStart();
@@ -151,7 +165,6 @@ public sealed class EasyModePlacingInstructionsState : BasePlacingState
     {
         PlayFailSound();
         _instructionBar.SlotFailed(_instructionBar.FindPriorSlotThatDoesNotMatchHelp(_instructionBar.Collumns - 1));
-        RemoveClones();
         return _instructionBar.PutBackFailedItems(_instructionSelectorBar);
     }
 

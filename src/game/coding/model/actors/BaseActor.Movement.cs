@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Zorvane.Core.Items;
 
@@ -63,33 +64,38 @@ public abstract partial class BaseActor
         var half = bounds.Size / 2 - new Vector3(Rounding, 0, 0);
         var isTall = bounds.Size.Y > CellHeight + Rounding;
         if (
-            TryCollide(Raycast<Collidable>(center, Vector3.UnitX, half.X), "FORWARDS")
-            || (_y != _prevY && TryCollide(Raycast<Collidable>(center, Vector3.UnitY, half.Y / 2), "UP"))
-            || TryCollide(Raycast<Collidable>(center + Above(0.3f), Vector3.UnitX, half.X), "FORWARDS")
-            || (
-                isTall
-                && TryCollide(
-                    Raycast<Collidable>(bounds.Center + Above(0.8f), Vector3.UnitX, half.X),
-                    "FORWARDS head height"
-                )
-            )
-            || TryCollide(Raycast<Collidable>(center, -Vector3.UnitY, CellHeight / 4f), "DOWN")
+            TryCollide("FORWARDS", center, Vector3.UnitX, half.X)
+            || (_y != _prevY && TryCollide("UP", center, Vector3.UnitY, half.Y / 2))
+            || TryCollide("FORWARDS", center + Above(0.3f), Vector3.UnitX, half.X)
+            || (isTall && TryCollide("FORWARDS head height", bounds.Center + Above(0.8f), Vector3.UnitX, half.X))
+            || TryCollide("DOWN", center, -Vector3.UnitY, CellHeight / 4f)
         )
             return;
-        TryCollide(Raycast<CollidableFromAllSides>(center, -Vector3.UnitY, half.Y / 0.75f), "ENEMY");
+        TryCollide<CollidableFromAllSides>("ENEMY", center, -Vector3.UnitY, half.Y / 0.75f);
 
         Vector3 Above(float fraction) => new(0, half.Y * fraction, 0);
     }
 
-    /// <summary>
-    /// Casts a ray and returns the <typeparamref name="T"/> on the first object hit, or null if there is none.
-    /// </summary>
-    T? Raycast<T>(Vector3 from, Vector3 direction, float length)
-        where T : Collidable => World.Physics.Raycast(from, direction, length)?.Object.Get<T>();
-
-    bool TryCollide(Collidable? collidable, string side)
+    /// <summary>Returns true if the first object that a ray hits is a <see cref="Collidable"/>.</summary>
+    public bool RayCastInDirectionForCollidable(
+        Vector3 start,
+        Vector3 direction,
+        float distance,
+        [NotNullWhen(true)] out Collidable? collidable
+    )
     {
-        if (collidable is null)
+        collidable = World.Physics.Raycast(start, direction, distance)?.Object.Get<Collidable>();
+        return collidable is not null;
+    }
+
+    bool TryCollide(string side, Vector3 start, Vector3 direction, float distance) =>
+        TryCollide<Collidable>(side, start, direction, distance);
+
+    /// <summary>Fails the actor if a ray hits a <typeparamref name="T"/> first.</summary>
+    bool TryCollide<T>(string side, Vector3 start, Vector3 direction, float distance)
+        where T : Collidable
+    {
+        if (!RayCastInDirectionForCollidable(start, direction, distance, out var collidable) || collidable is not T)
             return false;
         World.Log.Info("[COLLISION] -- " + side);
         ActorHitObject(collidable);

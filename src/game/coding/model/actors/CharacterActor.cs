@@ -30,6 +30,11 @@ public sealed partial class CharacterActor : BaseActor
     public ActorEvent OnCharacterTeleport { get; } = new();
     public ActorCollisionEvent OnCharacterMoveFail { get; } = new();
     public ActorEvent OnCharacterJump { get; } = new();
+
+    /// <summary>
+    /// Makes the display bounce off the target of a jump. The actor raises <see cref="OnCharacterMoveFail"/> instead.
+    /// </summary>
+    public ActorCollisionEvent OnCharacterJumpFail { get; } = new();
     public ActorEvent OnCharacterWait { get; } = new();
     public ActorDualCallbackkEvent OnCharacterAttack { get; } = new();
     public ActorEvent OnCharacterFall { get; } = new();

@@ -184,6 +184,14 @@ public sealed partial class GridManager
             cell.PlaceSubObject(LoadExit());
     }
 
+    /// <summary>A routine that deactivates an object after two frames, so that it has started before.</summary>
+    public static IEnumerator<Wait> DisableGO(SceneObject item)
+    {
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        item.Active = false;
+    }
+
     SceneObject? LoadExit() => LoadTemplate(BundleOf(CurrentAssetBundle ?? "", "EndFlag"), "EndFlag");
 
     /// <summary>Returns the bundle to take a template from: the level's own, unless only the shared one has it.</summary>

@@ -68,6 +68,7 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
         actor.OnCharacterMoveFail.Add(HandleOnCharacterMoveFail);
         actor.OnCharacterFall.Add(HandleOnCharacterFall);
         actor.OnCharacterJump.Add(HandleOnCharacterJump);
+        actor.OnCharacterJumpFail.Add(HandleJumpFail);
         actor.OnCharacterAttack.Add(HandleCharacterAttack);
         actor.OnCharacterWait.Add(HandleCharacterWait);
         actor.OnCharacterFail.Add(HandleCharacterFailed);
@@ -224,6 +225,24 @@ public class SideOnPlatformerCharacterDisplay : AbstractCharacterDisplay
     }
 
     void Arrive() => _anim?.Set(InTheAir, false);
+
+    /// <summary>Moves the hero half-way to the target and higher than it, and then onto it.</summary>
+    void HandleJumpFail(Vector3 target, Collidable? hitItem, Action callback)
+    {
+        World.Tweens.Stop(Object);
+        var way = target - Object.Position;
+        var (bounce, settle) = (new Motion(0.2f, Ease.OutQuad), new Motion(0.1f, Ease.InQuad));
+        Object.MoveXTo(target.X - way.X / 2, bounce with { Done = () => Object.MoveXTo(target.X, settle) });
+        Object.MoveYTo(
+            target.Y + way.Y / 4,
+            bounce with
+            {
+                Done = () => Object.MoveYTo(target.Y, settle with { Done = callback }),
+            }
+        );
+        Trigger(ActorState.Impact);
+        PlaySFX(ActorState.Impact);
+    }
 
     void HandleCharacterWait(Vector3 position, int cells, Action? next) => StopWalking();
 

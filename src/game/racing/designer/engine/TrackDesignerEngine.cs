@@ -94,6 +94,8 @@ public sealed partial class TrackDesignerEngine : Component
         LoadLevel();
     }
 
+    protected override void OnDestroyed() => GameService.DifficultyManager?.RemoveRacingEngine();
+
     void ChangeState(State state)
     {
         if (_currentState == _availableStates[state])

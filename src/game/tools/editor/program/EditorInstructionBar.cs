@@ -107,10 +107,6 @@ public sealed partial class EditorInstructionBar : Component, IInstructionBar
     }
 
     /// <summary>Empties the slots that hold the tile of a deleted palette item.</summary>
-    public void HandleItemDeleted(InstructionBarItem item)
-    {
-        foreach (var slot in _slots)
-            if (slot.IsInstructionInSlot(item.GetInstruction()))
-                slot.SetInstruction(InstructionManifest.DefaultInstruction, 1, noisy: true);
-    }
+    public void HandleItemDeleted(InstructionBarItem item) =>
+        _slots.ForEach(slot => slot.ClearInstruction(item.GetInstruction()));
 }

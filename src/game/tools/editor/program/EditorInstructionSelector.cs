@@ -73,6 +73,7 @@ public sealed class EditorInstructionSelector : Component, IInstructionPalette
         var item = copy.Require<InstructionBarItem>();
         item.SetupForEditor(name, visible, _bgManager);
         item.OnItemDeleted.Add(OnSlotDeleted);
+        item.OnStartDragItem.Add(OnSlotDraggingStarted);
         item.OnItemMadeAvailable.Add(_ => OnInstructionMadeAvailable.Raise(name));
         item.OnItemMadeUnavailable.Add(_ => OnInstructionMadeUnavailable.Raise(name));
         _items.Add(item);

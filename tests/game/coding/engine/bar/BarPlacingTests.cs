@@ -71,6 +71,16 @@ public class BarPlacingTests
         Assert.Equal("Forward Jump", stage.Program(2));
     }
 
+    [Fact]
+    public void TheTilesOfADeletedPaletteItemLeaveTheBar()
+    {
+        using var stage = new BarStage("Forward", "Forward", "Jump");
+        foreach (var (slot, tile) in (ReadOnlySpan<(int, string)>)[(0, "Jump"), (1, "Forward"), (2, "Jump")])
+            stage.Put(slot, tile);
+        stage.Bar.HandleItemDeleted(stage.Item("Jump"));
+        Assert.Equal("- Forward -", stage.Program(3));
+    }
+
     [Theory]
     [InlineData("LoopStart", 3, 0, 19, "LoopStart - - - -")]
     [InlineData("LoopStart", 3, 0, -20, "- - - - -")]

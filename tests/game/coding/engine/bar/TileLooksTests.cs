@@ -41,6 +41,25 @@ public sealed class TileLooksTests
     }
 
     [Fact]
+    public void A_hint_tints_the_frame_and_that_of_a_loops_end_in_its_own_colour()
+    {
+        using var stage = new BarStage("Forward", "LoopStart", "Forward", "LoopEnd2");
+        Color Tint(int slot) => stage.Slot(slot).Object.Require<SpriteRenderer>("Socket/SelectedIconBG").Color;
+        foreach (var slot in (int[])[0, 3])
+        {
+            (stage.Slot(slot).PulseColor, stage.Slot(slot).LoopPulseColor) = (
+                Color.Hex("#00FF00"),
+                Color.Hex("#0000FF")
+            );
+            stage.Bar.PulseInstruction(slot);
+        }
+        Assert.Equal((Color.Hex("#00FF00"), Color.Hex("#0000FF")), (Tint(0), Tint(3)));
+        stage.Slot(0).StopHintPulse();
+        stage.Slot(0).HighlightSlot(animated: false);
+        Assert.Equal(Color.White, Tint(0));
+    }
+
+    [Fact]
     public void The_drawer_holds_all_tiles_and_at_least_three()
     {
         using var stage = new BarStage();

@@ -1,3 +1,5 @@
+using Zorvane.Core;
+
 namespace Zorvane.Tests;
 
 public class PlacingTests
@@ -91,6 +93,26 @@ public class PlacingTests
         level.Until("Waits");
         level.Drop("Forward", 0);
         Assert.False(level.Bar.IsSlotEmpty(0));
+    }
+
+    [Fact]
+    public void TheGhostCanBeSentBackToTheFirstSlot()
+    {
+        using var level = new PlayedLevel(
+            Difficulty.Easy,
+            static (_, document) => document.SelectedCharacter = "Vehicle",
+            new Section("[Clone] [Forward] Forward", "..........", "..........", "..........", "H........E")
+        );
+        level.Until("Waits");
+        var clone = level.Engine.Actors[1];
+        level.TakeEvents();
+        level.World.Find<EasyModePlacingInstructionsState>()!.Restart();
+        Assert.Equal((0, true), (level.Hero.X, level.Hero.IsGhost));
+        level.Until("Waits");
+        Assert.Equal(2, level.Engine.Actors.Count);
+        Assert.DoesNotContain(clone, level.Engine.Actors);
+        level.Drop("Forward", 2);
+        level.Until("GhostComplete");
     }
 
     /// <summary>

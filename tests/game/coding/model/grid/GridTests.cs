@@ -243,6 +243,18 @@ public class GridTests
     }
 
     [Fact]
+    public void AnObjectCanBeDisabledAfterItsStart()
+    {
+        using var world = new GridWorld();
+        var item = world.World.Create("Item");
+        world.Grid.Run(GridManager.DisableGO(item));
+        world.Game.Frames(1);
+        Assert.True(item.Active);
+        world.Game.Frames(1);
+        Assert.False(item.Active);
+    }
+
+    [Fact]
     public void RemovingAnExtraStarKeepsTheExitInItsCell()
     {
         var section = Section("****......", Air, Air, "H#########");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Core.Actors;
 using Character = Zorvane.Core.Data.Character;
 
@@ -96,6 +97,23 @@ public class HeroDisplayTests
         stage.Start("resize 1");
         stage.Game.Seconds(0.6);
         Assert.True(display.ResizeVFX!.Object.GetInChildren<ParticleEmitter>()!.IsPlaying);
+    }
+
+    [Fact]
+    public void AFailedJumpOvershootsItsTargetAndThenSettlesOnIt()
+    {
+        using var stage = new Stage(Air, Air, "H.........", Ground);
+        var hero = (CharacterActor)stage.Hero;
+        var target = stage.Grid.GetCellPosition(1, 2);
+        var way = target - hero.Object.Position;
+        var hasSettled = false;
+        hero.OnCharacterJumpFail.Raise(target, null, () => hasSettled = true);
+        stage.Game.Seconds(0.2);
+        TestWorld.AssertNear(target + new Vector3(-way.X / 2, way.Y / 4, 0), hero.Object.Position);
+        Assert.False(hasSettled);
+        stage.Game.Seconds(0.1);
+        TestWorld.AssertNear(target, hero.Object.Position);
+        Assert.True(hasSettled);
     }
 
     [Fact]
