@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Bake.Sounds;
+using Engine;
 using Zorvane;
 using Zorvane.Tests;
 
@@ -38,6 +39,23 @@ public sealed partial class VoiceLinesTests
             Assert.Empty(script.Single().Except(english));
 
         static List<string> ClipsOf(string script) => VoiceLine.ReadAll(script).ConvertAll(line => line.Clip);
+    }
+
+    /// <summary>The next scene soon cuts off the answer to a chosen level, which is the list's first clip.</summary>
+    [Fact]
+    public void The_first_affirmative_is_the_shortest_in_every_language()
+    {
+        using var world = new World();
+        foreach (var script in Directory.GetDirectories(Path.Combine(_assets, "voices")))
+        {
+            var clips = Directory
+                .GetFiles(VoiceMaker.ClipFolder(_assets, Path.GetFileName(script)), "Affirmatives_*.ogg")
+                .ToDictionary(
+                    file => Path.GetFileNameWithoutExtension(file),
+                    file => new SoundClip(file, File.ReadAllBytes(file), file).Length
+                );
+            Assert.Equal("Affirmatives_1", clips.MinBy(clip => clip.Value).Key);
+        }
     }
 
     [Fact]
