@@ -56,7 +56,7 @@ public sealed class HubTests
         player.Game.Seconds(0.45);
         Assert.InRange(Backdrop.AnchoredPosition.X, -550, -350);
         player.UntilShown<CodingPackSelectView>();
-        Assert.Equal((-900, panels), (Backdrop.AnchoredPosition.X, Panels()));
+        Assert.Equal((-912, panels), (Backdrop.AnchoredPosition.X, Panels()));
         player.BackKey();
         player.UntilShown<CarvollSelectView>();
         Assert.Equal((0, panels), (Backdrop.AnchoredPosition.X, Panels()));

@@ -5,7 +5,7 @@ namespace Zorvane;
 partial class MenuBackgroundOverlay
 {
     /// <summary>A panel is wider than any window and reaches below it, so it is cropped and never scaled.</summary>
-    const float PanelWidth = 900;
+    const float PanelWidth = 912;
 
     internal static SceneObject Template() =>
         new() { new MenuBackgroundOverlay(), Scenery("UICanvas", "menu-panel-0", "menu-panel-1") };
