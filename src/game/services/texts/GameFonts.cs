@@ -26,8 +26,9 @@ static class GameFonts
         world.Ui.Fonts[""] = body;
         world.Ui.Fonts["Title"] = new Font(Path("Comfortaa-Bold.ttf"), 0, new Font(Path("Andika-Bold.ttf")), bold)
         {
-            // Comfortaa's Cyrillic has handwriting shapes (т looks like m), which first readers don't know.
-            Excluded = UnicodeRanges.Cyrillic,
+            // Comfortaa's Cyrillic has handwriting shapes (т looks like m), which first readers don't know. A Russian
+            // title takes nothing from it, so that a Latin name in it matches the other words.
+            Excluded = language == "ru" ? UnicodeRanges.All : UnicodeRanges.Cyrillic,
         };
     }
 }

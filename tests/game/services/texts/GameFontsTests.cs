@@ -3,13 +3,13 @@ namespace Zorvane.Tests;
 public sealed class GameFontsTests
 {
     [Theory]
-    [InlineData("т", "Andika-Bold.ttf")]
-    [InlineData("д", "Andika-Bold.ttf")]
-    [InlineData("и", "Andika-Bold.ttf")]
-    [InlineData("m", "Comfortaa-Bold.ttf")]
-    public void Titles_take_only_their_Cyrillic_letters_from_the_font_with_print_shapes(string letter, string file)
+    [InlineData("en_GB", "т", "Andika-Bold.ttf")]
+    [InlineData("en_GB", "m", "Comfortaa-Bold.ttf")]
+    [InlineData("ru_RU", "т", "Andika-Bold.ttf")]
+    [InlineData("ru_RU", "m", "Andika-Bold.ttf")]
+    public void Titles_have_Cyrillic_letters_in_print_shapes_and_one_typeface(string locale, string letter, string file)
     {
-        using var game = new GameWorld(device: new Device { Locale = "ru_RU" });
+        using var game = new GameWorld(device: new Device { Locale = locale });
         var expected = new Font(Path.Combine(TestPaths.Baked, "fonts", file));
         Assert.True(Pixels(expected).SequenceEqual(Pixels(game.World.Ui.Fonts["Title"])));
 
