@@ -19,8 +19,11 @@ static class ShopParts
         };
 
     /// <summary>Builds a one-line label on a sprite that grows with its child "Text".</summary>
-    public static SceneObject Tag(string name, Sprite? sprite, UiRect rect, float textSize, float margin) =>
-        new(name)
+    public static SceneObject Tag(string name, Sprite? sprite, UiRect rect, float textSize, float margin)
+    {
+        var text = Widgets.NameText(textSize);
+        text.Wrap = false;
+        return new SceneObject(name)
         {
             rect,
             new Image { Sprite = sprite, BlocksPointers = false },
@@ -32,20 +35,9 @@ static class ShopParts
                 SetsWidths = true,
             },
             new ContentFitter { Width = true },
-            new SceneObject("Text")
-            {
-                UiRect.Box(0, 0, 0, rect.SizeDelta.Y),
-                new Text
-                {
-                    Font = Widgets.Style.Font,
-                    Size = textSize,
-                    Wrap = false,
-                    Color = Widgets.Ink,
-                    Outline = 0.02f,
-                    OutlineColor = Widgets.Ink,
-                },
-            },
+            new SceneObject("Text") { UiRect.Box(0, 0, 0, rect.SizeDelta.Y), text },
         };
+    }
 
     /// <summary>Shows a texture without distorting it: what doesn't fit the image's shape is cut off.</summary>
     public static void ShowCropped(this RawImage image, Texture texture)

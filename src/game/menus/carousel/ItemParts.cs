@@ -15,26 +15,18 @@ public static class ItemParts
     /// <summary>Builds the wooden plaque under an item, with the children "Frame" and "Text".</summary>
     /// <param name="name">The group's name.</param>
     /// <param name="hasCrest">True to keep the text clear of a <see cref="Crest"/>.</param>
-    public static SceneObject Plaque(string name, bool hasCrest) =>
-        MenuParts.Group(
+    public static SceneObject Plaque(string name, bool hasCrest)
+    {
+        var text = Widgets.NameText(15);
+        text.MinSize = 8;
+        return MenuParts.Group(
             name,
             0,
             0,
             MenuArt.Picture("Frame", "item-plaque", 0, PlaqueY),
-            new SceneObject("Text")
-            {
-                UiRect.Box(hasCrest ? 13 : 0, PlaqueY + 1, hasCrest ? 108 : 134, 27),
-                new Text
-                {
-                    Font = Widgets.Style.Font,
-                    Size = 15,
-                    MinSize = 8,
-                    Color = Widgets.Ink,
-                    Outline = 0.02f,
-                    OutlineColor = Widgets.Ink,
-                },
-            }
+            new SceneObject("Text") { UiRect.Box(hasCrest ? 13 : 0, PlaqueY + 1, hasCrest ? 108 : 134, 27), text }
         );
+    }
 
     /// <summary>Builds the round badge of a game mode on the left end of the plaque, with the child "Icon".</summary>
     public static SceneObject Crest(string sprite) =>

@@ -165,6 +165,21 @@ public static class Widgets
         return label;
     }
 
+    /// <summary>Creates the text of a name on a plaque, with slightly thickened letters.</summary>
+    public static Text NameText(float size)
+    {
+        // Chinese and Korean characters have so many strokes that thicker ones would close their gaps.
+        var isDense = CMS.Current.GetCurrentShortenedLanguage() is "zh" or "ko";
+        return new Text
+        {
+            Font = Style.Font,
+            Size = isDense ? size * 1.15f : size,
+            Color = Ink,
+            Outline = isDense ? 0 : 0.02f,
+            OutlineColor = Ink,
+        };
+    }
+
     /// <summary>Builds a view's root canvas, which fills the view of the scene's UI camera.</summary>
     /// <param name="name">The object's name, which is the first part of the paths to the view's parts.</param>
     /// <param name="order">One of <see cref="ViewLayers"/>; higher orders are drawn on top.</param>
