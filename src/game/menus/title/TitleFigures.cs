@@ -76,9 +76,11 @@ static class TitleFigures
                     Clip = clip,
                 }
         );
+        var character = HeroArt.CreateCharacter(name);
+        character.Atlas = HeroArt.GiantAtlas(name);
         return new SceneObject(name, scale: scale)
         {
-            HeroArt.CreateCharacter(name, enlarged: true),
+            character,
             HeroArt.CreateAnimator(new AnimationGraph([.. states])),
         };
     }

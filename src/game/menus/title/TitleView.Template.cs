@@ -41,7 +41,8 @@ partial class TitleView
         var logo = Picture("logo").Bind(out _logo);
         logo.Name = "Sprite";
         var subtitle = MenuParts.Group("Subtitle", 0, -57, [Picture("subtitle"), .. _subtitleTiles.Select(Tile)]);
-        subtitle.Add(Widgets.Label(Strings.gameSubTitle, UiRect.Box(0, -33, 260, 24), size: 16));
+        // It is narrow enough for Rennic to hop beside it.
+        subtitle.Add(Widgets.Label(Strings.gameSubTitle, UiRect.Box(0, -33, 160, 24), size: 16));
         return MenuParts
             .Group("Title", 0, 0, logo, subtitle.Bind(out _subtitle))
             .With(new Swaying { Rock = 1, Seconds = 5 });

@@ -148,7 +148,7 @@ public sealed class TitleTests
     }
 
     [Fact]
-    public void The_large_heroes_have_the_fine_atlas_also_on_a_small_screen()
+    public void The_large_heroes_have_the_atlas_of_giants_also_on_a_small_screen()
     {
         using var player = new MenuPlayer(
             TWScene.MainApp,
@@ -156,6 +156,6 @@ public sealed class TitleTests
         );
         player.Game.Seconds(1);
         var hero = player.World.FindAll<Character>().Single(each => each.Object.Name == "rennic");
-        Assert.Equal("rennic_2x", hero.Atlas!.Name);
+        Assert.Equal("rennic_giant_1x", hero.Atlas!.Name);
     }
 }
