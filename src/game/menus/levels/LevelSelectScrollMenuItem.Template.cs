@@ -4,6 +4,10 @@ namespace Zorvane;
 
 partial class LevelSelectScrollMenuItem
 {
+    /// <summary>The tint of a locked tile.</summary>
+    internal static readonly Color Stone = new(0.84f, 0.85f, 0.92f);
+
+    static readonly Color _stoneShadow = new(0.71f, 0.74f, 0.9f);
     static readonly Color _numberColor = Color.Hex("#5737B8");
 
     internal static SceneObject Template()
@@ -18,19 +22,19 @@ partial class LevelSelectScrollMenuItem
             new CanvasGroup(),
             new LevelSelectScrollMenuItem(),
             new Floating { Height = 2, Seconds = 2.8f },
-            Asleep(),
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
             StarRow("StarsHolder", "star_holder"),
             StarRow("Stars", "star"),
             emblem,
             MenuParts.Group("Title", 0, 0, Number("Text", size: 64), key),
+            Asleep(),
             Padlock.Template("Padlock", 44, -32, 0.85f),
             UnlockEffect(),
         };
     }
 
-    /// <summary>Builds a pale, solid copy of the tile, so that the scenery doesn't show through while it is locked.</summary>
+    /// <summary>Builds the tile's copy in pale stone, which covers it while it is locked.</summary>
     static SceneObject Asleep()
     {
         var awards = StarRow("Awards", "star_holder");
@@ -41,12 +45,17 @@ partial class LevelSelectScrollMenuItem
             0,
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
-            awards
+            awards,
+            Number("Number", size: 64),
+            MenuArt.Picture("Key", "key-plain")
         );
         copy.Add(new CanvasGroup { IgnoresOuterGroups = true });
         var material = MenuArt.CreateMaterial("asleep");
         foreach (var image in copy.GetAllInChildren<Image>(includeInactive: true))
-            image.Material = material;
+            (image.Material, image.Color) = (material, Stone);
+        // Awards have no outline in this material.
+        foreach (var image in awards.GetAllInChildren<Image>(includeInactive: true))
+            image.Color = _stoneShadow;
         return copy;
     }
 

@@ -4,7 +4,7 @@ namespace Zorvane;
 
 /// <summary>
 /// The tile of a coding level, with its number, stars and emblem. The hidden level's tile shows a key instead. A locked
-/// tile is pale, behind a padlock.
+/// tile is pale stone, behind a padlock.
 /// </summary>
 public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
 {
@@ -12,6 +12,16 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     const float UnlockSeconds = 1;
 
     static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
+
+    static readonly string[] _partsOfNumberedTiles =
+    [
+        "Title/Text",
+        "Emblem",
+        "Stars",
+        "StarsHolder",
+        "Asleep/Awards",
+        "Asleep/Number",
+    ];
 
     CanvasGroup _group = null!;
     CanvasGroup _asleep = null!;
@@ -30,7 +40,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
         _keyFilled = Object.Require<Image>("Title/Key/KeyFilled");
         _padlock = Object.Require<Padlock>("Padlock");
         base.Setup();
-        _asleep.Object.GetAllInChildren<Image>().ForEach(Sprites.Exclude);
+        _asleep.Object.GetAllInChildren<Drawable>().ForEach(Sprites.Exclude);
         Sprites.Exclude(_padlock.Object.Require<Image>());
         Sprites.Exclude(Object.Require<Text>("Title/Text"));
     }
@@ -39,7 +49,9 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     {
         Sprites.Apply(_tint, _unlocked ? Color.White : _grey);
         _group.Alpha = (1 - _tint) * (_unlocked ? 1 : LOCKED_ALPHA);
-        _asleep.Alpha = _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
+        _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
+        // While the tile unlocks, the stone fades and shows the colours.
+        _asleep.Alpha = _unlocked ? Math.Min(_tint / LOCKED_ALPHA, (1 - _tint) / (1 - LOCKED_ALPHA)) : 1 - _tint;
     }
 
     public override void SetData(BaseScrollMenuDataItem data)
@@ -60,11 +72,12 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
             emblem.Require<Image>().Sprite = Widgets.GetSprite(level.EmblemName + "_emblem");
         }
         emblem.Active = level.EmblemCollected;
-        Object.Require<Text>("Title/Text").Value = level.LevelName;
+        Object.Require<Text>("Title/Text").Value = Object.Require<Text>("Asleep/Number").Value = level.LevelName;
 
-        foreach (var part in (string[])["Title/Text", "Emblem", "Stars", "StarsHolder", "Asleep/Awards"])
+        foreach (var part in _partsOfNumberedTiles)
             Object.Require(part).Active = !_isEasterEgg;
-        Object.Require("Title/Key").Active = _isEasterEgg;
+        foreach (var key in (string[])["Title/Key", "Asleep/Key"])
+            Object.Require(key).Active = _isEasterEgg;
         _keyFilled.Sprite = MenuArt.GetSprite(Completed ? "key_gold" : "key-silver");
         Object.Require<Floating>().Phase = Object.SiblingIndex * 0.37f;
         ToggleUnlockState(level.LockState);

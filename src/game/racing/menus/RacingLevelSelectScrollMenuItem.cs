@@ -13,8 +13,6 @@ public sealed partial class RacingLevelSelectScrollMenuItem : HQScreenScrollMenu
     const float UnlockSeconds = 1;
     const float UnlockDelay = 2;
 
-    static readonly Color _stone = new(0.84f, 0.85f, 0.92f);
-
     CanvasGroup _group = null!;
     Padlock _padlock = null!;
     Material _asleep = null!;
@@ -91,7 +89,7 @@ public sealed partial class RacingLevelSelectScrollMenuItem : HQScreenScrollMenu
 
     public override void UpdateSprites()
     {
-        Sprites.Apply(_tint, _unlocked ? Color.White : _stone);
+        Sprites.Apply(_tint, _unlocked ? Color.White : LevelSelectScrollMenuItem.Stone);
         _group.Alpha = _padlock.Alpha = _isUnlocking ? 1 : 1 - _tint;
     }
 
