@@ -2,6 +2,9 @@ namespace Zorvane;
 
 partial class DifficultyChangePopup
 {
+    /// <summary>The side of one of the stairs' stones, in UI units.</summary>
+    const float StoneSize = 21.6f;
+
     internal static SceneObject Template() =>
         PopupTemplate.Create(
             "UICanvas",
@@ -24,14 +27,14 @@ partial class DifficultyChangePopup
         );
 
     /// <summary>
-    /// Builds the button of one difficulty: stairs that are higher for harder levels, a label, and arrows that point to
-    /// the neighbouring difficulties.
+    /// Builds the button of one difficulty: Rennic on stairs that are higher for harder levels, a label, and arrows that
+    /// point to the neighbouring difficulties.
     /// </summary>
     static SceneObject Card(Difficulty difficulty, string key)
     {
         var name = difficulty.ToString();
         var box = PopupTemplate.Image("Sprite", UiRect.Box(0, 8, 136, 144), "rounded_box");
-        box.Add(PopupTemplate.Image("Stairs", UiRect.Box(0, 7, 96, 113), "stairs-" + name.ToLowerInvariant()));
+        box.Add(Climber(difficulty));
         var label = PopupTemplate.Image("TextBox", UiRect.Box(0, -66, 124, 36), "pack_title_box");
         label.Add(Widgets.Label(key, UiRect.Box(0, 1, 108, 28), size: 18));
         var card = new SceneObject(name)
@@ -49,6 +52,26 @@ partial class DifficultyChangePopup
         if (difficulty > Difficulty.Easy)
             card.Add(Arrow("DownArrow", side: -1));
         return card;
+    }
+
+    /// <summary>Builds the stairs with Rennic on the top stone. Fewer steps are larger, so that all fill their cards.</summary>
+    static SceneObject Climber(Difficulty difficulty)
+    {
+        var steps = (int)difficulty + 1;
+        var (scale, heroScale) = difficulty switch
+        {
+            Difficulty.Easy => (1.6f, 1.15f),
+            Difficulty.Medium => (1.25f, 0.95f),
+            _ => (1, 0.85f),
+        };
+        var stone = StoneSize * scale;
+        var rennic = new SceneObject("Rennic", at: new((steps - 1) * stone / 2, steps * stone, 0), scale: heroScale)
+        {
+            HeroArt.CreateCharacter("rennic"),
+            HeroArt.CreateAnimator(new AnimationGraph(new AnimationState("idle"))),
+        };
+        var stairs = Widgets.GetSprite($"steps-{difficulty}".ToLowerInvariant());
+        return MenuParts.Group("Climber", 0, -45, MenuArt.Picture("Stairs", stairs, scale: scale), rennic);
     }
 
     static SceneObject Arrow(string name, int side)
