@@ -38,12 +38,12 @@ partial class LevelSelectView
     /// </summary>
     static SceneObject DifficultySteps()
     {
-        var steps = UiRect.Box(0, -19, 40, 47);
+        var steps = UiRect.Box(0, -19, 46, 54);
         steps.Pivot = new Vector2(0.48f, 0.05f);
         return new SceneObject("Difficulty")
         {
-            UiRect.At(Vector2.Zero, -KeyFramePosition.X, KeyFramePosition.Y, 0, 0),
-            MenuArt.Picture("Island", "level-island", 0, 7, 0.55f),
+            UiRect.At(Vector2.Zero, 46, 56, 0, 0),
+            MenuArt.Picture("Island", "level-island", 0, 5, 0.5f),
             PopupTemplate.Image("Steps", steps, "stairs-easy"),
         };
     }
