@@ -49,6 +49,8 @@ public sealed unsafe class Window : IDisposable
             // those of the pointer that it moves, which a window manager may hold back.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         }
+        // Otherwise the click that brings the window to the front is lost, and clicks in a slow frame after it too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Otherwise fingers are reported as the mouse too.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -79,6 +81,11 @@ public sealed unsafe class Window : IDisposable
         _graphics = new Graphics(this, gl, world.Log);
         _input = new InputEvents(world, this);
         world.RenderBackend = _graphics;
+        LostDisplay.Window = (nuint)SDL_GetNumberProperty(
+            SDL_GetWindowProperties(_window),
+            SDL_PROP_WINDOW_X11_WINDOW_NUMBER,
+            0
+        );
         world.RunsInRealTime = true;
         world.MinimiseRequested.Add(Minimise);
         world.BrowserRequested.Add(OpenInBrowser);

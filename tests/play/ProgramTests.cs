@@ -30,6 +30,14 @@ public sealed class ProgramTests : IDisposable
             $"\"{line}\" is missing in:\n{string.Join("\n", log)}"
         );
 
+    static void WaitForExit(Process program)
+    {
+        if (!program.WaitForExit(TimeoutMilliseconds))
+            program.Kill();
+        // Waits for the rest of the output too.
+        program.WaitForExit();
+    }
+
     [Theory]
     [InlineData("close")]
     [InlineData("signal")]
@@ -55,11 +63,36 @@ public sealed class ProgramTests : IDisposable
         else
             // The shell's own command, since a small system has no other.
             Process.Start("sh", ["-c", $"kill -TERM {program.Id}"]).WaitForExit();
-        if (!program.WaitForExit(TimeoutMilliseconds))
-            program.Kill();
-        program.WaitForExit();
+        WaitForExit(program);
         Assert.Equal(0, program.ExitCode);
         Assert.DoesNotContain(log, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_first_click_counts_while_another_window_has_the_focus()
+    {
+        using var screen = new XScreen();
+        using var program = screen.Start(
+            TestPaths.Program,
+            Arguments("--dev", "--scene", "Heroes", "--size", "675x380")
+        );
+        var log = ReadLog(program);
+        var window = screen.WaitForWindow(program);
+        WaitFor(log, "Scene \"Heroes\"");
+        using var other = screen.Start(
+            TestPaths.Program,
+            ["--files", TestPaths.Baked, "--data", _data + "/other", "--size", "480x270"]
+        );
+        var otherWindow = screen.WaitForWindow(other);
+        screen.Do(
+            $"windowmove --sync {window} 0 0 windowmove {otherWindow} 800 500 windowactivate --sync {otherWindow}"
+        );
+        // The right arrow.
+        screen.Do($"mousemove --window {window} 641 34 sleep 0.2 mousedown 1 sleep 0.1 mouseup 1");
+        WaitFor(log, "Scene \"Texts\"");
+        program.Kill();
+        other.Kill();
+        program.WaitForExit();
     }
 
     [Fact]
@@ -164,6 +197,25 @@ public sealed class ProgramTests : IDisposable
         Assert.Contains("window is gone", program.StandardOutput.ReadToEnd());
         program.WaitForExit();
         Assert.Equal(1, program.ExitCode);
+    }
+
+    [Fact]
+    public void Only_an_error_about_the_games_own_window_ends_it()
+    {
+        using var screen = new XScreen();
+        using var program = screen.Start(TestPaths.Program, Arguments("--dev", "--scene", "Heroes"));
+        var log = ReadLog(program);
+        var window = screen.WaitForWindow(program);
+        WaitFor(log, "Scene \"Heroes\"");
+        screen.DragFromClosedWindow(window);
+        Assert.True(SpinWait.SpinUntil(() => log.Any(line => line.Contains("X11 reports error")), TimeoutMilliseconds));
+        screen.Do($"mousemove --window {window} 1215 64 mousedown 1 sleep 0.1 mouseup 1");
+        WaitFor(log, "Scene \"Texts\"");
+
+        screen.Do($"windowclose {window}");
+        WaitForExit(program);
+        Assert.Equal(1, program.ExitCode);
+        Assert.Contains(log, line => line.Contains("window is gone"));
     }
 
     [Theory]

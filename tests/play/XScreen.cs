@@ -1,9 +1,11 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Zorvane.Play.Tests;
 
 /// <summary>A virtual display on which a test drives the real program with mouse and keys.</summary>
-sealed class XScreen : IDisposable
+sealed partial class XScreen : IDisposable
 {
     readonly Process _server;
     readonly Process _manager;
@@ -53,6 +55,41 @@ sealed class XScreen : IDisposable
         );
         return window;
     }
+
+    /// <summary>Tells a window that a file is dragged over it, from a window that no longer exists.</summary>
+    public void DragFromClosedWindow(string target)
+    {
+        const int ClientMessage = 33;
+        const int MoreThanThreeTypes = 1;
+        const int ProtocolVersion = 5;
+        var display = OpenDisplay(Name);
+        var window = nint.Parse(target, CultureInfo.InvariantCulture);
+        // An XClientMessageEvent, padded to the size of an XEvent.
+        var message = new nint[24];
+        message[0] = ClientMessage;
+        (message[4], message[5], message[6]) = (window, InternAtom(display, "XdndEnter", false), 32);
+        (message[7], message[8]) = (0x7fffff, ProtocolVersion << 24 | MoreThanThreeTypes);
+        Assert.NotEqual(0, SendEvent(display, window, false, 0, message));
+        CloseDisplay(display);
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint OpenDisplay(string name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XInternAtom", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint InternAtom(nint display, string name, [MarshalAs(UnmanagedType.Bool)] bool mustExist);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSendEvent")]
+    private static partial int SendEvent(
+        nint display,
+        nint window,
+        [MarshalAs(UnmanagedType.Bool)] bool propagate,
+        nint mask,
+        nint[] message
+    );
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
+    private static partial int CloseDisplay(nint display);
 
     int Run(string arguments)
     {
