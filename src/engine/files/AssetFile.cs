@@ -15,5 +15,8 @@ public sealed class AssetFile(Bundle bundle, string name, string file)
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
+    /// <summary>Logs that the file can't be used, and tells the bundle's owner.</summary>
+    public void ReportDamage(Exception failure) => bundle.ReportDamage(Path, failure);
+
     public AssetFile Sibling(string other) => new(bundle, name, other);
 }

@@ -107,7 +107,7 @@ public sealed class AssetKind
         }
         catch (Exception failure)
         {
-            World.Current.Log.Error($"{file.Path} is damaged: {failure.Message}");
+            file.ReportDamage(failure);
             return ImageCodec.Checkerboard(page.Width, page.Height, file.Path);
         }
     }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace Engine;
 
@@ -13,29 +14,31 @@ public sealed class Bundle : EngineObject
     readonly BundleAsset[] _assets;
     readonly ILookup<string, BundleAsset> _byName;
     readonly ConcurrentDictionary<(BundleAsset, Type), Lazy<Loaded>> _loaded = new();
+    readonly Action? _damaged;
 
-    Bundle(string path, ZipArchive archive)
+    Bundle(string path, ZipArchive archive, Action? damaged)
     {
         Path = path;
         Name = System.IO.Path.GetFileName(path);
         _archive = archive;
+        _damaged = damaged;
         _assets = Json.Read<BundleIndex>(new AssetFile(this, Name, BundleIndex.File).Text)?.Assets ?? [];
         _byName = _assets.ToLookup(asset => asset.Name);
     }
 
     public string Path { get; }
 
-    /// <summary>Called when an asset can't be read, on the thread that loads it.</summary>
-    public Action? Damaged { get; set; }
-
     /// <summary>Opens a bundle. Logs an error and returns null if the file is missing or damaged.</summary>
-    public static Bundle? Open(string path)
+    /// <param name="damaged">
+    /// Called when an asset is damaged, on the thread that loads it. If this is given, every file's checksum is tested.
+    /// </param>
+    public static Bundle? Open(string path, Action? damaged = null)
     {
         ZipArchive? archive = null;
         try
         {
             archive = ZipFile.OpenRead(path);
-            return new Bundle(path, archive);
+            return new Bundle(path, archive, damaged);
         }
         catch (Exception failure)
         {
@@ -98,7 +101,9 @@ public sealed class Bundle : EngineObject
             using var stream = entry.Open();
             var bytes = new byte[entry.Length];
             stream.ReadExactly(bytes);
-            return bytes;
+            return _damaged is null || Crc32.HashToUInt32(bytes) == entry.Crc32
+                ? bytes
+                : throw new InvalidDataException("The checksum is wrong.");
         }
     }
 
@@ -127,10 +132,15 @@ public sealed class Bundle : EngineObject
         }
         catch (Exception failure)
         {
-            World.Current.Log.Error($"{file.Path} is damaged: {failure.Message}");
-            Damaged?.Invoke();
+            file.ReportDamage(failure);
             return new Loaded(kind.Placeholder(asset.Name), kind);
         }
+    }
+
+    internal void ReportDamage(string file, Exception failure)
+    {
+        World.Current.Log.Error($"{file} is damaged: {failure.Message}");
+        _damaged?.Invoke();
     }
 
     sealed record Loaded(object? Asset, AssetKind Kind)

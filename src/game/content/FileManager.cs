@@ -33,7 +33,9 @@ public sealed partial class FileManager : AbstractService
     {
         InstalledPacks =
         [
-            .. (Parse(ShippedPath(InstalledPacksPath), Encoding.UTF8, Json.Read<List<string>>) ?? []).Distinct(),
+            .. (Parse(ShippedPath(InstalledPacksPath), Encoding.UTF8, Json.Read<List<string?>>) ?? [])
+                .OfType<string>()
+                .Distinct(),
         ];
         LoadLocalLocalisationManifest();
         LoadManifests(forceRefresh: true);

@@ -64,6 +64,32 @@ public sealed class BundleTests : IDisposable
         );
     }
 
+    /// <summary>Without somebody to replace the bundle, a picture with a wrong pixel is better than none.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWrongPixelIsNoticedIfTheBundleCanBeReplaced(bool canBeReplaced)
+    {
+        var marked = new byte[30 * 20 * 4];
+        "marked"u8.CopyTo(marked);
+        var path = Pack(
+            ("marked", "bytes", "", marked),
+            (
+                "atlas",
+                "atlas",
+                "",
+                """{"Pages":[{"File":"bytes/marked","Width":30,"Height":20}],"Sprites":[{"Name":"a"}]}"""u8.ToArray()
+            )
+        ).Path;
+        var file = File.ReadAllBytes(path);
+        file[file.AsSpan().LastIndexOf("marked\0"u8)]++;
+        File.WriteAllBytes(path, file);
+        var reports = 0;
+        var bundle = Bundle.Open(path, canBeReplaced ? () => reports++ : null)!;
+        var pixels = bundle.Load<Atlas>("atlas")!.Find("a")!.Texture.Pixels!;
+        Assert.Equal(canBeReplaced ? (1, 1, false) : (0, 0, true), (reports, _lines.Count, pixels[0] == 'n'));
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("")]
@@ -137,7 +163,7 @@ public sealed class BundleTests : IDisposable
 
     static void Add(ZipArchive archive, string name, byte[] bytes)
     {
-        using var stream = archive.CreateEntry(name).Open();
+        using var stream = archive.CreateEntry(name, CompressionLevel.NoCompression).Open();
         stream.Write(bytes);
     }
 

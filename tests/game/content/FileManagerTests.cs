@@ -32,7 +32,8 @@ public sealed class FileManagerTests
         using var shelf = new PackShelf("Pond").Ship(PackShelf.Pack("Pond", "pond"));
         var shorter = PackShelf.Pack("Pond", "pond");
         shorter.Pack.RemoveAt(1);
-        shelf.Put(shorter).Put(fetched, "old").Put("delivered/pond", "new");
+        var emptyArchive = "PK\x5\x6" + new string('\0', 18);
+        shelf.Put(shorter).Put(fetched, "old").Put("delivered/pond", emptyArchive);
         using (shelf.Start())
             Assert.Equal(levels == 1, File.Exists(Path.Combine(shelf.Data, fetched)));
         using (shelf.Start())
@@ -74,6 +75,17 @@ public sealed class FileManagerTests
         Assert.Equal("Racing/Vehicles", Files.GetFolderForPackName("Ant"));
         Assert.Equal("Packs", Files.GetFolderForPackName("Racing/Ant"));
         Assert.Equal(["Ring"], Files.GetAllRacingPackManifests().Select(pack => pack.PackName));
+    }
+
+    [Fact]
+    public void An_empty_entry_in_the_list_of_packs_is_left_out()
+    {
+        using var shelf = new PackShelf()
+            .Ship("Data/installedPacks.json", """[null, "Pond", null]""")
+            .Ship(PackShelf.Pack("Pond"));
+        using var game = shelf.Start();
+        Assert.Equal(["Pond"], Files.InstalledPacks);
+        Assert.NotNull(Files.GetPackDataManifest("Pond"));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Zorvane.Tests;
 
 /// <summary>
@@ -47,8 +49,16 @@ public sealed class PackShelf : IDisposable
     public PackShelf Put(string path, string content) => Write(Path.Combine(Data, path), content);
 
     /// <summary>Adds a bundle with dummy content to the store.</summary>
-    public PackShelf Sell(string bundle, int kilobytes = 1) =>
-        Ship("AssetPacks/" + bundle, new string('x', kilobytes * 1000));
+    public PackShelf Sell(string bundle, int kilobytes = 1)
+    {
+        using var archive = new ZipArchive(
+            File.Create(Path.Combine(Shipped, "AssetPacks", bundle)),
+            ZipArchiveMode.Create
+        );
+        using var content = archive.CreateEntry("content", CompressionLevel.NoCompression).Open();
+        content.Write(new byte[kilobytes * 1000]);
+        return this;
+    }
 
     public GameWorld Start(Device? device = null) => new(Data, device, Shipped);
 

@@ -10,7 +10,7 @@ public sealed class AssetPackRequest
     int _downloadedBytes;
     Task? _writing;
 
-    /// <param name="source">The pack's file in the store; null if the pack's name is invalid.</param>
+    /// <param name="source">The pack's file in the store; null if there is none, or if it is damaged.</param>
     /// <param name="destination">The file to write in the data folder; null if the pack's name is invalid.</param>
     /// <param name="damaged">Called on any thread when the downloaded bundle holds an asset that can't be read.</param>
     internal AssetPackRequest(string? source, string? destination, Action damaged) =>
@@ -40,11 +40,9 @@ public sealed class AssetPackRequest
         {
             if (field is null && IsDone && Error is null)
             {
-                field = Bundle.Open(_destination!);
+                field = Bundle.Open(_destination!, _damaged);
                 if (field is null)
                     World.Current.Files.Delete(_destination!);
-                else
-                    field.Damaged = _damaged;
             }
             return field;
         }

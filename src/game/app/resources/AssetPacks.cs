@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Tarnwick;
 
 /// <summary>
@@ -11,6 +13,9 @@ public sealed class AssetPacks
 
     /// <summary>The packs that were damaged inside. Each is replaced only once, in case the store's is damaged too.</summary>
     readonly HashSet<string> _replaced = [];
+
+    /// <summary>What <see cref="FingerprintOf"/> has read, by path, and when those files were written.</summary>
+    readonly Dictionary<string, (DateTime Written, string? Fingerprint)> _fingerprints = [];
 
     /// <summary>The download speed; 0 means that the store is unreachable. Tests may change it.</summary>
     public int KilobytesASecond { get; set; } = World.Current.Device.KilobytesASecond;
@@ -28,9 +33,35 @@ public sealed class AssetPacks
         && !IsOutdated(bundle, path);
 
     /// <summary>A download made by an earlier version of the game lacks what this version's levels use.</summary>
-    static bool IsOutdated(string bundle, string delivered) =>
-        new FileInfo(BundleName.PathIn(StoreFolder, bundle)!) is { Exists: true } current
-        && current.Length != new FileInfo(delivered).Length;
+    bool IsOutdated(string bundle, string delivered) =>
+        FingerprintOf(delivered) is not { } fingerprint
+        || (FingerprintOf(BundleName.PathIn(StoreFolder, bundle)!) ?? fingerprint) != fingerprint;
+
+    /// <summary>
+    /// Returns what tells two versions of a bundle apart, or null if the file can't be opened. A file is read only once.
+    /// </summary>
+    string? FingerprintOf(string path)
+    {
+        var written = File.GetLastWriteTimeUtc(path);
+        if (!_fingerprints.TryGetValue(path, out var known) || known.Written != written)
+            _fingerprints[path] = known = (written, ReadFingerprint(path));
+        return known.Fingerprint;
+    }
+
+    static string? ReadFingerprint(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(path);
+            // The baker stores a fingerprint of the bundle's sources as the archive's comment.
+            using var archive = new ZipArchive(file);
+            return $"{file.Length} {archive.Comment}";
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>Returns the pack's request while it is downloading; otherwise null.</summary>
     public AssetPackRequest? GetActiveRequest(string bundle) => _running.GetValueOrDefault(bundle);
@@ -69,7 +100,7 @@ public sealed class AssetPacks
 
     AssetPackRequest NewRequest(string bundle) =>
         new(
-            BundleName.PathIn(StoreFolder, bundle),
+            BundleName.PathIn(StoreFolder, bundle) is { } source && FingerprintOf(source) is not null ? source : null,
             BundleName.PathIn(DeliveredFolder, bundle),
             damaged: () => World.Current.Post(() => Replace(bundle))
         );
@@ -88,10 +119,14 @@ public sealed class AssetPacks
         void Continue()
         {
             request.Advance((int)Math.Min(KilobytesASecond * 1000L / World.Current.Time.FrameRate, int.MaxValue));
-            if (request.IsDone)
-                ended();
-            else
+            if (!request.IsDone)
+            {
                 World.Current.Post(Continue);
+                return;
+            }
+            // The new file may have the time of the old one, because file systems count in milliseconds.
+            _fingerprints.Clear();
+            ended();
         }
     }
 }

@@ -1,5 +1,4 @@
 using System.Text;
-using static System.StringComparison;
 
 namespace Zorvane.Tests;
 
@@ -63,50 +62,77 @@ public sealed class AssetPacksTests(SmallBundles bundles)
         Assert.Null(game.Finish(game.Packs.Retrieve("packed")).Error);
     }
 
-    [Fact]
-    public void A_damaged_pack_is_fetched_again()
-    {
-        using var game = new BundleWorld(bundles).Sell("packed");
-        Directory.CreateDirectory(Path.Combine(game.Game.Data, "delivered"));
-        var size = new FileInfo(Path.Combine(game.Game.World.Files.ShippedFolder, "AssetPacks", "packed")).Length;
-        File.WriteAllBytes(Path.Combine(game.Game.Data, "delivered", "packed"), new byte[size]);
-        Assert.Null(game.Resources.Load<string>("packed", "place"));
-        Assert.Contains("packed can't be opened", game.Game.TakeError());
-        game.Finish(game.Packs.Retrieve("packed"));
-        Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
-    }
-
-    [Fact]
-    public void A_pack_that_is_damaged_inside_is_replaced_once()
+    [Theory]
+    [InlineData("empty")]
+    [InlineData("truncated")]
+    [InlineData("spoilt index")]
+    [InlineData("other version")]
+    public void A_pack_that_is_outdated_or_cannot_be_opened_is_fetched_again(string fault)
     {
         using var game = new BundleWorld(bundles).Sell("packed");
         game.Finish(game.Packs.Retrieve("packed"));
         var file = Path.Combine(game.Game.Data, "delivered", "packed");
+        var bytes = File.ReadAllBytes(file);
+        if (fault == "empty")
+            bytes = [];
+        else if (fault == "truncated")
+            bytes = bytes[..^40];
+        else if (fault == "spoilt index")
+            Spoil(bytes, BundleIndex.File);
+        else
+            // The end of the fingerprint.
+            bytes[^1] ^= 1;
+        File.WriteAllBytes(file, bytes);
+
+        Assert.Null(game.Resources.Load<string>("packed", "place"));
+        if (fault == "spoilt index")
+            Assert.Contains("packed can't be opened", game.Game.TakeError());
+        Assert.False(game.Packs.IsDownloaded("packed"));
+        game.Finish(game.Packs.Retrieve("packed"));
+        Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
+    }
+
+    [Fact]
+    public void A_damaged_pack_in_the_store_replaces_none_that_works()
+    {
+        using var game = new BundleWorld(bundles).Sell("packed");
+        game.Finish(game.Packs.Retrieve("packed"));
+        File.WriteAllText(Path.Combine(game.World.Files.ShippedFolder, "AssetPacks", "packed"), "damaged");
+        Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
+        File.Delete(Path.Combine(game.Game.Data, "delivered", "packed"));
+        Assert.Equal("PackUnavailable", game.Finish(game.Packs.Retrieve("packed")).Error);
+    }
+
+    [Fact]
+    public void A_pack_with_a_damaged_picture_is_replaced_once()
+    {
+        using var game = new BundleWorld(bundles).Sell("meadow");
+        game.Finish(game.Packs.Retrieve("meadow"));
+        var file = Path.Combine(game.Game.Data, "delivered", "meadow");
         var whole = File.ReadAllBytes(file);
-        Damage();
-        Assert.NotEqual("packed", game.Resources.Load<string>("packed", "place"));
+        var damaged = whole.ToArray();
+        Spoil(damaged, "atlas/things_1x-0.pixels");
+        File.WriteAllBytes(file, damaged);
+        Load();
         Assert.Contains("is damaged", game.Game.TakeError());
         game.Game.Until(() => File.ReadAllBytes(file).SequenceEqual(whole));
-        game.Resources.Unload();
-        Assert.Equal("packed", game.Resources.Load<string>("packed", "place"));
+        Load();
+        Assert.Empty(game.Game.Errors);
 
-        Damage();
-        game.Resources.Unload();
-        game.Resources.Load<string>("packed", "place");
+        File.WriteAllBytes(file, damaged);
+        Load();
         game.Game.TakeError();
         game.Game.Seconds(1);
         Assert.NotEqual(whole, File.ReadAllBytes(file));
 
-        // Spoils the header of every entry but the index. The table at the end of the file stays whole.
-        void Damage()
+        void Load()
         {
-            const string Header = "PK\x3\x4";
-            var damaged = whole.ToArray();
-            var text = Encoding.Latin1.GetString(whole);
-            foreach (var at in Enumerable.Range(0, text.Length).Where(at => text[at..].StartsWith(Header, Ordinal)))
-                if (!text[(at + 30)..].StartsWith(BundleIndex.File, Ordinal))
-                    damaged[at] = 0;
-            File.WriteAllBytes(file, damaged);
+            game.Resources.Unload();
+            game.Resources.Load<Atlas>("meadow", "things_1x");
         }
     }
+
+    /// <summary>Changes a byte in the content of an archive's entry.</summary>
+    static void Spoil(byte[] archive, string entry) =>
+        archive[archive.AsSpan().IndexOf(Encoding.UTF8.GetBytes(entry)) + entry.Length + 10] ^= 1;
 }
