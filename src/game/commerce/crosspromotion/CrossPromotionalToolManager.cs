@@ -82,31 +82,38 @@ public sealed class CrossPromotionalToolManager : Component
         );
 
     /// <summary>
-    /// Hands over a new texture of the icon in the data folder, which starts as a copy of the packaged one. Without an
-    /// icon it doesn't call back.
+    /// Hands over a new texture of the icon in the data folder, which starts as a copy of the packaged one, or of that one
+    /// if there is no usable copy. Without an icon it doesn't call back.
     /// </summary>
     public void GetPromotedIcon(Action<Texture> callback)
     {
         const string Icon = LOCAL_PATH_TO_ICON + ICON_NAME;
         if (!World.Files.Has(Icon))
             CopyToDataFolder(Icon);
-        using var file = new WebRequest(Path.Combine(World.Files.DataFolder, Icon));
-        if (file.DecodeTexture() is { } icon)
+        if ((ReadIcon(World.Files.DataFolder) ?? ReadIcon(World.Files.ShippedFolder)) is { } icon)
             callback(icon);
+
+        static Texture? ReadIcon(string folder)
+        {
+            using var file = new WebRequest(Path.Combine(folder, Icon));
+            return file.DecodeTexture();
+        }
     }
 
-    /// <summary>Copies a shipped file to the same path in the data folder. A failure is only logged.</summary>
-    internal static void CopyToDataFolder(string path)
+    /// <summary>Copies a shipped file to the same path in the data folder. A failure is logged and returns false.</summary>
+    internal static bool CopyToDataFolder(string path)
     {
         var world = World.Current;
         try
         {
             var source = Path.Combine(world.Files.ShippedFolder, path);
             world.Files.Write(path, world.Files.Read(source) ?? throw new IOException($"{source} is missing."));
+            return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             world.Log.Warning(failure.Message);
+            return false;
         }
     }
 

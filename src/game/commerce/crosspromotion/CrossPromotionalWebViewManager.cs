@@ -85,9 +85,12 @@ public sealed class CrossPromotionalWebViewManager : Component
 
     string PrepareOfflinePage()
     {
-        foreach (var item in _offlineItems)
-            CrossPromotionalToolManager.CopyToDataFolder(OfflineFolder + item);
-        return $"file://{World.Files.DataFolder}/{OfflineFolder}{_offlineItems[0]}";
+        var isCopied = Array.TrueForAll(
+            _offlineItems,
+            static item => CrossPromotionalToolManager.CopyToDataFolder(OfflineFolder + item)
+        );
+        var folder = isCopied ? World.Files.DataFolder : World.Files.ShippedFolder;
+        return $"file://{folder}/{OfflineFolder}{_offlineItems[0]}";
     }
 
     void CloseUnlessLoaded()

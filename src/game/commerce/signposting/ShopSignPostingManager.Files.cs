@@ -36,13 +36,13 @@ public sealed partial class ShopSignPostingManager
 
     /// <summary>
     /// Unpacks the shipped archive if the data set is missing or outdated. Doesn't call back if that fails, or if a file
-    /// is damaged, which is left for its author to mend.
+    /// of a current data set is damaged, which is left for its author to mend.
     /// </summary>
     IEnumerator<Wait> CopyOverLocalFiles(Action? complete)
     {
         var (hasData, hasVersion) = (File.Exists(PathOf(DATA_NAME)), File.Exists(PathOf(VERSION_NAME)));
         var version = hasData && hasVersion ? Read<ShopSignPostingVersion>(VERSION_NAME) : new();
-        if (version is null || (hasData && ReadData() is null))
+        if (version is null)
             yield break;
         if (!hasData || version.dataVersion < LOCAL_OVERWRITE_VERSION)
         {
@@ -54,6 +54,8 @@ public sealed partial class ShopSignPostingManager
                 yield break;
             StoreDateOfVersionCheck();
         }
+        else if (ReadData() is null)
+            yield break;
         complete?.Invoke();
     }
 

@@ -115,6 +115,20 @@ public sealed class MoreGamesTests : IDisposable
     }
 
     [Fact]
+    public void On_a_full_disk_the_packaged_page_and_icon_show_too()
+    {
+        _player.World.Files.Delete("Brisco");
+        _player.Game.Disk.IsFull = true;
+        Texture? icon = null;
+        Tool.GetPromotedIcon(texture => icon = texture);
+        Assert.NotNull(icon);
+        icon.Release();
+        Open(null);
+        Assert.False(HasLogged("CallOnError"));
+        Assert.Contains(Services.CMS.GetText(Strings.carvoll_driving), Texts);
+    }
+
+    [Fact]
     public void An_empty_page_closes_after_a_second()
     {
         _server.Answer(Page, "");

@@ -136,6 +136,16 @@ public sealed class SignPostingTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_data_set_that_is_outdated_is_replaced()
+    {
+        Install(Banners("a"));
+        Write(VERSION_NAME, """{"dataVersion":9}""");
+        Write(DATA_NAME, "{");
+        using var game = Start();
+        Assert.True(Manager.BannerEnabled);
+    }
+
+    [Fact]
     public void On_a_device_without_a_language_the_offers_are_english()
     {
         foreach (var locale in (string[])["de_DE", ""])
