@@ -35,18 +35,18 @@ need() {
 
 # install PACKAGE ...: installs Debian packages. On a terminal, sudo may ask for the password.
 install() {
-  local admin=() log
+  local admin=() log reason=
   [ "$(id -u)" -eq 0 ] || admin=(sudo)
   [ "$(id -u)" -eq 0 ] || [ -t 0 ] || admin+=(-n)
-  echo "Installing $*" >&2
+  echo "Installing $# Debian package$([ $# -eq 1 ] || echo s) ..." >&2
   if ! command -v apt-get >/dev/null || ! "${admin[@]}" true; then
     echo "Please install these Debian packages first: sudo apt-get install ${*@Q}" >&2
     return 1
   fi
   admin+=(env DEBIAN_FRONTEND=noninteractive)
-  "${admin[@]}" apt-get update -qq >/dev/null 2>&1 || true
+  "${admin[@]}" apt-get update -qq -o APT::Update::Error-Mode=any >/dev/null 2>&1 || reason="Is the network up?"
   log=$("${admin[@]}" apt-get install -y -qq "$@" 2>&1) || {
-    echo "Could not install them: $(tail -n 1 <<<"$log")" >&2
+    echo "Could not install them. ${reason:-$(tail -n 1 <<<"$log")}" >&2
     return 1
   }
 }
