@@ -49,12 +49,13 @@ public partial class GameFiles
         if (_unwritten.IsEmpty)
             return;
         lock (_unwritten)
-            foreach (var (path, bytes) in _unwritten)
+            foreach (var file in _unwritten)
             {
                 try
                 {
-                    Replace(path, bytes);
-                    _unwritten.TryRemove(path, out _);
+                    Replace(file.Key, file.Value);
+                    // Newer content, kept by another thread meanwhile, stays.
+                    _unwritten.TryRemove(file);
                 }
                 catch (IOException)
                 {

@@ -86,7 +86,7 @@ public partial class GameFiles(string shippedFolder, string dataFolder)
         }
         catch (IOException) when (unwritten is not null)
         {
-            _unwritten[path] = unwritten;
+            _unwritten.TryAdd(path, unwritten);
             throw;
         }
         WriteUnwritten();

@@ -113,6 +113,43 @@ public class GameFilesTests
     }
 
     [Fact]
+    public void NewerContentIsKeptWhileOlderIsWritten()
+    {
+        using var folder = new TemporaryFolder();
+        var disk = new BusyDisk(folder.Path) { IsFull = true };
+        Assert.Throws<IOException>(() => disk.WriteOrKeep("stars", "old"u8));
+        disk.IsFull = false;
+        disk.Writing = path =>
+        {
+            if (!path.EndsWith("stars", StringComparison.Ordinal))
+                return;
+            (disk.Writing, disk.IsFull) = (null, true);
+            Assert.Throws<IOException>(() => disk.WriteOrKeep("stars", "new"u8));
+            disk.IsFull = false;
+        };
+        disk.Write("other", "x"u8);
+        Assert.Equal("new"u8, disk.Read("stars")!);
+        disk.Write("other", "x"u8);
+        Assert.Equal("new", File.ReadAllText(folder["stars"]));
+    }
+
+    sealed class BusyDisk(string folder) : GameFiles(Path.Combine(folder, "shipped"), folder)
+    {
+        public bool IsFull { get; set; }
+
+        /// <summary>Called with a file's path before it is written.</summary>
+        public Action<string>? Writing { get; set; }
+
+        protected override void Replace(string path, ReadOnlySpan<byte> bytes)
+        {
+            if (IsFull)
+                throw new IOException();
+            Writing?.Invoke(path);
+            base.Replace(path, bytes);
+        }
+    }
+
+    [Fact]
     public void OnlyTheGamesOwnTemporaryFilesAreCleanedUp()
     {
         using var folder = new TemporaryFolder();
