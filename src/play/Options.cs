@@ -16,7 +16,8 @@ sealed record Options
                                   'zorvane://targetScene=GameMenu&packType=Coding&packID=OrchardPack'
           --level PACK/LEVEL      opens a coding level without the menus, such as OrchardPack/Level3
             --difficulty NAME     ... on Easy, Medium or Hard
-          --dev                   development build: verbose log, all levels unlocked, debug console
+          --dev                   development build: verbose log, debug console, all packs unlocked; "Unlock all" on
+                                  the title does the same for their levels
           --data DIR              stores profiles and other data in DIR instead of your own data folder
           --template NAME         shows a single template
           --scene NAME            starts in that scene
@@ -29,7 +30,8 @@ sealed record Options
                                   slot of My Tracks; with neither on the test track, which --dev lets you edit
             --difficulty NAME     ... on Easy, Medium or Hard
           --record DIR SECONDS    saves 15 pictures a second in DIR, and the sound with a list of what started when;
-                                  a --level or --race plays itself meanwhile
+                                  a --level or --race plays itself meanwhile, on an empty data folder unless
+                                  --data names one
           --more-games ADDRESS    takes the page of more games from the site at ADDRESS
           --size 1280x720         sets the window's initial size
           --touch                 treats the mouse as a touch screen
@@ -54,6 +56,10 @@ sealed record Options
     public RaceChoice? Race { get; private set; }
     public DesignerChoice? Designer { get; private set; }
     public (string Folder, float Seconds)? Record { get; private set; }
+
+    /// <summary>True for a recording of a level or race that plays itself.</summary>
+    public bool PlaysItself => Record is not null && (Level is not null || Race is not null);
+
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public string? MoreGames { get; private set; }
     public Device Device { get; private set; } = new();

@@ -32,14 +32,20 @@ if (options.ChecksLevels)
     faults.AddRange(TrackCheck.Run(shipped, options.LevelToCheck));
     foreach (var fault in faults)
         Console.WriteLine(fault);
-    Console.WriteLine($"{faults.Count} faults; {speed:0} game seconds per second");
+    // A track alone simulates no coding level, which is what the speed is about.
+    Console.WriteLine($"{faults.Count} faults" + (speed >= 1 ? $"; {speed:0} game seconds per second" : ""));
     return faults.Count == 0 ? 0 : 1;
 }
 
+// The stars of a recording belong to no player.
+using var ownData = options is { PlaysItself: true, Data: null } ? new TemporaryDataFolder() : null;
 using var world = new World { Device = options.Device };
 world.Log.Output = Console.Out;
 var defaults = world.Files;
-world.Files = new GameFiles(options.Files ?? defaults.ShippedFolder, options.Data ?? defaults.DataFolder);
+world.Files = new GameFiles(
+    options.Files ?? defaults.ShippedFolder,
+    options.Data ?? ownData?.Path ?? defaults.DataFolder
+);
 
 using var folder = DataFolderLock.TryAcquire(world.Files.DataFolder);
 if (folder is null)
@@ -64,10 +70,7 @@ if (options.Race is { } race)
 if (options.Designer is { } designer)
     SceneShortcut.Install(world, TWScene.TrackDesigner, designer.Select, Refuse);
 if (options.Record is var (pictures, seconds))
-{
-    var autoPlay = options.Level is not null || options.Race is not null;
-    world.Add(new SceneObject(nameof(Recorder)) { new Recorder(pictures, seconds, autoPlay) });
-}
+    world.Add(new SceneObject(nameof(Recorder)) { new Recorder(pictures, seconds, options.PlaysItself) });
 if (options.Link is { } first)
     DeepLinkService.Deliver(world, first);
 folder.ListenForSecondStart(link =>

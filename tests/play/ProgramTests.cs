@@ -188,6 +188,28 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void A_recording_that_plays_itself_leaves_the_players_alone()
+    {
+        using var screen = new XScreen();
+        var home = Path.Combine(_data, "home");
+        var film = Directory.CreateDirectory(Path.Combine(_data, "film")).FullName;
+        using var program = screen.Start(
+            "env",
+            [
+                $"XDG_DATA_HOME={home}",
+                $"TMPDIR={_data}",
+                TestPaths.Program,
+                .. (string[])["--files", TestPaths.Baked, "--level", "TutorialPack/Level1", "--record", film, "0.2"],
+            ]
+        );
+        WaitForExit(program);
+        Assert.Equal(0, program.ExitCode);
+        Assert.NotEmpty(Directory.GetFiles(film, "*.png"));
+        // The recording's own data is deleted.
+        Assert.Equal([film], Directory.GetDirectories(_data));
+    }
+
+    [Fact]
     public void The_game_exits_with_a_message_when_the_display_is_lost()
     {
         var screen = new XScreen();
