@@ -24,17 +24,27 @@ public sealed class RequestContext(HttpListenerContext context, Log log, double 
             : "/index.html";
 
     /// <summary>
-    /// True if a web page of another site has sent the request, which browsers allow for GET. Browsers mark such
-    /// requests, but not all of them with the same header. A host name other than localhost may be any site's, pointed
-    /// at this device.
+    /// True if the request may come from another site's page, which browsers allow for GET. A host name other than
+    /// localhost may be any site's, pointed at this device. Only the routes under "/console/" do anything, so the files
+    /// of the console's page can be linked to.
     /// </summary>
     public bool IsFromOtherSite =>
         Request.Url is not { } own
         || (own.HostNameType == UriHostNameType.Dns && own.Host != "localhost")
-        || Request.Headers["Sec-Fetch-Site"] == "cross-site"
-        || new[] { Request.Headers["Origin"], Request.Headers["Referer"] }
-            .OfType<string>()
-            .Any(page => !Uri.TryCreate(page, UriKind.Absolute, out var other) || other.Host != own.Host);
+        || (path.StartsWith("/console/", StringComparison.OrdinalIgnoreCase) && !IsFromOwnPage(own));
+
+    /// <summary>
+    /// Browsers say where a request comes from, but at a plain network address only with the referrer. Other programs,
+    /// such as curl, act for their user.
+    /// </summary>
+    bool IsFromOwnPage(Uri own) =>
+        Request.Headers["Sec-Fetch-Site"] is { } site
+            ? site is "same-origin" or "none"
+            : Request.UserAgent?.StartsWith("Mozilla/", StringComparison.Ordinal) != true
+                || (
+                    Uri.TryCreate(Request.Headers["Referer"], UriKind.Absolute, out var page)
+                    && page.Authority == own.Authority
+                );
 
     /// <summary>The match of the current route's path expression.</summary>
     public Match match { get; internal set; } = Match.Empty;

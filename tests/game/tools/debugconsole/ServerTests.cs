@@ -8,6 +8,8 @@ namespace Zorvane.Tests;
 
 public sealed class ServerTests : IDisposable
 {
+    const string Browser = "User-Agent: Mozilla/5.0 (X11; Linux x86_64)";
+
     readonly int _port = FreePort();
     readonly GameWorld _game;
 
@@ -128,20 +130,26 @@ public sealed class ServerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(200, "localhost", "Referer: http://localhost:{0}/")]
-    [InlineData(200, "127.0.0.1", "Origin: http://127.0.0.1:{0}")]
-    [InlineData(200, "192.168.0.7", "Sec-Fetch-Site: same-origin")]
-    [InlineData(403, "localhost", "Sec-Fetch-Site: cross-site")]
-    [InlineData(403, "192.168.0.7", "Referer: http://example.org/game")]
-    [InlineData(403, "192.168.0.7", "Origin: https://example.org")]
-    [InlineData(403, "localhost", "Origin: null")]
-    [InlineData(403, "rebound.example.org", "Sec-Fetch-Site: same-origin")]
-    public void Only_its_own_pages_get_an_answer(int status, string host, string header)
+    [InlineData(200, "localhost", "console/pageTitle", "Sec-Fetch-Site: same-origin")]
+    [InlineData(200, "localhost", "console/pageTitle", "Sec-Fetch-Site: none")]
+    [InlineData(403, "localhost", "console/pageTitle", "Sec-Fetch-Site: cross-site")]
+    [InlineData(403, "localhost", "Console/pageTitle", "Sec-Fetch-Site: same-site", "Referer: http://localhost:8000/")]
+    [InlineData(200, "localhost", "", "Sec-Fetch-Site: cross-site", "Referer: https://example.org/")]
+    [InlineData(200, "192.168.0.7", "console/pageTitle", Browser, "Referer: http://192.168.0.7:{0}/")]
+    [InlineData(403, "192.168.0.7", "console/pageTitle", Browser, "Referer: http://192.168.0.7:8000/")]
+    [InlineData(403, "192.168.0.7", "console/pageTitle", Browser)]
+    [InlineData(200, "192.168.0.7", "console/pageTitle", "User-Agent: curl/8")]
+    [InlineData(403, "rebound.example.org", "console/pageTitle", "Sec-Fetch-Site: same-origin")]
+    [InlineData(403, "rebound.example.org", "", "Sec-Fetch-Site: none")]
+    public void Only_its_own_pages_and_no_other_sites_reach_the_console(
+        int status,
+        string host,
+        string path,
+        params string[] headers
+    )
     {
-        var own = string.Format(GameCulture.Culture, header, _port);
-        var answer = Ask(
-            $"GET /console/pageTitle HTTP/1.1\r\nHost: {host}:{_port}\r\n{own}\r\nConnection: close\r\n\r\n"
-        );
+        var own = string.Format(GameCulture.Culture, string.Join("\r\n", headers), _port);
+        var answer = Ask($"GET /{path} HTTP/1.1\r\nHost: {host}:{_port}\r\n{own}\r\nConnection: close\r\n\r\n");
         Assert.StartsWith($"HTTP/1.1 {status} ", answer.Head);
     }
 
