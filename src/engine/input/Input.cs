@@ -3,19 +3,32 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The state of pointers and keys in the current frame. The window or a test reports events at any time. A pointer's
-/// presses and releases are queued and applied one per frame, so that even the quickest tap is seen.
+/// The state of pointers and keys in the current frame. The window or a test reports events at any time. They take effect
+/// in the order in which they came. In a slow frame, what can't share a frame with the events before it waits for the
+/// next one, so that even the quickest tap is seen, and a text goes to the field that was clicked before it.
 /// </summary>
 public sealed class Input
 {
     readonly List<Pointer> _pointers = [];
     readonly List<Key> _keysDown = [];
-    readonly List<Key> _keysPressed = [];
-    readonly List<Key> _keysReported = [];
-    readonly List<Key> _keysReleased = [];
-    readonly List<Key> _keysRepeated = [];
-    readonly List<Key> _keysPressedOrRepeated = [];
-    readonly System.Text.StringBuilder _typing = new();
+
+    /// <summary>The events that no frame has applied yet.</summary>
+    readonly Queue<Event> _events = [];
+
+    /// <summary>The key that went down or repeated in this frame.</summary>
+    Key? _key;
+    bool _isRepeat;
+    Vector2 _wheelReported;
+
+    /// <summary>An event of a pointer or a key, or a text.</summary>
+    /// <param name="IsDown">Null if a pointer only moves or a key repeats.</param>
+    readonly record struct Event(
+        Pointer? Pointer = null,
+        Vector2 Position = default,
+        Key Key = Key.None,
+        bool? IsDown = null,
+        string? Text = null
+    );
 
     /// <summary>All pointers seen so far. The left mouse button is pointer 0, the right one pointer 1.</summary>
     public IReadOnlyList<Pointer> Pointers => _pointers;
@@ -26,17 +39,15 @@ public sealed class Input
     /// <summary>Mouse wheel movement in this frame, in notches; positive is right and up.</summary>
     public Vector2 Wheel { get; private set; }
 
-    Vector2 _wheelReported;
-
-    /// <summary>The text typed in this frame.</summary>
+    /// <summary>The text typed in this frame, after any key.</summary>
     public string TypedText { get; private set; } = "";
 
     public bool IsDown(Key key) => _keysDown.Contains(key);
 
-    public bool WasPressed(Key key) => _keysPressed.Contains(key);
+    public bool WasPressed(Key key) => _key == key && !_isRepeat;
 
     /// <summary>Returns true in the frame of a key's press and on each auto-repeat while it is held.</summary>
-    public bool WasPressedOrRepeated(Key key) => _keysPressedOrRepeated.Contains(key);
+    public bool WasPressedOrRepeated(Key key) => _key == key;
 
     /// <summary>Returns the pointer with this id, creating it on first use.</summary>
     public Pointer Pointer(int id)
@@ -50,7 +61,7 @@ public sealed class Input
     }
 
     /// <summary>Reports where a pointer is, in points from the bottom left.</summary>
-    public void Move(int pointer, Vector2 position) => Pointer(pointer).Report(position, null);
+    public void Move(int pointer, Vector2 position) => _events.Enqueue(new(Pointer(pointer), position));
 
     public void Press(int pointer, Vector2 position)
     {
@@ -58,56 +69,73 @@ public sealed class Input
             foreach (var other in _pointers)
                 if (other.Id != pointer && other.IsHeld)
                     return;
-        Pointer(pointer).Report(position, true);
+        Change(Pointer(pointer), position, isDown: true);
     }
 
-    public void Release(int pointer, Vector2 position) => Pointer(pointer).Report(position, false);
+    public void Release(int pointer, Vector2 position) => Change(Pointer(pointer), position, isDown: false);
+
+    void Change(Pointer pointer, Vector2 position, bool isDown)
+    {
+        _events.Enqueue(new(pointer, position, IsDown: isDown == pointer.IsHeld ? null : isDown));
+        pointer.IsHeld = isDown;
+    }
 
     public void Scroll(Vector2 notches) => _wheelReported += notches;
 
-    public void Press(Key key) => _keysReported.Add(key);
+    public void Press(Key key) => _events.Enqueue(new(Key: key, IsDown: true));
 
     /// <summary>Reports an auto-repeat of a held key.</summary>
-    public void Repeat(Key key) => _keysRepeated.Add(key);
+    public void Repeat(Key key) => _events.Enqueue(new(Key: key));
 
-    public void Release(Key key) => _keysReleased.Add(key);
+    public void Release(Key key) => _events.Enqueue(new(Key: key, IsDown: false));
 
-    public void Type(string text) => _typing.Append(text);
+    public void Type(string text) => _events.Enqueue(new(Text: text));
 
     /// <summary>Releases all pointers and keys, for example when the window loses focus.</summary>
     public void ReleaseAll()
     {
         foreach (var pointer in _pointers)
-            pointer.Report(pointer.Position, false);
-        _keysReleased.AddRange(_keysDown);
+            if (pointer.IsHeld)
+                Release(pointer.Id, pointer.Position);
+        var pressed = _events.Where(static waiting => waiting is { Pointer: null, IsDown: true });
+        foreach (var key in pressed.Select(static waiting => waiting.Key).Union(_keysDown).ToArray())
+            Release(key);
     }
 
-    /// <summary>Applies the events reported since the last frame.</summary>
+    /// <summary>Applies the events reported since the last frame, as far as they can share a frame.</summary>
     internal void Sample()
     {
         foreach (var pointer in _pointers)
-            pointer.Sample();
+            pointer.BeginFrame();
         (Wheel, _wheelReported) = (_wheelReported, Vector2.Zero);
-        TypedText = _typing.Length == 0 ? "" : _typing.ToString();
-        _typing.Clear();
+        (TypedText, _key) = ("", null);
+        while (_events.TryPeek(out var next) && Apply(next))
+            _events.Dequeue();
+    }
 
-        // A key released in the frame of its press is down for that one frame.
-        _keysPressed.Clear();
-        _keysPressedOrRepeated.Clear();
-        foreach (var key in _keysReleased)
-            if (!_keysReported.Contains(key))
-                _keysDown.Remove(key);
-        if (_keysReleased.Count > 0)
-            _keysReleased.RemoveAll(key => !_keysReported.Contains(key));
-        foreach (var key in _keysReported)
+    /// <summary>
+    /// Applies an event, or returns false if it must wait for the next frame. In each frame the UI handles the pointers
+    /// first, then a key, and then the text.
+    /// </summary>
+    bool Apply(Event next)
+    {
+        if (next.Text is { } text)
         {
-            _keysPressed.Add(key);
-            if (!_keysDown.Contains(key))
-                _keysDown.Add(key);
+            TypedText += text;
+            return true;
         }
-        _keysReported.Clear();
-        _keysPressedOrRepeated.AddRange(_keysPressed);
-        _keysPressedOrRepeated.AddRange(_keysRepeated);
-        _keysRepeated.Clear();
+        var hasTyped = _key is not null || TypedText != "";
+        if (next.Pointer is { } pointer)
+            return !(hasTyped && next.IsDown is not null) && pointer.Apply(next.Position, next.IsDown);
+        // A key that is held down, such as Control, counts for all of its frame.
+        if (hasTyped || _pointers.Exists(static pointer => pointer.HasChanged))
+            return false;
+        if (next.IsDown != false)
+            (_key, _isRepeat) = (next.Key, next.IsDown is null);
+        if (next.IsDown is not null)
+            _keysDown.Remove(next.Key);
+        if (next.IsDown == true)
+            _keysDown.Add(next.Key);
+        return true;
     }
 }

@@ -5,9 +5,7 @@ namespace Engine;
 /// <summary>The state of a finger or a mouse button in the current frame.</summary>
 public sealed class Pointer(int id)
 {
-    readonly Queue<(Vector2 Position, bool IsDown)> _changes = new();
-    Vector2 _reported;
-    bool _hasMoved;
+    Vector2 _lastPosition;
 
     public int Id { get; } = id;
 
@@ -15,7 +13,7 @@ public sealed class Pointer(int id)
     public Vector2 Position { get; private set; }
 
     /// <summary>The pointer's movement since the last frame, in points.</summary>
-    public Vector2 Delta { get; private set; }
+    public Vector2 Delta => Position - _lastPosition;
 
     public bool IsDown { get; private set; }
 
@@ -24,35 +22,27 @@ public sealed class Pointer(int id)
     public bool WasReleased { get; private set; }
 
     /// <summary>True if the latest report is a press, even if no frame has applied it yet.</summary>
-    internal bool IsHeld => _changes.Count > 0 ? _changes.Last().IsDown : IsDown;
+    internal bool IsHeld { get; set; }
 
-    internal void Report(Vector2 position, bool? isDown)
+    internal bool HasChanged => WasPressed || WasReleased;
+
+    internal void BeginFrame()
     {
-        // The last movement of a drag gets a frame before the release, even if both fall into one slow frame.
-        if (isDown == false && IsHeld && _reported != (_changes.Count > 0 ? _changes.Last().Position : Position))
-            _changes.Enqueue((_reported, true));
-        _reported = position;
-        _hasMoved = true;
-        if (isDown is { } down && down != IsHeld)
-            _changes.Enqueue((position, down));
+        _lastPosition = Position;
+        WasPressed = WasReleased = false;
     }
 
-    internal void Sample()
+    /// <summary>
+    /// Moves the pointer, and presses or releases it unless <paramref name="isDown"/> is null. Returns false if that must
+    /// wait for the next frame: a press, a release and the last movement before that have a frame each.
+    /// </summary>
+    internal bool Apply(Vector2 position, bool? isDown)
     {
-        WasPressed = WasReleased = false;
-        var last = Position;
-        if (_changes.TryDequeue(out var change))
-        {
-            Position = change.Position;
-            WasPressed = change.IsDown && !IsDown;
-            WasReleased = !change.IsDown;
-            IsDown = change.IsDown;
-        }
-        else if (_hasMoved)
-        {
-            Position = _reported;
-            _hasMoved = false;
-        }
-        Delta = Position - last;
+        if (HasChanged || (isDown == false && Delta != Vector2.Zero))
+            return false;
+        Position = position;
+        if (isDown is { } down)
+            (IsDown, WasPressed, WasReleased) = (down, down, !down);
+        return true;
     }
 }

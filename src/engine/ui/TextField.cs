@@ -116,10 +116,6 @@ public sealed class TextField : Control
 
     internal void HandleKeys(Input input)
     {
-        foreach (var character in input.TypedText)
-            if (!char.IsControl(character))
-                ReplaceSelection(character.ToString());
-
         var extendSelection = input.IsDown(Key.LeftShift) || input.IsDown(Key.RightShift);
         var isControlDown = input.IsDown(Key.LeftControl) || input.IsDown(Key.RightControl);
         if (input.WasPressedOrRepeated(Key.Left))
@@ -146,7 +142,13 @@ public sealed class TextField : Control
         if (input.WasPressedOrRepeated(Key.Delete))
             Erase(NextBoundary(_caret));
         if (input.WasPressed(Key.Enter))
+        {
             World.Ui.Focused = null;
+            return;
+        }
+        foreach (var character in input.TypedText)
+            if (!char.IsControl(character))
+                ReplaceSelection(character.ToString());
     }
 
     void Erase(int to)

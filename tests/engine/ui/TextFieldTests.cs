@@ -136,6 +136,42 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void In_a_slow_frame_clicks_keys_and_texts_take_effect_in_their_order()
+    {
+        var other = new TextField();
+        _ui.Add("other", 0, 100, 100, 30, other);
+        var input = _ui.World.Input;
+        Click(0);
+        input.Type("ab");
+        Press(Key.Backspace);
+        input.Type("c");
+        Click(100);
+        input.Type("xyz");
+        Press(Key.Backspace);
+        Press(Key.Backspace);
+        Press(Key.Home);
+        input.Type("w");
+        Click(0);
+        Press(Key.Enter);
+        input.Type("lost");
+        _ui.Test.Frames(30);
+        Assert.Equal(("ac", "wx"), (_field.Value, other.Value));
+        Assert.False(input.IsDown(Key.Home));
+
+        void Click(float y)
+        {
+            input.Press(0, _ui.Point(0, y));
+            input.Release(0, _ui.Point(0, y));
+        }
+
+        void Press(Key key)
+        {
+            input.Press(key);
+            input.Release(key);
+        }
+    }
+
+    [Fact]
     public void A_press_sets_the_caret_and_a_long_text_scrolls_to_show_it()
     {
         _field.Value = "ill";
