@@ -39,6 +39,18 @@ public sealed class TrackCheck : PackCheck
         return faults;
     }
 
+    /// <summary>Every full track must unlock a piece.</summary>
+    protected override void CheckPack(PackData pack, List<string> levels) =>
+        GameService.Data.ZVData.Racing.GetAllTrackTiles(pieces =>
+        {
+            var rewards = pieces
+                .Where(piece => piece.UnlockTileWithPack == pack.PackName)
+                .Select(static piece => piece.UnlockAtFullyCompletedLevel)
+                .Order();
+            if (!rewards.SequenceEqual(Enumerable.Range(1, pack.Pack.Count)))
+                Faults.Add($"{pack.PackName}: its world's rewards must count from 1 to {pack.Pack.Count}, once each");
+        });
+
     protected override void CheckLevel(PackData pack, string level)
     {
         GameService.Data.ZVData.Racing.SelectTrack(pack.PackName, level);

@@ -33,7 +33,7 @@ public class DifficultyTests
     {
         using var game = new GameWorld();
         Progress.SetDifficulty(difficulty, track: false, manual: false);
-        Progress.SelectLevel(pack, $"Level{level + 1}.json");
+        Progress.SelectLevel(pack, GameService.FileManager.GetPackDataManifest(pack)!.Pack[level]);
         for (var i = 0; i < 3; i++)
         {
             Assert.Equal("none", Proposal);

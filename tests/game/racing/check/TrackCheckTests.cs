@@ -31,12 +31,15 @@ public sealed class TrackCheckTests
             shelf.Ship($"Packs/{Pack}/{Pack}/Level{i + 1}.json", track.ToJson());
         }
         var pack = PackShelf.Pack(Pack);
-        (pack.IsRacingPack, pack.Pack) = (true, [.. _damages.Select((_, i) => $"Level{i + 1}.json")]);
+        // One more than there are rewards.
+        shelf.Ship($"Packs/{Pack}/{Pack}/Level7.json", good);
+        (pack.IsRacingPack, pack.Pack) = (true, [.. Enumerable.Range(1, 7).Select(i => $"Level{i}.json")]);
         shelf.Ship(pack);
 
         var faults = TrackCheck.Run(shelf.Shipped);
 
         foreach (var (i, (_, fault)) in _damages.Index())
             Assert.Contains(faults, line => line.Contains($"Level{i + 1}.json") && line.Contains(fault));
+        Assert.Contains(faults, line => line.Contains("rewards must count from 1 to 7"));
     }
 }

@@ -86,7 +86,7 @@ public sealed class ShippedTracksTests
     }
 
     [Fact]
-    public void The_sandbox_offers_each_icon_once_and_every_level_of_a_pack_has_a_reward()
+    public void The_sandbox_offers_each_icon_once()
     {
         using var game = new GameWorld();
         TrackPieceData[] pieces = [];
@@ -96,13 +96,6 @@ public sealed class ShippedTracksTests
             .OrderBy(piece => piece.CarouselOrder)
             .ToList();
         Assert.Equal(["Start", "AutoRoadH", "AutoRightDL", "AutoLeftLU"], offered.Take(4).Select(piece => piece.Name));
-        foreach (var pack in GameService.FileManager.GetAllRacingPackManifests())
-            Assert.Equal(
-                Enumerable.Range(1, pack.Pack.Count),
-                offered
-                    .Where(piece => piece.UnlockTileWithPack == pack.PackName)
-                    .Select(piece => piece.UnlockAtFullyCompletedLevel)
-            );
 
         game.World.Add(GameScenes.Cameras());
         foreach (var (i, piece) in offered.Index())

@@ -6,6 +6,8 @@ namespace Zorvane.Tests;
 /// <summary>Plays races to their end, and takes each way out of the result.</summary>
 public sealed class RaceResultTests
 {
+    const int Last = 0;
+
     static ZVData Progress => MenuPlayer.Progress;
 
     /// <summary>The scene that was requested last.</summary>
@@ -74,25 +76,26 @@ public sealed class RaceResultTests
     }
 
     [Theory]
-    [InlineData("Level1", false, "ContinueButton", TWScene.TrackDesigner, "Level2.json", "RacingLevelComplete:")]
-    [InlineData("Level6", false, "ContinueButton", TWScene.LevelSelect, "Level6.json", "RacingLevelComplete:")]
-    [InlineData("Level1", false, "MenuButton", TWScene.LevelSelect, "Level1.json", "RacingLevelHome:")]
-    [InlineData("Level1", true, "ContinueButton", TWScene.SandboxMenu, "Level1.json", "RacingLevelComplete:Sandbox")]
-    [InlineData("Level1", true, "MenuButton", TWScene.SandboxMenu, "Level1.json", "RacingLevelHome:Sandbox")]
+    [InlineData(1, false, "ContinueButton", TWScene.TrackDesigner, 2, "RacingLevelComplete:")]
+    [InlineData(Last, false, "ContinueButton", TWScene.LevelSelect, Last, "RacingLevelComplete:")]
+    [InlineData(1, false, "MenuButton", TWScene.LevelSelect, 1, "RacingLevelHome:")]
+    [InlineData(1, true, "ContinueButton", TWScene.SandboxMenu, 1, "RacingLevelComplete:Sandbox")]
+    [InlineData(1, true, "MenuButton", TWScene.SandboxMenu, 1, "RacingLevelHome:Sandbox")]
     public void A_way_out_waits_for_the_monetisation_layer_and_is_taken_once(
-        string level,
+        int level,
         bool isSandbox,
         string button,
         string scene,
-        string selected,
+        int selected,
         string trigger
     )
     {
-        using var race = new RaceScreen(
-            "RacingTutorialPack/" + level,
-            Short(),
-            _ => RaceScreen.Racing.CurrentMode = isSandbox ? RacingEngineMode.Sandbox : RacingEngineMode.Premade
-        );
+        using var race = new RaceScreen(prepare: _ =>
+        {
+            RaceScreen.Racing.SelectTrack(ZVRacingData.TUTORIAL_PACK, FileOf(level));
+            RaceScreen.Racing.CurrentTrack = Short().ToJson();
+            RaceScreen.Racing.CurrentMode = isSandbox ? RacingEngineMode.Sandbox : RacingEngineMode.Premade;
+        });
         var result = race.DriveUntil<RacingCompleteOverlay>();
         Assert.Equal(!isSandbox, result.Object.Require("Canvas/SafeArea/Panel/Awards").Active);
         Assert.Equal(
@@ -107,9 +110,14 @@ public sealed class RaceResultTests
         MenuPlayer.Monetisation.Refuses = false;
         race.Player.Tap(button);
         race.Player.Tap("ContinueButton");
-        Assert.Equal((scene, selected), (Destination, Progress.SelectedLevel));
+        Assert.Equal((scene, FileOf(selected)), (Destination, Progress.SelectedLevel));
         Assert.Equal(2, MenuPlayer.Monetisation.Asked.Count);
         Assert.StartsWith(trigger, MenuPlayer.Monetisation.Asked[1]);
+
+        static string FileOf(int number) =>
+            GameService.FileManager.GetPackDataManifest(ZVRacingData.TUTORIAL_PACK)!.Pack[
+                number == Last ? ^1 : number - 1
+            ];
     }
 
     [Fact]
