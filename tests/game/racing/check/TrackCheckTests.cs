@@ -31,9 +31,10 @@ public sealed class TrackCheckTests
             shelf.Ship($"Packs/{Pack}/{Pack}/Level{i + 1}.json", track.ToJson());
         }
         var pack = PackShelf.Pack(Pack);
-        // One more than there are rewards.
+        // One track more than the meadow has rewards.
         shelf.Ship($"Packs/{Pack}/{Pack}/Level7.json", good);
         (pack.IsRacingPack, pack.Pack) = (true, [.. Enumerable.Range(1, 7).Select(i => $"Level{i}.json")]);
+        pack.AssociatedPacks = [new() { packID = "MeadowTrack" }];
         shelf.Ship(pack);
 
         var faults = TrackCheck.Run(shelf.Shipped);
