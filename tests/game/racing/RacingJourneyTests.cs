@@ -24,10 +24,11 @@ public sealed class RacingJourneyTests
         player.Choose(ZVRacingData.TUTORIAL_PACK);
         player.UntilShown<LevelSelectView>();
         player.Choose("Level1.json");
-        for (var level = 1; level <= 6; level++)
+        var tracks = GameService.FileManager.GetPackDataManifest(ZVRacingData.TUTORIAL_PACK)!.Pack;
+        foreach (var track in tracks)
         {
             var designer = new DesignerPlayer(player);
-            Assert.Equal($"Level{level}.json", Progress.SelectedLevel);
+            Assert.Equal(track, Progress.SelectedLevel);
             designer.Solve();
             Assert.True(designer.TestDrive());
             ChooseTeam(player);
@@ -37,7 +38,7 @@ public sealed class RacingJourneyTests
         }
 
         player.UntilShown<LevelSelectView>();
-        player.Until(static () => Carousel.GetSelected()?.ItemName == "Sandbox" && Carousel.GetItem(6).Unlocked);
+        player.Until(() => Carousel.GetSelected()?.ItemName == "Sandbox" && Carousel.GetItem(tracks.Count).Unlocked);
         player.Choose("Sandbox");
         player.UntilShown<SandboxLevelSelectView>();
         player.Choose("MyTracks2.json");

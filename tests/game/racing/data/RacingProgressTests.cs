@@ -118,7 +118,7 @@ public sealed class RacingProgressTests
         GameService.FileManager.LoadSaveData();
 
         Assert.False(Racing.HasTutorialLevelBeenRecentlyCompleted);
-        Assert.Equal([true, false, false, false, false, false], Levels.Select(level => level.Unlocked));
+        Assert.Equal(["Level1.json"], Levels.Where(level => level.Unlocked).Select(level => level.LevelName));
         Assert.Equal(10, Racing.GetPackSaveData(ZVData.MY_TRACKS_PACK_NAME)!.Levels!.Count);
     }
 
