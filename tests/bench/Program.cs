@@ -36,6 +36,15 @@ Figure[] menuFigures =
 if (args is ["menus"])
     return Report(menuFigures);
 
+var guide = GuideArrival.Measure();
+Figure[] guideFigures =
+[
+    new("the guide's arrival on a popup", "ms", 1, guide.Milliseconds),
+    new("bytes allocated in it", "bytes", 20_000, guide.Bytes),
+];
+if (args is ["guide"])
+    return Report(guideFigures);
+
 var designer = Designer.Measure();
 Figure[] designerFigures =
 [
@@ -68,6 +77,7 @@ Figure[] figures =
     new("bytes allocated in its steady frame", "bytes", 0, coding.Bytes),
     new("all levels played, game seconds in a real second", "s", 4_500, LevelCheck.Run("baked").Speed, AtLeast: true),
     .. menuFigures,
+    .. guideFigures,
     .. raceFigures,
     .. designerFigures,
     .. roundFigures,

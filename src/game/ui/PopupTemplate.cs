@@ -38,6 +38,7 @@ static class PopupTemplate
             UiRect.Fill(),
             new CanvasGroup(),
             new Image { Color = Widgets.Ink.WithAlpha(0.6f) },
+            new Backdrop(),
         };
 
     /// <summary>Builds a centred background panel with these parts as its children.</summary>
@@ -48,6 +49,7 @@ static class PopupTemplate
             UiRect.Box(0, 0, width, height),
             new CanvasGroup(),
             new Image { Sprite = Widgets.GetSprite("panel") },
+            new Backdrop(),
         };
         foreach (var part in parts)
             panel.Add(part);

@@ -6,6 +6,8 @@ namespace Zorvane.Tests;
 /// <summary>Asks on each screen where the guide stands while he points at something.</summary>
 public sealed class GuidePlaceTests
 {
+    static readonly Vector2[] _sizes = [new(1280, 720), new(1024, 768), new(1680, 720)];
+
     [Theory]
     [InlineData("section")]
     [InlineData("level")]
@@ -27,7 +29,7 @@ public sealed class GuidePlaceTests
     [InlineData("replay")]
     public void He_covers_neither_his_target_nor_another_control(string screen)
     {
-        foreach (var size in (Vector2[])[new(1280, 720), new(1024, 768)])
+        foreach (var size in _sizes)
         {
             using var game = Open(screen, size);
             var world = World.Current;
@@ -41,6 +43,34 @@ public sealed class GuidePlaceTests
                 SoftwareRenderer.SaveIfRequested(world, $"guide-{screen}-{size.X}-{hint}");
                 AssertHidesNothing(world, guide);
                 StepUntil(world, () => !guide.ZVRobot.Active);
+            }
+        }
+    }
+
+    [Fact]
+    public void He_leaves_the_vehicles_medal_and_qualities_in_sight()
+    {
+        foreach (var size in _sizes)
+        {
+            using var game = Open("show room", size);
+            var (world, guide) = (World.Current, ZVRobotController.InScene());
+            StepUntil(world, () => guide.ZVRobot.Active);
+            foreach (var button in (string[])["LeftArrow", "RightArrow", "ContinueButton"])
+            {
+                guide.TapOn(Services.View.CurrentScreen!.GetButtonForName(button));
+                Step(world, 95);
+                SoftwareRenderer.SaveIfRequested(world, $"guide-show-room-{size.X}-{button}");
+                AssertHidesNothing(world, guide);
+                var places = guide.PlacesToKeepClear!().ToList();
+                Assert.True(places.Count > 4);
+                foreach (var place in places)
+                {
+                    var distance = ToUnits(world, place.AsVector2()) - guide.ZVRobot.Position.AsVector2();
+                    Assert.False(
+                        IsWithin(distance - new Vector2(0, 12), new Vector2(34, 50)),
+                        $"Pointing at {button}, he hides what is at {place}."
+                    );
+                }
             }
         }
     }
@@ -65,14 +95,17 @@ public sealed class GuidePlaceTests
         // His head and his belly, and the sprout on his cap.
         var (body, half) = (place + new Vector2(0, 12), new Vector2(30, 36));
         var (sprout, sproutHalf) = (place + new Vector2(1, 66), new Vector2(13, 7));
-        foreach (var control in world.FindAll<IControl>().Select(static each => ((Component)each).Object))
+        var top = world.Display.Size.Y / Display.PointsPerUnit / 2;
+        Assert.True(sprout.Y + sproutHalf.Y <= top, $"The window cuts off his sprout at {sprout}.");
+        var controls = world.FindAll<IControl>().Cast<Component>().Concat(world.FindAll<HeaderText>());
+        foreach (var control in controls.Select(static each => each.Object))
         {
             if (popup is not null && !control.IsSelfOrDescendantOf(popup))
                 continue;
             foreach (var picture in control.GetAllInChildren<Image>())
             {
                 var (rect, hidden, touched) = (picture.Object.Rect!, 0, 0);
-                if (picture.EffectiveColor.A < 0.5f || rect.Size.X > 300)
+                if (picture.EffectiveColor.A < 0.5f || picture.Object.Get<Backdrop>() is not null)
                     continue;
                 // Most of a grid of points on the picture must stay in sight.
                 for (var point = 0; point < 100; point++)
@@ -80,7 +113,7 @@ public sealed class GuidePlaceTests
                     var part = new Vector2(point % 10 + 0.5f, point / 10 + 0.5f) / 10;
                     var local = rect.Rect.Min + rect.Size * part;
                     var screen = camera.WorldToScreen(picture.Object.PointToWorld(new Vector3(local, 0))).AsVector2();
-                    var at = (screen - world.Display.Size / 2) / Display.PointsPerUnit;
+                    var at = ToUnits(world, screen);
                     hidden += IsWithin(at - body, half) ? 1 : 0;
                     // Nearly all buttons are round.
                     touched += IsWithin(at - sprout, sproutHalf) && (part - new Vector2(0.5f)).Length() < 0.5f ? 1 : 0;
@@ -89,10 +122,13 @@ public sealed class GuidePlaceTests
                 Assert.True(touched == 0, $"His sprout touches {picture.Object} on {control}.");
             }
         }
-
-        static bool IsWithin(Vector2 distance, Vector2 half) =>
-            MathF.Abs(distance.X) < half.X && MathF.Abs(distance.Y) < half.Y;
     }
+
+    /// <summary>Converts a screen point to the guide's space.</summary>
+    static Vector2 ToUnits(World world, Vector2 point) => (point - world.Display.Size / 2) / Display.PointsPerUnit;
+
+    static bool IsWithin(Vector2 distance, Vector2 half) =>
+        MathF.Abs(distance.X) < half.X && MathF.Abs(distance.Y) < half.Y;
 
     static IDisposable Open(string screen, Vector2 size)
     {

@@ -66,7 +66,10 @@ partial class RacingCompleteOverlay
 
     static SceneObject Rays()
     {
-        var rays = RaceArt.Picture("Rays", "starburst", scale: 4.4f).With(new Turning { DegreesPerSecond = -9 });
+        var rays = RaceArt
+            .Picture("Rays", "starburst", scale: 4.4f)
+            .With(new Turning { DegreesPerSecond = -9 })
+            .With(new Backdrop());
         rays.Require<Image>().Color = Color.White.WithAlpha(0.6f);
         return rays;
     }
@@ -75,14 +78,16 @@ partial class RacingCompleteOverlay
     {
         var bunting = RaceArt.Picture("Bunting", "bunting").AnchoredAt(side < 0 ? 0 : 1, 1);
         bunting.LocalScale = new Vector3(-side, 1, 1);
-        return bunting.With(
-            new Swaying
-            {
-                Swell = new(0, 0.04f),
-                Seconds = 1.6f,
-                Phase = side * 0.2f,
-            }
-        );
+        return bunting
+            .With(
+                new Swaying
+                {
+                    Swell = new(0, 0.04f),
+                    Seconds = 1.6f,
+                    Phase = side * 0.2f,
+                }
+            )
+            .With(new Backdrop());
     }
 
     static SceneObject Balloons() =>

@@ -80,6 +80,7 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
         _carousel.OnMoveToNextItem.Add(HandleMoveToNextItem);
         _carousel.OnTapCenteredItem.Add(Choose);
         _zvRobotController = ZVRobotController.InScene();
+        _zvRobotController.PlacesToKeepClear = PointsOfQualities;
         _topBar = RequestOverlay<GameUIOverlay>();
         _topBar.EnteredGame();
         Services.Scene.OverrideBackButton(
@@ -178,6 +179,12 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
         foreach (var (i, box) in _statBoxes.Index())
             box.Hide(0.05f * i);
     }
+
+    /// <summary>Lists the screen points of what tells about the vehicle: its badge and its qualities.</summary>
+    IEnumerable<Vector3> PointsOfQualities() =>
+        from part in _statBoxes.SelectMany(static box => box.Object.Children).Append(_carousel.Badge)
+        where part.ActiveInTree
+        select ZVRobotController.ScreenPointOf(part);
 
     void HandleArrowPressed(int dir)
     {

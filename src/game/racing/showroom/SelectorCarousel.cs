@@ -57,6 +57,9 @@ public sealed partial class SelectorCarousel : VelmoBehaviour
 
     public int CurrentIndex { get; private set; }
 
+    /// <summary>The picture beside the vehicle.</summary>
+    public SceneObject Badge => _badge.Object;
+
     /// <summary>While true, the carousel keeps its entry whatever the player does.</summary>
     [NotAuthored]
     public bool IsHeld { get; set; }
