@@ -112,15 +112,16 @@ public sealed class Voice : EngineObject
     }
 
     /// <summary>Plays from the current position, or restarts the clip if it is already playing.</summary>
-    /// <param name="delay">Real-time seconds before the start. A negative value starts that far into the clip.</param>
-    public void Play(double delay = 0)
+    /// <param name="delay">Real-time seconds before the start.</param>
+    /// <param name="from">The position in seconds from which to play instead.</param>
+    public void Play(double delay = 0, double? from = null)
     {
         if (IsDestroyed)
             return;
         if (IsPlaying)
             Stop();
-        if (delay < 0)
-            Position = -delay;
+        if (from is { } position)
+            Position = position;
         lock (_mixer.Lock)
         {
             if (_reader is null && _clip.Exists())

@@ -103,11 +103,11 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-0.25, 0.25)]
-    [InlineData(-7, 1)]
-    public void A_negative_delay_starts_inside_the_clip(double delay, double position)
+    [InlineData(0.25, 0.25)]
+    [InlineData(7, 1)]
+    public void It_can_start_inside_the_clip(double from, double position)
     {
-        _voice.Play(delay);
+        _voice.Play(from: from);
         Assert.Equal(position, _voice.Position, 1e-9);
         Sound.Advance(1 - position + 0.0001);
         Assert.False(_voice.IsPlaying);

@@ -17,9 +17,8 @@ public sealed partial class AudioChannel
     {
         if (PlayingSource(name) is not { } source)
         {
-            if (loop && delay == 0 && _stoppedAt.TryGetValue(name, out var position))
-                delay = -(float)position;
-            var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime };
+            var from = loop && delay == 0 ? _stoppedAt.GetValueOrDefault(name) : Math.Max(0, -delay);
+            var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime, From = from };
             if (FindClip(sound))
                 StartSound(sound);
             return;

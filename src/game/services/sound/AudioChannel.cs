@@ -302,7 +302,7 @@ public sealed partial class AudioChannel : Component
         var voice = source.Voice;
         (voice.Clip, voice.Loop, voice.Pitch) = (sound.Clip, sound.Loop, sound.Pitch);
         voice.Volume = sound.FadeTime > 0 ? 0 : sound.Volume;
-        voice.Play(sound.Delay < 0 ? sound.Delay : delay);
+        voice.Play(delay, sound.From);
         if (sound.FadeTime > 0)
             Fade(source, sound.Volume, sound.FadeTime, delay);
     }

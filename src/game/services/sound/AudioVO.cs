@@ -8,6 +8,7 @@ public sealed class AudioVO
     internal AudioVO(string name, float volume, bool loop, float delay, float pitch = 1, Action? onPlay = null)
     {
         (ClipName, Volume, Loop, Delay, Pitch) = (name, volume, loop, delay, pitch);
+        From = Math.Max(0, -delay);
         if (onPlay is not null)
             OnPlayEvent.Add(onPlay);
     }
@@ -26,6 +27,9 @@ public sealed class AudioVO
 
     /// <summary>Seconds before the sound starts. A negative value starts that far into the clip.</summary>
     public float Delay { get; }
+
+    /// <summary>The seconds into the clip at which the sound starts.</summary>
+    internal double From { get; init; }
     public float Pitch { get; }
     public bool Loop { get; }
 

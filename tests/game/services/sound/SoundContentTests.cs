@@ -71,7 +71,7 @@ public sealed class SoundContentTests : IDisposable
         var clip = _test.World.Resource<SoundClip>(SoundPaths.Paths[name])!;
         var voice = _test.World.Sound.AddVoice();
         (voice.Clip, voice.Loop) = (clip, true);
-        voice.Play(-(clip.Length - 0.1));
+        voice.Play(from: clip.Length - 0.1);
         var heard = _test.World.Sound.RenderLeftChannel(0.2);
         var seam = heard[4798..4803].MaxCurvature();
         var usual = heard.Chunk(50).Select(piece => piece.MaxCurvature()).Order().ElementAt(heard.Length / 100);
