@@ -14,6 +14,6 @@ public sealed class EmptyScene : Component
         GameService.Resources.Unload();
         Services.View.RequestOverlayForceCloseAll([typeof(SplashScreenView)]);
         Services.Scene.EmptySceneLoaded();
-        Services.Sound.VOChannel.ClearQueue();
+        Services.Sound.VOChannel.DropPending();
     }
 }

@@ -97,6 +97,13 @@ public sealed partial class AudioChannel
         CancelWaiting(sound => sound.ClipName == name);
     }
 
+    /// <summary>Drops all queued sounds and those that wait to start. The current sound keeps playing.</summary>
+    internal void DropPending()
+    {
+        ClearQueue();
+        CancelWaiting();
+    }
+
     /// <summary>
     /// Stops the sound that is playing or waiting to start; the queue continues. Does nothing on a channel with several
     /// sources.

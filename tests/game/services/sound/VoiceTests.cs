@@ -227,6 +227,15 @@ public sealed class VoiceTests : IDisposable
         Assert.Equal(["zv_sting1 begins", "zv_sting1 ends"], spoken);
     }
 
+    [Fact]
+    public void A_scene_change_drops_a_line_that_still_waits()
+    {
+        Voice.Play(Sounds.zv_sting1, delay: 0.5f);
+        ChangeScene();
+        _stage.Hear(2);
+        Assert.DoesNotContain("zv_sting1 begins", _stage.Events);
+    }
+
     void ChangeScene() => _stage.World.Scenes.Load(TWScene.EmptyScene);
 
     [Theory]
