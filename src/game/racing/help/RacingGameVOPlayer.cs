@@ -8,6 +8,9 @@ public sealed class RacingGameVOPlayer : Component
     /// <summary>The seconds by which a comment follows the sound of what happened.</summary>
     const float ReactionDelay = 0.66f;
 
+    /// <summary>The seconds that a comment needs before the finish, which cuts it off.</summary>
+    const float ShortestComment = 1;
+
     /// <summary>The seconds for which the same kind of event gets no second comment.</summary>
     const float CooldownSeconds = 4;
 
@@ -20,6 +23,7 @@ public sealed class RacingGameVOPlayer : Component
 
     public RacingGameVOData VOData = new();
 
+    RacingGameEngine _engine = null!;
     Lesson _lesson;
     RacingInteractionVO _lastInteracted;
     double _cooldownEnd;
@@ -33,12 +37,12 @@ public sealed class RacingGameVOPlayer : Component
     {
         VoiceOver.StopAll();
         Channel.OnAudioComplete.Add(HandleAudioComplete);
-        var engine = Object.Require<RacingGameEngine>();
-        engine.OnReadyToPlay.Add(() => Say(VOData.ReadyToPlayVO));
-        engine.OnRaceStart.Add(HandleRaceStart);
-        engine.OnCrossedFinish.Add(HandleCrossedFinish);
-        engine.OnTutorialTriggered.Add(HandleTutorialTriggered);
-        engine.OnInteracted.Add(HandleInteracted);
+        _engine = Object.Require<RacingGameEngine>();
+        _engine.OnReadyToPlay.Add(() => Say(VOData.ReadyToPlayVO));
+        _engine.OnRaceStart.Add(HandleRaceStart);
+        _engine.OnCrossedFinish.Add(HandleCrossedFinish);
+        _engine.OnTutorialTriggered.Add(HandleTutorialTriggered);
+        _engine.OnInteracted.Add(HandleInteracted);
     }
 
     /// <summary>A lesson that began in the countdown is said only once, so it isn't cut off.</summary>
@@ -54,6 +58,7 @@ public sealed class RacingGameVOPlayer : Component
         Say(VOData.CompleteVO);
     }
 
+    /// <summary>Teaches after the end of the running line. A comment that hasn't begun is dropped.</summary>
     void HandleTutorialTriggered(int index)
     {
         var lines = index switch
@@ -65,8 +70,9 @@ public sealed class RacingGameVOPlayer : Component
         if (_lesson != Lesson.NotSaid || lines.Count == 0)
             return;
         _lesson = Lesson.BeingSaid;
-        Play(lines[0], delay: 0);
-        foreach (var line in lines.Skip(1))
+        Channel.DropPending();
+        TurnEffectsDown();
+        foreach (var line in lines)
             VoiceOver.Queue(_lastVO = line);
     }
 
@@ -75,7 +81,8 @@ public sealed class RacingGameVOPlayer : Component
         var entry = VOData.GetVOForInteraction(interactable);
         var isRepeat = World.Time.Now < _cooldownEnd && interactable == _lastInteracted.Interaction;
         var isOutranked = _lastInteracted.Priority >= entry.Priority && Services.Sound.VoiceIsPlaying;
-        if (_lesson == Lesson.BeingSaid || isRepeat || isOutranked)
+        var isTooLate = _engine.SecondsToFinish < ReactionDelay + ShortestComment;
+        if (_lesson == Lesson.BeingSaid || isRepeat || isOutranked || isTooLate)
             return;
         Say(entry.InteractVO, ReactionDelay);
         (_lastInteracted, _cooldownEnd) = (entry, World.Time.Now + CooldownSeconds);
@@ -89,9 +96,11 @@ public sealed class RacingGameVOPlayer : Component
 
     void Play(string clip, float delay)
     {
-        Services.Sound.SFXChannel.SetVolume(DuckedVolume, seconds: 0.5f);
+        TurnEffectsDown();
         Channel.PlayFromAssetBundle(_lastVO = clip, ZVData.VOICE_OVER_ASSET_BUNDLE, VoiceOver.Variant, delay: delay);
     }
+
+    static void TurnEffectsDown() => Services.Sound.SFXChannel.SetVolume(DuckedVolume, seconds: 0.5f);
 
     void HandleAudioComplete(string clip)
     {

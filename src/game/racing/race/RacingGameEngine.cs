@@ -76,6 +76,9 @@ public sealed partial class RacingGameEngine : VelmoBehaviour
 
     public float EstimatedLapTime => TrackBuilder.EstimatedLapTime;
 
+    /// <summary>The seconds in which the player's car reaches the finish line if it keeps its speed.</summary>
+    public float SecondsToFinish => TrackBuilder.DistanceToFinish(Car) / Car.sphere.Velocity.Length();
+
     /// <summary>Flies the camera in for the length of the countdown.</summary>
     public void StartCountdown(float time)
     {

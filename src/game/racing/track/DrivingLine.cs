@@ -28,6 +28,15 @@ public sealed class DrivingLine(IReadOnlyList<Vector3> path, IReadOnlyList<Vecto
         return nearest;
     }
 
+    /// <summary>Returns the line's length from a point to the centre of the last cell.</summary>
+    public float LengthFrom(int index)
+    {
+        var length = 0f;
+        for (; index < Count - 2; index++)
+            length += Vector3.Distance(_points[index], _points[index + 1]);
+        return length;
+    }
+
     /// <summary>Returns the index of the first point that lies at least a distance ahead of another.</summary>
     public int Ahead(int index, float distance)
     {

@@ -78,6 +78,10 @@ public sealed partial class RacingTrackBuilder
         return candidates.Count == 0 ? point : candidates[IndexOfNearest(candidates, point)];
     }
 
+    /// <summary>Returns the length of the road from a car to the finish line.</summary>
+    public float DistanceToFinish(BaseRacingGameVehicle car) =>
+        Line.LengthFrom(Line.Nearest(car.Object.Position, car.TrackIndex)) - FinishOffset;
+
     public int GetClosestPathIndex(Vector3 position) => IndexOfNearest(_trackPath, position);
 
     /// <summary>Returns the point of the driving line that is nearest to a path point.</summary>

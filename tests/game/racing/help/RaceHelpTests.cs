@@ -60,6 +60,47 @@ public sealed class RaceHelpTests
     }
 
     [Fact]
+    public void A_lesson_waits_for_the_end_of_the_praise_but_not_for_a_comment_that_has_yet_to_begin()
+    {
+        using var race = new RaceScreen(track: RaceWorld.Straight());
+        race.UntilDriving();
+        race.Car.StopAccelerating();
+        race.World.Input.Press(0, race.World.Display.Size / 2);
+        race.Seconds(3);
+        var ended = new List<string>();
+        Services.Sound.VOChannel.OnAudioComplete.Add(ended.Add);
+        race.Player.Said.Clear();
+
+        race.Engine.OnInteracted.Raise(Roadside);
+        race.Seconds(0.9);
+        race.Engine.OnInteracted.Raise(Objective);
+        race.Seconds(0.3);
+        race.Engine.OnTutorialTriggered.Raise(1);
+        race.Seconds(10);
+        Assert.Equal("RaceRoadside TutorialStep2 TutorialStep2", string.Join(" ", race.Player.Said));
+        Assert.Equal(3, ended.Count);
+    }
+
+    [Theory]
+    [InlineData("RacingTutorialPack/Level4")]
+    [InlineData("RacingHarbourPack/Level6")]
+    public void No_comment_begins_right_before_the_finish(string level)
+    {
+        using var race = new RaceScreen(level);
+        var driver = new ScriptedDriver(race.Car, race.Engine.TrackBuilder) { IsCareful = true };
+        var lastBegin = 0.0;
+        Services.Sound.VOChannel.OnAudioStarted.Add(_ => lastBegin = race.World.Time.Now);
+        race.World.Input.Press(0, race.World.Display.Size / 2);
+        for (var frame = 0; race.Engine.State != RacingGameEngine.RacingState.Complete; frame++)
+        {
+            Assert.True(frame < 60 * 120);
+            race.Car.ControlSteer(driver.Steer() ?? 0);
+            race.World.Step();
+        }
+        Assert.InRange(race.World.Time.Now - lastBegin, 0.8, 60);
+    }
+
+    [Fact]
     public void The_hand_comes_after_fifteen_idle_seconds_and_never_under_a_finger_or_after_the_finish()
     {
         using var race = new RaceScreen(track: RaceWorld.Straight());
