@@ -98,6 +98,9 @@ public sealed partial class ProfileSelectView : HQScreenMenuView
         base.OnShowComplete();
         _canGoBack = true;
         _topBar.EnteredStartMenu(Strings.profile_select_title, OverrideBackButton);
+        // He introduces himself to the first player.
+        if (!HasProfiles)
+            PointAtButton(isNew: true);
     }
 
     /// <summary>Returns the ids of the existing profiles, in the order of their slots.</summary>

@@ -6,6 +6,8 @@ public static class VoiceOver
     /// <summary>The shortest silence between two lines, in seconds. Without it they run into each other.</summary>
     const float Gap = 0.4f;
 
+    const float FadeSeconds = 0.15f;
+
     /// <summary>The voice-over bundle's variant for the current language, such as ".fr".</summary>
     public static string Variant => "." + Services.CMS.GetCurrentShortenedLanguage();
 
@@ -79,6 +81,13 @@ public static class VoiceOver
         Say(lines[0]);
         foreach (var line in lines.Skip(1))
             Queue(line);
+    }
+
+    /// <summary>Fades out the current voice line and drops all waiting and queued lines.</summary>
+    public static void FadeOut()
+    {
+        Channel.ClearQueue();
+        Channel.FadeOutAndStop(FadeSeconds);
     }
 
     /// <summary>

@@ -53,6 +53,16 @@ public sealed class ProfileScreenTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_guide_shows_himself_at_once_only_to_the_first_player(int players)
+    {
+        using var player = Start(players);
+        player.Game.Seconds(1);
+        Assert.Equal(players == 0, ZVRobotController.InScene().ZVRobot.Active);
+    }
+
+    [Theory]
     [InlineData("3", Difficulty.Easy)]
     [InlineData("4", Difficulty.Easy)]
     [InlineData("5", Difficulty.Medium)]

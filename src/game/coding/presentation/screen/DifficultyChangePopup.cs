@@ -133,6 +133,7 @@ public sealed partial class DifficultyChangePopup : BaseZVPopup
         if (!success || _manualClose)
             return;
         _manualClose = true;
+        VoiceOver.FadeOut();
         Services.Scene.MoveToScene(
             _sceneToMoveTo ?? SceneAfterLevel(),
             immediateLoad: false,

@@ -198,6 +198,19 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
         Assert.False(Progress.RequestChangeDifficulty);
     }
 
+    [Fact]
+    public void An_answer_to_the_difficulty_popup_ends_its_line()
+    {
+        using var screen = new GameScreen(2);
+        VoiceOver.StopAll();
+        Services.View.RequestOverlay<DifficultyChangePopup>();
+        screen.Game.Seconds(1.2);
+        Assert.True(Services.Sound.VoiceIsPlaying);
+        screen.Tap("Easy");
+        screen.Game.Seconds(0.3);
+        Assert.False(VoiceOver.IsBusy);
+    }
+
     [Theory]
     [InlineData("settings", "Easy", "GameScene")]
     [InlineData("settings", "key", "GameScene")]
