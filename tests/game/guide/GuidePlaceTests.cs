@@ -48,7 +48,7 @@ public sealed class GuidePlaceTests
     }
 
     [Fact]
-    public void He_leaves_the_vehicles_medal_and_qualities_in_sight()
+    public void He_leaves_what_the_show_room_shows_in_sight()
     {
         foreach (var size in _sizes)
         {
@@ -62,7 +62,7 @@ public sealed class GuidePlaceTests
                 SoftwareRenderer.SaveIfRequested(world, $"guide-show-room-{size.X}-{button}");
                 AssertHidesNothing(world, guide);
                 var places = guide.PlacesToKeepClear!().ToList();
-                Assert.True(places.Count > 4);
+                Assert.True(places.Count > 7);
                 foreach (var place in places)
                 {
                     var distance = ToUnits(world, place.AsVector2()) - guide.ZVRobot.Position.AsVector2();

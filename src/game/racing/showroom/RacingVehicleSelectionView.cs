@@ -80,7 +80,7 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
         _carousel.OnMoveToNextItem.Add(HandleMoveToNextItem);
         _carousel.OnTapCenteredItem.Add(Choose);
         _zvRobotController = ZVRobotController.InScene();
-        _zvRobotController.PlacesToKeepClear = PointsOfQualities;
+        _zvRobotController.PlacesToKeepClear = PointsOnShow;
         _topBar = RequestOverlay<GameUIOverlay>();
         _topBar.EnteredGame();
         Services.Scene.OverrideBackButton(
@@ -180,11 +180,15 @@ public sealed partial class RacingVehicleSelectionView : AbstractView
             box.Hide(0.05f * i);
     }
 
-    /// <summary>Lists the screen points of what tells about the vehicle: its badge and its qualities.</summary>
-    IEnumerable<Vector3> PointsOfQualities() =>
-        from part in _statBoxes.SelectMany(static box => box.Object.Children).Append(_carousel.Badge)
-        where part.ActiveInTree
-        select ZVRobotController.ScreenPointOf(part);
+    /// <summary>Lists the screen points of what is on show: the model, its badge and its qualities.</summary>
+    IEnumerable<Vector3> PointsOnShow()
+    {
+        foreach (var x in (float[])[-0.6f, 0, 0.6f])
+            yield return MainCamera.WorldToScreen(_carousel.Object.Position + new Vector3(x, 0.3f, 0));
+        foreach (var part in _statBoxes.SelectMany(static box => box.Object.Children).Append(_carousel.Badge))
+            if (part.ActiveInTree)
+                yield return ZVRobotController.ScreenPointOf(part);
+    }
 
     void HandleArrowPressed(int dir)
     {
