@@ -56,7 +56,8 @@ public sealed class RobotTests : IDisposable
         {
             RunTo(tap);
             var touch = arm.IK.TipPosition;
-            Assert.InRange(Distance(touch, button), 0, 25);
+            // Near the upper edge he touches the button's rim, so that his sprout stays in the view.
+            Assert.InRange(Distance(touch, button), 0, y > 150 ? 35 : 25);
             Assert.InRange(Vector2.Distance(touch.AsVector2(), arm.TargetToPointAt.AsVector2()), 0, 1.5);
             Assert.InRange(Distance(_robot.ZVRobot.Position, button), 65, 100);
             Assert.True(button.LocalScale.X > 1.05f && arm.Shape == TargetController.Hand.Point);

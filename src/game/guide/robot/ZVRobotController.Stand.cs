@@ -16,6 +16,7 @@ public sealed partial class ZVRobotController
     // What speaks against a place. Hiding one control costs 1.
     const float UnusualCost = 0.02f;
     const float GapCost = 0.0025f;
+    const float OffCentreCost = 0.05f;
     const float WrongSideCost = 0.5f;
     const float HeadLeavingViewCost = 4;
     const float LeavingViewCost = 0.3f;
@@ -137,7 +138,8 @@ public sealed partial class ZVRobotController
             if (reach.X is > 72 and < 108)
                 return;
             reach = Vector4.Clamp(reach, new Vector4(-72, 0, -0.2f, -0.2f), new Vector4(252, maxGap, 0.95f, 0.95f));
-            var handicap = UnusualCost + reach.Y * GapCost;
+            var offCentre = new Vector2(reach.Z, reach.W).LengthSquared();
+            var handicap = UnusualCost + reach.Y * GapCost + offCentre * OffCentreCost;
             if (handicap >= lowest)
                 return;
             var cost = handicap + CostOf(StandAt(reach), lowest - handicap);
