@@ -127,6 +127,42 @@ public sealed class PopupA : RecordingView;
 
 public sealed class PopupB : RecordingView;
 
+/// <summary>A screen that throws in the step "setup", "start", "end" or "hide".</summary>
+public sealed class FailingScreen : AbstractView
+{
+    public string FailsIn = "";
+
+    void Pass(string step)
+    {
+        if (step == FailsIn)
+            throw new InvalidDataException(step);
+    }
+
+    public override void Setup(ViewManagerBase manager)
+    {
+        Pass("setup");
+        base.Setup(manager);
+    }
+
+    public override void OnShowStart(SObject? data)
+    {
+        Pass("start");
+        base.OnShowStart(data);
+    }
+
+    public override void OnShowComplete()
+    {
+        Pass("end");
+        base.OnShowComplete();
+    }
+
+    public override void OnHideStart()
+    {
+        Pass("hide");
+        base.OnHideStart();
+    }
+}
+
 /// <summary>An input that records whether it is enabled.</summary>
 public sealed class TestInput : AbstractInput
 {

@@ -116,9 +116,16 @@ public abstract class AbstractView : ViewRequest
         if (_manager is not { } manager)
             return;
         _manager = null;
-        manager.ScreenClosedComplete(this);
+        // The next screen opens inside the manager's call. It must not find this one, and it may throw.
         Object.Destroy();
-        ViewClosedEvent.Raise(this);
+        try
+        {
+            manager.ScreenClosedComplete(this);
+        }
+        finally
+        {
+            ViewClosedEvent.Raise(this);
+        }
     }
 
     /// <summary>Sends data to the models that this view is registered with.</summary>

@@ -73,6 +73,8 @@ public abstract partial class ViewManagerBase : Component, IRequestable
 
     public AbstractView? RequestForceReopenView(Type view, SObject? data)
     {
+        if (_isLeaving)
+            return null;
         if (CurrentScreen is { } open && open == TargetScreen && open.GetType() == view)
         {
             open.Object.Destroy(immediately: true);
@@ -133,7 +135,8 @@ public abstract partial class ViewManagerBase : Component, IRequestable
             ViewOpened.Raise(opening);
     }
 
-    static bool IsOpening(AbstractView view) => view is { HasManager: true, IsSettingUp: true, HasFailed: false };
+    static bool IsOpening(AbstractView view) =>
+        view.Exists() && view is { HasManager: true, IsSettingUp: true, HasFailed: false };
 
     /// <summary>Runs a step of showing a view. If it throws, nothing waits for the view any longer.</summary>
     void Show(AbstractView view, Action step)
@@ -180,7 +183,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
         ReleaseCover();
     }
 
-    /// <summary>Called by a view that has finished hiding, just before it is destroyed.</summary>
+    /// <summary>Called by a view that has finished hiding and is being destroyed.</summary>
     public void ScreenClosedComplete(AbstractView view)
     {
         if (IsOpenOverlay(view))

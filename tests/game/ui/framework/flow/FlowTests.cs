@@ -57,11 +57,9 @@ public sealed class FlowTests : IDisposable
     [InlineData("end")]
     public void A_screen_that_throws_does_not_leave_the_transition_closed(string step)
     {
-        _test.Add<SceneChangeTests.FailingScreen>(() =>
-            new() { new SceneChangeTests.FailingScreen { FailsIn = step } }
-        );
+        _test.Add<FailingScreen>(() => new() { new FailingScreen { FailsIn = step } });
         AddRow(new FlowOption { ExitPoint = nameof(ScreenB) });
-        _test.Manager.CurrentScreen!.TransitionTo<SceneChangeTests.FailingScreen, FadeTransition>();
+        _test.Manager.CurrentScreen!.TransitionTo<FailingScreen, FadeTransition>();
         _test.Seconds(3);
         Assert.Contains(step, _test.Game.TakeError());
         Assert.Empty(_test.Manager.OpenOverlays);

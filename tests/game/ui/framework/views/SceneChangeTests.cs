@@ -236,41 +236,6 @@ public sealed class SceneChangeTests
         test.Until(() => !Cover(test).Transitioning);
     }
 
-    public sealed class FailingScreen : AbstractView
-    {
-        public string FailsIn = "";
-
-        void Pass(string step)
-        {
-            if (step == FailsIn)
-                throw new InvalidDataException(step);
-        }
-
-        public override void Setup(ViewManagerBase manager)
-        {
-            Pass("setup");
-            base.Setup(manager);
-        }
-
-        public override void OnShowStart(SObject? data)
-        {
-            Pass("start");
-            base.OnShowStart(data);
-        }
-
-        public override void OnShowComplete()
-        {
-            Pass("end");
-            base.OnShowComplete();
-        }
-
-        public override void OnHideStart()
-        {
-            Pass("hide");
-            base.OnHideStart();
-        }
-    }
-
     [Theory]
     [InlineData("setup", false)]
     [InlineData("start", false)]
