@@ -146,7 +146,7 @@ public abstract partial class ViewManagerBase
     {
         foreach (var (type, overlay) in _currentOverlays.ToArray())
         {
-            if (overlay == _sceneLoadingOverlay || exceptions.Contains(type))
+            if (overlay == _change?.Cover || exceptions.Contains(type))
                 continue;
             try
             {
@@ -173,7 +173,7 @@ public abstract partial class ViewManagerBase
         foreach (var remaining in _currentOverlays.Values)
             if (!remaining.IsHiding)
                 remaining.EnableAllInputs();
-        if (overlay == _sceneLoadingOverlay)
+        if (overlay == _change?.Cover)
             CoverClosed();
         OverlayClosed.Raise(overlay);
     }

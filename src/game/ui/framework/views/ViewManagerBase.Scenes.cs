@@ -7,19 +7,11 @@ public abstract partial class ViewManagerBase
     readonly Dictionary<string, Type> _overlayToOpenWithScene = [];
     readonly Dictionary<Type, SObject> _dataForViews = [];
 
-    /// <summary>True from the request for a scene until that scene has loaded.</summary>
-    bool _loadScene;
+    /// <summary>The latest scene change, also after it has ended. Only this one's load opens views.</summary>
+    SceneChange? _change;
 
-    /// <summary>
-    /// True from the moment the cover hides the screen (without a cover, from the request) until the scene has loaded.
-    /// </summary>
-    bool _isLeaving;
-
-    /// <summary>Counts the requests for scenes. Only the last one's load opens views.</summary>
-    int _requests;
-    LoadSceneType _loadType;
-    string _requestedSceneName = "";
-    StateCompleteTransitionOverlay? _sceneLoadingOverlay;
+    /// <summary>True while the old screen closes and the scene loads. No other screen opens then.</summary>
+    bool IsLeaving => _change?.Stage == SceneStage.Leaving;
 
     /// <summary>True to keep the manager across scenes. Otherwise it can't open views in the next scene.</summary>
     public bool DontDestroyThisOnLoad { get; set; } = true;
@@ -32,25 +24,23 @@ public abstract partial class ViewManagerBase
     /// <summary>
     /// True from a scene request until that scene has loaded. Further requests are ignored meanwhile.
     /// </summary>
-    public bool IsChangingScene => _loadScene;
+    public bool IsChangingScene => _change?.Stage is SceneStage.Covering or SceneStage.Leaving;
 
     public void RequestScene(LoadSceneType loadType, string sceneName, Type? loadingOverlay)
     {
         World.Log.Info($"RequestScene:: Trying to move to scene {sceneName} loadType:{loadType}");
-        if (_loadScene)
+        if (IsChangingScene)
         {
             World.Log.Info($"REQUESTED SCENE {sceneName} BUT CANT MOVE FORWARD");
             return;
         }
-        _loadScene = true;
-        _requests++;
-        (_loadType, _requestedSceneName) = (loadType, sceneName);
+        var change = Begin(sceneName, loadType, SceneStage.Covering);
         if (
             loadingOverlay is not null
             && _currentOverlays.GetValueOrDefault(loadingOverlay) is StateCompleteTransitionOverlay cover
         )
         {
-            _sceneLoadingOverlay = cover;
+            change.Cover = cover;
             cover.ShowLoading(sceneLoading: true);
         }
         else
@@ -61,13 +51,12 @@ public abstract partial class ViewManagerBase
     /// Loads a scene at the end of this frame, without a cover, in place of any scene that is on its way. The current
     /// screen stays open until another replaces it.
     /// </summary>
-    public void RequestSceneImmediately(string sceneName)
-    {
-        _loadScene = _isLeaving = false;
-        _requests++;
-        (_loadType, _requestedSceneName) = (LoadSceneType.Load, sceneName);
-        Run(LoadScene(_requests));
-    }
+    public void RequestSceneImmediately(string sceneName) =>
+        Run(LoadScene(Begin(sceneName, LoadSceneType.Load, SceneStage.Immediate)));
+
+    /// <summary>Starts a change in place of the last one, whose cover it takes over.</summary>
+    SceneChange Begin(string scene, LoadSceneType type, SceneStage stage) =>
+        _change = new SceneChange(scene, type) { Stage = stage, Cover = _change?.Cover };
 
     public void RequestSceneWithView(Type view, LoadSceneType loadType, string sceneName)
     {
@@ -118,7 +107,7 @@ public abstract partial class ViewManagerBase
     {
         if (view is not StateCompleteTransitionOverlay { IsCovering: true } cover)
             return;
-        if (_loadScene)
+        if (IsChangingScene)
             LoadingOverlayShowComplete();
         else
             // A scene was loaded without the cover meanwhile, so there is nothing to wait for.
@@ -128,10 +117,10 @@ public abstract partial class ViewManagerBase
     /// <summary>Continues a scene change once the screen is covered: closes the screen, then loads the scene.</summary>
     public void LoadingOverlayShowComplete()
     {
-        if (!_loadScene || _isLeaving)
+        if (_change is not { Stage: SceneStage.Covering } change)
             return;
         World.Log.Info("LoadingOverlayShowComplete");
-        _isLeaving = true;
+        change.Stage = SceneStage.Leaving;
         if (CurrentScreen is null)
             StartLoadingScene();
         else
@@ -142,7 +131,7 @@ public abstract partial class ViewManagerBase
     void StartLoadingScene()
     {
         DropTargetScreen();
-        Run(LoadScene(_requests));
+        Run(LoadScene(_change!));
     }
 
     /// <summary>Forgets the requested screen, and destroys it if it has not opened yet.</summary>
@@ -153,44 +142,44 @@ public abstract partial class ViewManagerBase
         TargetScreen = null;
     }
 
-    IEnumerator<Wait> LoadScene(int request)
+    IEnumerator<Wait> LoadScene(SceneChange change)
     {
         yield return Wait.FrameEnd;
-        if (request != _requests)
+        if (change != _change)
             yield break;
         var load = World.Scenes.Load(
-            _requestedSceneName,
-            additive: _loadType is LoadSceneType.LoadAdditive or LoadSceneType.LoadAdditiveAsync,
-            inBackground: _loadType is LoadSceneType.LoadAsync or LoadSceneType.LoadAdditiveAsync
+            change.Scene,
+            additive: change.Type is LoadSceneType.LoadAdditive or LoadSceneType.LoadAdditiveAsync,
+            inBackground: change.Type is LoadSceneType.LoadAsync or LoadSceneType.LoadAdditiveAsync
         );
         if (load.IsDone)
-            SceneLoaded(load, request);
+            SceneLoaded(load, change);
         else
             // Done is raised before the new scene's start hooks, which may request the next scene.
-            load.Done.Add(() => SceneLoaded(load, request));
+            load.Done.Add(() => SceneLoaded(load, change));
     }
 
-    void SceneLoaded(SceneLoad load, int request)
+    void SceneLoaded(SceneLoad load, SceneChange change)
     {
-        if (request != _requests)
+        if (change != _change)
             return;
         // A screen that was requested in the old scene must not keep the new scene's from opening.
         DropTargetScreen();
-        _loadScene = _isLeaving = false;
+        change.Stage = SceneStage.Loaded;
         if (load.Scene is not null)
-            LiftCoverOnFailure(LevelWasLoaded);
+            LiftCoverOnFailure(() => LevelWasLoaded(change.Scene));
         else
             LiftCover();
     }
 
     /// <summary>Opens the view that was requested together with the scene, or else the scene's own views.</summary>
-    void LevelWasLoaded()
+    void LevelWasLoaded(string scene)
     {
-        if (!DontDestroyThisOnLoad || _requestedSceneName == TWScene.EmptyScene)
+        if (!DontDestroyThisOnLoad || scene == TWScene.EmptyScene)
             return;
-        if (_viewToOpenWithScene.Remove(_requestedSceneName, out var view))
+        if (_viewToOpenWithScene.Remove(scene, out var view))
             RequestView(view);
-        else if (_overlayToOpenWithScene.Remove(_requestedSceneName, out var overlay))
+        else if (_overlayToOpenWithScene.Remove(scene, out var overlay))
             RequestOverlay(overlay);
         else if (!OpenViewsOfScene())
             World.Log.Warning("Lattix:: No views or overlays have been set to open when this scene loads.");
@@ -235,10 +224,10 @@ public abstract partial class ViewManagerBase
     /// </summary>
     void ReleaseCover()
     {
-        if (_loadScene || _requestedSceneName == TWScene.EmptyScene)
+        if (_change is not { } change || IsChangingScene || change.Scene == TWScene.EmptyScene)
             return;
         if (ManuallyHideLoadingOverlay)
-            _sceneLoadingOverlay = null;
+            change.Cover = null;
         else
             LiftCover();
     }
@@ -253,7 +242,7 @@ public abstract partial class ViewManagerBase
         {
             step();
         }
-        catch when (!_loadScene)
+        catch when (!IsChangingScene)
         {
             LiftCover();
             throw;
@@ -262,13 +251,13 @@ public abstract partial class ViewManagerBase
 
     void LiftCover()
     {
-        _sceneLoadingOverlay?.HideLoading();
-        _sceneLoadingOverlay = null;
+        _change?.Cover?.HideLoading();
+        _change?.Cover = null;
     }
 
     void CoverClosed()
     {
-        _sceneLoadingOverlay = null;
+        _change?.Cover = null;
         LoadingOverlayShowComplete();
     }
 }

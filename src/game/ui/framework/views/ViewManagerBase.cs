@@ -49,7 +49,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     public AbstractView? RequestView(Type view, SObject? data)
     {
         // No screen opens in a scene that is being left, or while the last requested one has not finished showing.
-        if (_isLeaving || TargetScreen is { } last && (last.GetType() == view || IsOpening(last)))
+        if (IsLeaving || TargetScreen is { } last && (last.GetType() == view || IsOpening(last)))
             return null;
         var target = FindInScene(view) ?? Instantiate(view);
         SetUp(target);
@@ -73,7 +73,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
 
     public AbstractView? RequestForceReopenView(Type view, SObject? data)
     {
-        if (_isLeaving)
+        if (IsLeaving)
             return null;
         if (CurrentScreen is { } open && open == TargetScreen && open.GetType() == view)
         {
@@ -124,7 +124,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
 
     void ScreenOpen()
     {
-        if (_isLeaving || TargetScreen is not { } opening)
+        if (IsLeaving || TargetScreen is not { } opening)
             return;
         CurrentScreen = opening;
         opening.Object.Active = true;
@@ -195,7 +195,7 @@ public abstract partial class ViewManagerBase : Component, IRequestable
     void CurrentScreenClosedComplete(AbstractView view)
     {
         CurrentScreen = null;
-        if (_isLeaving)
+        if (IsLeaving)
             StartLoadingScene();
         else if (TargetScreen == view)
             TargetScreen = null;
