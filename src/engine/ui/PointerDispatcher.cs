@@ -6,6 +6,7 @@ namespace Engine;
 sealed class PointerDispatcher(World world)
 {
     readonly List<UiPointer> _pointers = [];
+    readonly StrayTaps _strayTaps = new(world);
 
     public UiPointer Pointer(int id)
     {
@@ -83,16 +84,25 @@ sealed class PointerDispatcher(World world)
 
     void Press(UiPointer pointer, SceneObject? over)
     {
+        pointer.PressPosition = pointer.Position;
+        pointer.Draggable = Nearest<IPointerDrag>(over);
+        pointer.IsStray = _strayTaps.Continue(pointer.Position, over);
+        if (!pointer.IsStray)
+            PressTarget(pointer, over);
+        Send<IPointerDrag>(pointer.Draggable, pointer, static (handler, p) => handler.OnDragReady(p));
+    }
+
+    void PressTarget(UiPointer pointer, SceneObject? over)
+    {
         if (world.Ui.Focused is { } field && over?.IsSelfOrDescendantOf(field.Object) != true)
             world.Ui.Focused = null;
-
-        pointer.PressPosition = pointer.Position;
         pointer.Clickable = Nearest<IPointerClick>(over);
-        pointer.Draggable = Nearest<IPointerDrag>(over);
-        pointer.Pressed = Nearest<IPointerDown>(over) ?? pointer.Clickable;
         pointer.MayClick = pointer.Clickable is not null;
+        pointer.Pressed = Nearest<IPointerDown>(over) ?? pointer.Clickable;
+        if (pointer.Pressed is null)
+            return;
+        _strayTaps.Begin(pointer.Position, pointer.Pressed);
         Send<IPointerDown>(pointer.Pressed, pointer, static (handler, p) => handler.OnPointerDown(p));
-        Send<IPointerDrag>(pointer.Draggable, pointer, static (handler, p) => handler.OnDragReady(p));
     }
 
     void Drag(UiPointer pointer, bool mayBegin)

@@ -30,6 +30,12 @@ public sealed class UiPointer
     /// <summary>True while releasing the pointer over the pressed object would count as a click.</summary>
     public bool MayClick { get; internal set; }
 
+    /// <summary>
+    /// True if the last press repeats a tap that has opened or closed something here. It presses and clicks nothing, but
+    /// may begin a drag.
+    /// </summary>
+    public bool IsStray { get; internal set; }
+
     /// <summary>The camera of the hovered element or, during a press, of the pressed element.</summary>
     public Camera? Camera { get; internal set; }
 

@@ -149,6 +149,8 @@ public sealed class GameState : AbstractService
 
     public void InternalInputDown(InputTracker tracker)
     {
+        if (World.Ui.Pointer(tracker.FingerId).IsStray)
+            return;
         if (_currentTracker is { } tracked)
         {
             if (tracked.FingerId == tracker.FingerId)

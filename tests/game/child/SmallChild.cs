@@ -39,8 +39,11 @@ sealed class SmallChild(World world, Random random, Action<int> frames)
     {
         switch (random.Next(1000))
         {
-            case < 260:
+            case < 245:
                 Tap("tap", Point());
+                break;
+            case < 260:
+                DoubleTap();
                 break;
             case < 310:
                 var (again, times) = (Point(), random.Next(2, 8));
@@ -131,6 +134,16 @@ sealed class SmallChild(World world, Random random, Action<int> frames)
         frames(length);
         world.Input.Release(0, point);
         frames(random.Next(1, 4));
+    }
+
+    /// <summary>Taps any control twice, also one that leads away from play. The second tap is a little off.</summary>
+    void DoubleTap()
+    {
+        var controls = Controls();
+        var point = controls.Count > 0 ? PointOf(Any(controls)) : Point();
+        Tap("double tap", point);
+        frames(random.Next(10));
+        Tap(null, point + new Vector2(random.Next(-20, 20), random.Next(-20, 20)));
     }
 
     void Drag(string kind, Vector2 from, Vector2 to)

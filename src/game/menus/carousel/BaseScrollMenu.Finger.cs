@@ -42,6 +42,8 @@ public partial class BaseScrollMenu : IPointerDown, IPointerUp, IPointerDrag, IP
 
     public virtual void OnBeginDrag(UiPointer pointer)
     {
+        // The press may have gone to one of the items' buttons, or to nothing if it was stray.
+        _finger ??= pointer;
         if (_scroll.Enabled)
             _scrollTween?.Stop();
     }
@@ -52,7 +54,11 @@ public partial class BaseScrollMenu : IPointerDown, IPointerUp, IPointerDrag, IP
             _isTap = _mouseDownOnSelected = false;
     }
 
-    public virtual void OnEndDrag(UiPointer pointer) { }
+    public virtual void OnEndDrag(UiPointer pointer)
+    {
+        if (pointer == _finger)
+            LoseFinger();
+    }
 
     public virtual void OnPointerUp(UiPointer pointer)
     {

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Recognises taps that can't be meant for what they hit, because a tap just before has opened or closed something
+/// there. Small children tap twice, and grown-ups double-click.
+/// </summary>
+sealed class StrayTaps(World world)
+{
+    /// <summary>Real seconds within which the next tap of a series follows.</summary>
+    const double MaxInterval = 0.4;
+
+    /// <summary>Real seconds after which a long series is heard again.</summary>
+    const double MaxLength = 1;
+
+    /// <summary>How far apart two taps at the same place may be, in points.</summary>
+    const float MaxDistance = 60;
+
+    // The first press of the series. It is the only one that is meant for what it hits.
+    double _start = double.NegativeInfinity;
+    Vector2 _point;
+    int? _canvas;
+
+    /// <summary>The time of the latest press of the series.</summary>
+    double _last;
+
+    /// <summary>Starts a new series with a press that something responds to.</summary>
+    public void Begin(Vector2 point, SceneObject over)
+    {
+        _start = _last = world.Time.RealNow;
+        (_point, _canvas) = (point, CanvasOf(over));
+    }
+
+    /// <summary>Returns whether a press belongs to the series, whose first press has changed what lies there.</summary>
+    /// <param name="point">Where the pointer was pressed.</param>
+    /// <param name="over">The object under the pointer, or null.</param>
+    public bool Continue(Vector2 point, SceneObject? over)
+    {
+        var now = world.Time.RealNow;
+        if (now - _last >= MaxInterval || now - _start >= MaxLength || Vector2.Distance(point, _point) > MaxDistance)
+            return false;
+        if (CanvasOf(over) == _canvas || CanvasOf(world.Ui.HitTest(_point)?.Object) == _canvas)
+            return false;
+        _last = now;
+        return true;
+    }
+
+    static int? CanvasOf(SceneObject? element) => element?.GetInParents<Canvas>()?.Id;
+}
