@@ -90,7 +90,7 @@ public sealed class ProfileSelectVOPlayer : VelmoBehaviour
 
     public override void PlayIdle()
     {
-        if (_view is null || Services.Sound.VoiceIsPlaying)
+        if (_view is null || Services.Sound.VoiceIsPlaying || Services.View.ScreenCover is not null)
             return;
         // A new player has only one thing to tap, so the gesture is enough from the second prompt on.
         if (!_hasPrompted || !IsFirstPlayer)

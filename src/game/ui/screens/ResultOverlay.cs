@@ -132,6 +132,8 @@ public abstract class ResultOverlay : AbstractView
     protected IEnumerator<Wait> WaitBeforeVO(List<string> continueLines, List<string> replayLines)
     {
         yield return Wait.Seconds(PromptDelay);
+        // An offer may have opened on top.
+        yield return Wait.Until(() => Services.View.ScreenCover == this);
         VoiceOver.Queue(continueLines, () => ShowZVTappingOnButton(ContinueButton));
         VoiceOver.Queue(replayLines, () => ShowZVTappingOnButton(ReplayButton), delay: 2);
     }

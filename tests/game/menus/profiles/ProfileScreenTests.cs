@@ -52,6 +52,19 @@ public sealed class ProfileScreenTests
         player.UntilShown<ProfileSelectView>();
     }
 
+    [Fact]
+    public void Behind_a_popup_nobody_is_prompted()
+    {
+        using var player = Start(players: 1);
+        player.Game.Seconds(8);
+        Services.View.RequestOverlay<DevicePopup>();
+        player.Said.Clear();
+        player.Game.Seconds(25);
+        Assert.Empty(player.Said);
+        Services.View.RequestOverlayClose<DevicePopup>();
+        player.Until(() => player.Said.Contains("ProfileIdle"));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

@@ -134,15 +134,10 @@ public abstract class AbstractView : ViewRequest
     /// <summary>Called on the current screen when the back key is pressed and there is no popup to close.</summary>
     public virtual void OnBackKey() { }
 
-    /// <summary>Runs the idle timer. A screen gives no hints behind a popup.</summary>
+    /// <summary>Runs the idle timer. A view gives no hints behind a popup.</summary>
     public override void UpdateIdle()
     {
-        if (
-            _canPlayIdle
-            && _idleCounter >= _idleTime
-            && _manager?.CurrentScreen == this
-            && _manager.ScreenCover is not null
-        )
+        if (_canPlayIdle && _idleCounter >= _idleTime && _manager?.ScreenCover is { } cover && cover != this)
             ResetIdle();
         else
             base.UpdateIdle();

@@ -62,7 +62,9 @@ public sealed class ViewManager : ViewManagerBase
         var catcher = World.FindAll<BackKeyCatcher>().MaxBy(static catcher => catcher.Order);
         if (catcher is not null && rule != BackKeyRule.ClosesFirst)
             catcher.Pressed.Raise();
-        else if (rule != BackKeyRule.StaysOpen)
+        else if (rule == BackKeyRule.ClosesFirst)
+            RequestOverlayClose(overlays.FindLast(overlay => overlay.BackKey == rule)!.GetType());
+        else if (rule == BackKeyRule.Closes)
         {
             // Closing one popup may close or replace another.
             foreach (var popup in overlays.Where(overlay => overlay.BackKey == rule && overlay.HasManager))
@@ -105,9 +107,6 @@ public sealed class ViewManager : ViewManagerBase
 
     static bool IsOrExtends(Type type, Type wanted) => type == wanted || type.BaseType == wanted;
 
-    /// <summary>
-    /// Returns the last entry of <see cref="GetCurrentOverlays"/>, normally the newest overlay, or null if none is
-    /// open.
-    /// </summary>
+    /// <summary>Returns the newest overlay, or null if none is open.</summary>
     public AbstractView? GetTopOverlay() => _currentOverlays.Values.LastOrDefault();
 }

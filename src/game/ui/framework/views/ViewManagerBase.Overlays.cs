@@ -3,7 +3,8 @@ namespace Lattix;
 // Overlays: any number may be open, but only one of each class.
 public abstract partial class ViewManagerBase
 {
-    private protected readonly Dictionary<Type, AbstractView> _currentOverlays = [];
+    /// <summary>The open overlays, from the oldest to the newest.</summary>
+    private protected readonly OrderedDictionary<Type, AbstractView> _currentOverlays = [];
 
     /// <summary>Requested overlays that have not started to show, each with the data of its request.</summary>
     readonly Dictionary<AbstractView, SObject?> _pendingOverlays = [];

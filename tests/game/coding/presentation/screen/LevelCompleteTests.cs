@@ -51,6 +51,26 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void The_guide_gives_no_hints_behind_a_popup(double after)
+    {
+        using var screen = new GameScreen(2);
+        var guide = ZVRobotController.InScene().ZVRobot;
+        Show(screen, 1, 0);
+        screen.Game.Seconds(after);
+        Services.View.RequestOverlay<DevicePopup>();
+        screen.Game.Seconds(1);
+        for (var second = 0; second < 40; second++)
+        {
+            screen.Game.Seconds(1);
+            Assert.False(guide.Active);
+        }
+        Services.View.RequestOverlayClose<DevicePopup>();
+        screen.Until(() => guide.Active);
+    }
+
+    [Theory]
     [InlineData("meadow", "Grumpel", "^level_complete_tavish_[ab]_2x $")]
     [InlineData("villains", "Grumpel", "^own_2x grumpel_[ab]_2x$")]
     [InlineData("villains", "Plain", "^own_2x own_2x$")]

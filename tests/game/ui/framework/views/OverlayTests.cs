@@ -137,4 +137,36 @@ public sealed class OverlayTests : IDisposable
         Assert.Null(_test.Manager.GetOverlay<AbstractView>());
         Assert.Same(popup, _test.Manager.GetTopOverlay());
     }
+
+    public sealed class Question : AbstractView
+    {
+        public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
+    }
+
+    public sealed class FileList : AbstractView
+    {
+        public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
+    }
+
+    [Fact]
+    public void The_back_key_closes_only_the_newest_of_the_overlays_that_close_first()
+    {
+        _test.Add<Question>();
+        _test.Add<FileList>();
+        // The newest must not take the place of one that has closed.
+        _test.Manager.RequestOverlay<PopupA>();
+        _test.Manager.RequestOverlay<FileList>();
+        _test.Manager.RequestOverlayForceClose<PopupA>();
+        _test.Manager.RequestOverlay<Question>();
+        _test.Frames(2);
+        Assert.IsType<Question>(_test.Manager.TopPopup);
+        foreach (var remaining in (string[])["FileList", ""])
+        {
+            _test.World.Input.Press(Key.Escape);
+            _test.Frames(1);
+            _test.World.Input.Release(Key.Escape);
+            _test.Frames(2);
+            Assert.Equal(remaining, string.Join(" ", _test.Manager.OpenOverlays.Select(view => view.Name)));
+        }
+    }
 }
