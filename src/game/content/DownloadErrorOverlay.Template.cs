@@ -4,7 +4,6 @@ partial class DownloadErrorOverlay
 {
     internal static SceneObject Template() =>
         PopupTemplate.Create(
-            "UICanvas",
             new DownloadErrorOverlay(),
             PopupTemplate.Panel(
                 "Panel",

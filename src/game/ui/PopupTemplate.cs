@@ -3,11 +3,19 @@ namespace Zorvane;
 /// <summary>Builds the parts that popup templates share.</summary>
 static class PopupTemplate
 {
+    /// <inheritdoc cref="Create(string, AbstractView, SceneObject, bool)"/>
+    public static SceneObject Create(BaseZVPopup view, SceneObject content, bool backdropIsButton = false) =>
+        Create("UICanvas", view, content, backdropIsButton);
+
+    /// <inheritdoc cref="Create(string, AbstractView, SceneObject, bool)"/>
+    public static SceneObject Create(BaseHalvernPopup view, SceneObject content, bool backdropIsButton = false) =>
+        Create("Canvas", view, content, backdropIsButton);
+
     /// <summary>
     /// Builds a popup's whole template: a canvas with the dimmed backdrop "Overlay" and the content in "SafeArea".
     /// </summary>
     /// <param name="canvasName">
-    /// "UICanvas" for a <see cref="BaseZVPopup"/>, "Canvas" for a <see cref="BaseHalvernPopup"/>.
+    /// The name of the canvas, which a <see cref="BaseZVPopup"/> or <see cref="BaseHalvernPopup"/> doesn't choose.
     /// </param>
     /// <param name="view">The view component.</param>
     /// <param name="content">The popup's content, usually a <see cref="Panel"/>.</param>

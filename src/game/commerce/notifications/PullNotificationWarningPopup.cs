@@ -21,7 +21,7 @@ public sealed class PullNotificationWarningPopup : BaseHalvernPopup
             Widgets.Button("YesButton", UiRect.Box(92, -76, 170, 52), key: Strings.pre_notification_yes, color: "leaf"),
             MenuParts.Sprigs()
         );
-        return PopupTemplate.Create("Canvas", new PullNotificationWarningPopup(), panel, backdropIsButton: true);
+        return PopupTemplate.Create(new PullNotificationWarningPopup(), panel, backdropIsButton: true);
     }
 
     public override void OnShowComplete()

@@ -35,7 +35,7 @@ public sealed class SignPostingShopPopup : BaseHalvernPopup
             MenuParts.Group("Yes", 0, -132, yes).With(new Swaying { Swell = new Vector2(0.04f), Seconds = 1.6f }),
             MenuParts.CloseButton()
         );
-        return PopupTemplate.Create("Canvas", view, panel, backdropIsButton: true);
+        return PopupTemplate.Create(view, panel, backdropIsButton: true);
     }
 
     /// <summary>Sets what runs after the popup's own buttons have closed it. The back key doesn't run it.</summary>

@@ -33,7 +33,7 @@ partial class AppInfoPopup
         var pages = Pages();
         foreach (var (index, (picture, page)) in pages.Index())
             view.AddPage(panel, page, picture, index - (pages.Length - 1) / 2f);
-        return PopupTemplate.Create("Canvas", view, panel, backdropIsButton: true);
+        return PopupTemplate.Create(view, panel, backdropIsButton: true);
     }
 
     static (string Picture, AppInfoData Page)[] Pages() =>

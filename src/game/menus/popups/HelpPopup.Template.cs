@@ -14,7 +14,6 @@ partial class HelpPopup
             },
         };
         return PopupTemplate.Create(
-            "Canvas",
             view,
             PopupTemplate.Panel(
                 "Panel",

@@ -20,6 +20,6 @@ partial class PauseOverlay
             MenuParts.Sprigs()
         );
         panel.Require<Image>().Sprite = MenuArt.GetSprite(PausePanelSprite, "popups");
-        return PopupTemplate.Create("Canvas", new PauseOverlay(), panel, backdropIsButton: true);
+        return PopupTemplate.Create(new PauseOverlay(), panel, backdropIsButton: true);
     }
 }

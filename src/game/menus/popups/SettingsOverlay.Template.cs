@@ -35,6 +35,6 @@ partial class SettingsOverlay
             Widgets.Button("PullNotificationButton", UiRect.Box(0, -116, 250, 46), text: ""),
             Widgets.Button("CloseButton", UiRect.At(new Vector2(0.8f, 1), 74, -10, 48, 48), "close", color: "coral")
         );
-        return PopupTemplate.Create("Canvas", view, panel.Bind(out view._panelBG), backdropIsButton: true);
+        return PopupTemplate.Create(view, panel.Bind(out view._panelBG), backdropIsButton: true);
     }
 }

@@ -44,7 +44,7 @@ public sealed class RacingReplayPopup : BaseZVPopup
             Choice(2, RaceArt.Picture("Picture", "replay-race")),
             MenuParts.CloseButton()
         );
-        return PopupTemplate.Create("UICanvas", new RacingReplayPopup(), panel, backdropIsButton: true);
+        return PopupTemplate.Create(new RacingReplayPopup(), panel, backdropIsButton: true);
 
         static SceneObject Choice(int index, SceneObject picture)
         {

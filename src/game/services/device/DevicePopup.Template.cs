@@ -6,7 +6,6 @@ partial class DevicePopup
     {
         var view = new DevicePopup();
         return PopupTemplate.Create(
-            "UICanvas",
             view,
             PopupTemplate.Panel(
                 "Panel",

@@ -7,7 +7,6 @@ partial class DifficultyChangePopup
 
     internal static SceneObject Template() =>
         PopupTemplate.Create(
-            "UICanvas",
             new DifficultyChangePopup(),
             PopupTemplate.Panel(
                 "Panel",

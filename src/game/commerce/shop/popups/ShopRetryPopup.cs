@@ -21,7 +21,7 @@ public sealed class ShopRetryPopup : BaseZVPopup
             MenuParts.Sprigs(),
             MenuParts.CloseButton()
         );
-        return PopupTemplate.Create("UICanvas", view, panel);
+        return PopupTemplate.Create(view, panel);
     }
 
     public override void OnShowStart(SObject? data)

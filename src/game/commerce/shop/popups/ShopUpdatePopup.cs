@@ -47,7 +47,7 @@ public sealed class ShopUpdatePopup : BaseHalvernPopup
             Widgets.Button("YesButton", UiRect.Box(58, -46, 70, 70), "tick", color: "leaf"),
             MenuParts.CloseButton()
         );
-        return PopupTemplate.Create("Canvas", view, panel, backdropIsButton: true);
+        return PopupTemplate.Create(view, panel, backdropIsButton: true);
     }
 
     public override void Setup(ViewManagerBase manager)

@@ -2,7 +2,7 @@ namespace Zorvane;
 
 /// <summary>
 /// Base class of popups that fade in over a dimmed backdrop and accept input immediately. They animate on real time, so
-/// they also open and close in a paused game. The template's canvas must be named "Canvas".
+/// they also open and close in a paused game. <c>PopupTemplate.Create</c> builds what they animate.
 /// </summary>
 public abstract class BaseHalvernPopup : AbstractView
 {

@@ -2,7 +2,7 @@ namespace Zorvane;
 
 /// <summary>
 /// Base class of popups that scale in over a dimmed backdrop and accept input once that has finished. They animate on
-/// game time, so in a paused game they wait until it resumes. The template's canvas must be named "UICanvas".
+/// game time, so in a paused game they wait until it resumes. <c>PopupTemplate.Create</c> builds what they animate.
 /// </summary>
 public abstract class BaseZVPopup : AbstractView
 {
