@@ -7,6 +7,12 @@ public static class RaceCheck
     const float MaxParTimes = 5;
 
     /// <summary>
+    /// The steering of a finger that rests at 70, 75 or 80 % of the screen's width. Held for a whole race, it has driven
+    /// cars in circles; a weaker or stronger one hasn't.
+    /// </summary>
+    public static IReadOnlyList<float> RestingFingers { get; } = [0.36f, 0.41f, 0.44f];
+
+    /// <summary>
     /// Races a level of the selected pack with each vehicle and pair of pads that it allows, and returns its faults.
     /// </summary>
     public static List<string> Run(SerializedRacingGrid level)
@@ -24,8 +30,17 @@ public static class RaceCheck
                 faults.Add($"with {vehicle.VehicleName}, {problem}");
         }
 
-        // A pad is hard to miss on Easy, so a pair of them must not carry the car past an objective.
         racing.SetSelectedVehicle(VehicleTemplates.DefaultCarBundle, VehicleTemplates.DefaultCar);
+        // Where the driver is stuck, a resting finger is too.
+        if (faults.Count == 0)
+            foreach (var steering in RestingFingers.SelectMany(static strength => (float[])[-strength, strength]))
+            {
+                using var trial = new RaceTrial(track);
+                if (Finish(trial, () => steering) is { } problem)
+                    faults.Add($"with a finger that rests on one side ({steering}), {problem}");
+            }
+
+        // A pad is hard to miss on Easy, so a pair of them must not carry the car past an objective.
         var (bundle, data) = (racing.GetCurrentSelectedPowerupAssetBundle(), racing.GetCurrentSelectedPowerup());
         foreach (var powerup in GameService.FileManager.GetAllPowerupManifests())
         {
@@ -49,12 +64,18 @@ public static class RaceCheck
     {
         if (!trial.IsLoaded)
             return "the race doesn't load";
-        trial.Start();
-        var driver = new ScriptedDriver(trial.Car, trial.Track) { IsCareful = true };
-        if (!trial.Drive(driver.Steer, trial.Track.EstimatedLapTime * MaxParTimes))
-            return $"the driver gets no farther than path point {trial.Car.TrackIndex}";
+        if (Finish(trial, new ScriptedDriver(trial.Car, trial.Track) { IsCareful = true }.Steer) is { } problem)
+            return problem;
         return trial.Engine.ObjectivesCollected == ZVRacingData.ObjectivesPerLevel
             ? null
             : $"the driver finishes with only {trial.Engine.ObjectivesCollected} objectives";
+    }
+
+    static string? Finish(RaceTrial trial, Func<float?> steer)
+    {
+        trial.Start();
+        return trial.Drive(steer, trial.Track.EstimatedLapTime * MaxParTimes)
+            ? null
+            : $"the driver gets no farther than path point {trial.Car.TrackIndex}";
     }
 }

@@ -130,7 +130,9 @@ public partial class BaseRacingGameVehicle
             var error = Space.SignedAngle(heading, roadDirection, Vector3.UnitY);
             if (_nearGround && MathF.Abs(error) > _steeringBounds)
                 decay = 0.99f;
-            if (Help(heading, error) is { } help && !SteersAway())
+            var turn = Space.SignedAngle(heading, WayOnwards(), Vector3.UnitY);
+            _turnsBack = (_turnsBack || _restSeconds > RestSeconds) && MathF.Abs(turn) > TurnedBackAngle;
+            if (Help(error, turn) is { } help && !SteersAway())
                 _rotate = help;
             if (_lockSteering && error != 0)
                 _rotate = MathF.CopySign(40, error);
@@ -141,16 +143,19 @@ public partial class BaseRacingGameVehicle
         Object.Rotation = Turned(_rotateTarget);
     }
 
-    /// <summary>Returns the steering that gets the car back on its way, or null if it needs none.</summary>
-    /// <param name="heading">Where the car will face after this frame.</param>
-    /// <param name="error">The degrees from there to the road's direction.</param>
-    float? Help(Vector3 heading, float error)
+    /// <summary>Returns the level direction from the car's place on the driving line to a point ahead of it.</summary>
+    Vector3 WayOnwards()
     {
         var line = _trackBuilder!.Line;
         var nearest = line.Nearest(Object.Position, TrackIndex);
-        var onwards = line[line.Ahead(nearest, TurnBackDistance)] - line[nearest];
-        var turn = Space.SignedAngle(heading, onwards with { Y = 0 }, Vector3.UnitY);
-        _turnsBack = (_turnsBack || _restSeconds > RestSeconds) && MathF.Abs(turn) > TurnedBackAngle;
+        return (line[line.Ahead(nearest, TurnBackDistance)] - line[nearest]) with { Y = 0 };
+    }
+
+    /// <summary>Returns the steering that gets the car back on its way, or null if it needs none.</summary>
+    /// <param name="error">The degrees from where the car will face after this frame to the road's direction.</param>
+    /// <param name="turn">The degrees from there to the driving line's direction.</param>
+    float? Help(float error, float turn)
+    {
         if (MathF.Abs(error) > WrongWayAngle)
             return MathF.CopySign(60, error);
         var help = _turnsBack ? turn : TurnAlongWall();
@@ -171,13 +176,16 @@ public partial class BaseRacingGameVehicle
     /// <summary>Returns true if the player steers the car away from a wall, which no help may prevent.</summary>
     bool SteersAway() => _isSteered && WallSide() * _rotate < 0;
 
-    /// <summary>Returns the side on which the car touches a wall: -1 for the left, 1 for the right, or 0 for neither.</summary>
+    /// <summary>
+    /// Returns the side on which the car touches a wall: -1 for the left, 1 for the right, or 0 for neither. A wall
+    /// straight ahead is on neither side, because a turn either way leads the car off it.
+    /// </summary>
     int WallSide()
     {
         var reach = _sphereCollider.Radius * sphere.Object.LocalScale.X + WallGap;
         if (World.Physics.CountOverlaps(sphere.Object.Position, reach, WallLayers) == 0)
             return 0;
-        return Gap(-Object.Right) < Gap(Object.Right) ? -1 : 1;
+        return Gap(-Object.Right).CompareTo(Gap(Object.Right));
 
         float Gap(Vector3 direction) =>
             World.Physics.Raycast(sphere.Object.Position, direction, RoadShape.HalfWidth, WallLayers)?.Distance

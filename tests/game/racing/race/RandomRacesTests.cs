@@ -168,6 +168,22 @@ public sealed class RandomRacesTests : IDisposable
             )
         );
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_player_who_rests_a_finger_on_one_side_arrives(int side) =>
+        Assert.Empty(
+            Failures(
+                _plain.Value,
+                seed =>
+                {
+                    var steering = side * RaceCheck.RestingFingers[seed % RaceCheck.RestingFingers.Count];
+                    _race.Trial.Start(countdown: 0);
+                    return Drive(() => steering, pars: 4);
+                }
+            )
+        );
+
     [Fact]
     public void A_sloppy_player_in_any_vehicle_arrives_among_obstacles_after_steering_at_random()
     {
