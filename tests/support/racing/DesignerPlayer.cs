@@ -120,6 +120,15 @@ public sealed class DesignerPlayer : IDisposable
         Release();
     }
 
+    /// <summary>Presses at one point, moves straight to another and lets go, which scrolls the carousel.</summary>
+    public void Swipe(Vector2 from, Vector2 to)
+    {
+        World.Input.Press(0, from);
+        Game.Frames(1);
+        Move(to);
+        Release();
+    }
+
     public void Tap(Vector2 point)
     {
         World.Input.Press(0, point);

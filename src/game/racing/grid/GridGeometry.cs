@@ -64,5 +64,8 @@ public static class GridGeometry
             _ => (0, 1),
         };
 
+    public static (int X, int Y) Neighbour((int X, int Y) cell, int side) =>
+        (cell.X + Step(side).X, cell.Y + Step(side).Y);
+
     public static int Opposite(int side) => (side + 2) % TrackPieceData.Sides;
 }

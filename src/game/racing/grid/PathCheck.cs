@@ -59,6 +59,9 @@ public sealed class PathCheck
     /// <summary>The side towards which the road heads into <see cref="NextCell"/>; null next to the start.</summary>
     public int? Arrival { get; private set; }
 
+    /// <summary>The side towards which the road heads into <see cref="NextCell"/>.</summary>
+    public int Heading => Arrival ?? Right;
+
     void Follow((int X, int Y) previous)
     {
         Path.Add(FailedOn = ItemAt(previous));
@@ -85,7 +88,7 @@ public sealed class PathCheck
             }
             _height = PieceAt(cell)!.HeightAt(exit);
             Arrival = heading = exit;
-            NextCell = (cell.X + GridGeometry.Step(exit).X, cell.Y + GridGeometry.Step(exit).Y);
+            NextCell = GridGeometry.Neighbour(cell, exit);
             Path.Add(ItemAt(cell));
             if (PieceAt(NextCell) is null)
             {

@@ -95,7 +95,8 @@ public sealed partial class TrackDesignerGridManager
     }
 
     /// <summary>
-    /// Finds the cell under a screen position or, for a piece held by its middle, the cell of its anchor.
+    /// Finds the cell under a screen position or, for a piece held by its middle, the cell of its anchor. A long road
+    /// that is held over the sandbox's next cell begins there.
     /// </summary>
     public bool ConvertScreenPositionToGridPosition(Vector3 position, TrackPieceData? piece, out int x, out int y)
     {
@@ -105,7 +106,15 @@ public sealed partial class TrackDesignerGridManager
             point.X -= TILE_WIDTH * piece.GridTilesWidth / 4;
         if (piece is not null && piece.GridTilesHeight % 2 == 0)
             point.Y += TILE_HEIGHT * piece.GridTilesHeight / 4;
-        return ConvertWorldPositionToGridPosition(point, out x, out y);
+        if (!ConvertWorldPositionToGridPosition(point, out x, out y))
+            return false;
+        if (IsSandbox && piece is not null && _road is { } road && (x, y) == _nextCell)
+        {
+            var anchor = AnchorOn(road, piece);
+            if (Contains(anchor.X, anchor.Y))
+                (x, y) = anchor;
+        }
+        return true;
     }
 
     /// <summary>Finds a cell's place on the screen. Returns false, and zero, for a cell outside the grid.</summary>

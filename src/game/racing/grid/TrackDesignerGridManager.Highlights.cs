@@ -92,65 +92,92 @@ public sealed partial class TrackDesignerGridManager
 
     void HighlightNextTile()
     {
-        var previous = _nextCell;
-        _nextCell = _expectedCell;
+        var (previous, road) = (_nextCell, _road!);
+        _nextCell = road.NextCell;
         DisplayAt(previous)?.ResetHighlightNext();
         if (DisplayAt(_nextCell) is not { } next)
             return;
         next.HighlightNext();
         if (previous.X < 0 || previous.Y < 0)
             return;
-        var index = PathIndexOf(_nextCell.X, _nextCell.Y);
+        var index = PathIndexOf(road.Path, _nextCell);
         OnPiecePlaced.Raise(
             next.Data is { } piece
-                ? piece.TrackType != TrackType.Road || (index >= 0 && index < GeneratedPath.Count - 1)
+                ? piece.TrackType != TrackType.Road || (index >= 0 && index < road.Path.Count - 1)
                 : _nextCell != previous
         );
     }
 
     /// <summary>
-    /// Returns true if a piece would continue the road in its next cell without leading off the grid.
+    /// Returns true if a piece would continue the road in its next cell without leading off the grid or, while the road
+    /// is too short to be driven, into any other dead end.
     /// </summary>
     /// <param name="useNearbyTiles">
     /// If true and exactly one loose piece borders that cell, it must lead into that one.
     /// </param>
-    public bool IsTileValidForPlacement(TrackPieceData piece, bool useNearbyTiles)
+    public bool IsTileValidForPlacement(TrackPieceData piece, bool useNearbyTiles) =>
+        CanRoadGoOn
+        && _road is { } road
+        && MeetsHeightOf(road, piece)
+        && Continues(road, piece, useNearbyTiles)
+        && HasRoomFor(road, piece)
+        && !LeadsToDeadEnd(road, piece);
+
+    bool Continues(PathCheck road, TrackPieceData piece, bool useNearbyTiles)
     {
-        var (x, y) = _expectedCell;
-        if (!Contains(x, y) || !MeetsHeightOfRoad(piece))
-            return false;
-        if (DisplayAt((x - 1, y))?.Data is { IsStartTile: true } && piece.IsOpen(0))
+        var next = road.NextCell;
+        if (DisplayAt(Neighbour(next, 0))?.Data is { IsStartTile: true } && piece.IsOpen(0))
             return true;
         var sides = Enumerable.Range(0, TrackPieceData.Sides);
-        int? entry = _arrival is { } heading && piece.IsOpen(Opposite(heading)) ? Opposite(heading) : null;
+        var from = Opposite(road.Heading);
         if (useNearbyTiles && sides.Where(HasLoosePiece).ToList() is [var exit])
             return piece.GridTilesWidth == 1
-                && entry is not null
-                && entry != exit
+                && piece.IsOpen(from)
+                && from != exit
                 && piece.IsOpen(exit)
-                && DisplayAt(Neighbour(exit))!.Data!.IsOpen(Opposite(exit));
+                && DisplayAt(Neighbour(next, exit))!.Data!.IsOpen(Opposite(exit));
         if (piece.AutoDetectOrientation)
             return true;
-        if (entry is not { } from)
+        if (!piece.IsOpen(from))
             return false;
         var turns = sides.Where(side => side % 2 != from % 2 && piece.IsOpen(side)).ToList();
         return turns.TrueForAll(IsInside) && (turns.Count > 0 || IsInside(Opposite(from)));
 
-        (int X, int Y) Neighbour(int side) => (x + Step(side).X, y + Step(side).Y);
-
-        bool IsInside(int side) => DisplayAt(Neighbour(side)) is not null;
+        bool IsInside(int side) => DisplayAt(Neighbour(next, side)) is not null;
 
         bool HasLoosePiece(int side) =>
-            DisplayAt(Neighbour(side))?.Data is not null && !IsTileAlreadyInPath(Neighbour(side).X, Neighbour(side).Y);
+            DisplayAt(Neighbour(next, side))?.Data is not null && IsBeside(road, Neighbour(next, side));
     }
 
-    bool MeetsHeightOfRoad(TrackPieceData piece)
+    static bool MeetsHeightOf(PathCheck road, TrackPieceData piece)
     {
         // A self-turning piece is level, but isn't facing the road yet.
-        var entry = piece.AutoDetectOrientation
-            ? piece.Height?.Max() ?? 0
-            : piece.HeightAt(_arrival is { } heading ? Opposite(heading) : 0);
-        return GeneratedPath.LastOrDefault().ExitHeight - entry is >= 0 and <= PathCheck.MaxDrop;
+        var entry = piece.AutoDetectOrientation ? piece.Height?.Max() ?? 0 : piece.HeightAt(Opposite(road.Heading));
+        return road.Path[^1].ExitHeight - entry is >= 0 and <= PathCheck.MaxDrop;
+    }
+
+    bool HasRoomFor(PathCheck road, TrackPieceData piece)
+    {
+        var (x, y) = AnchorOn(road, piece);
+        return piece.Footprint(x, y).All(cell => IsBeside(road, cell) && Accepts(cell.X, cell.Y, piece));
+    }
+
+    bool LeadsToDeadEnd(PathCheck road, TrackPieceData piece)
+    {
+        if (IsLongEnoughToDrive(road.Path) || !FindStartTile(out var startX, out var startY))
+            return false;
+        var cells = new TentativeCells(this);
+        var (x, y) = AnchorOn(road, piece);
+        cells.Place(piece, x, y);
+        var longer = new PathCheck(cells, startX, startY);
+        return IsBeside(longer, road.NextCell) || IsDeadEnd(longer);
+    }
+
+    /// <summary>Returns where a piece has to be dropped to continue a road. A long piece begins in the next cell.</summary>
+    static (int X, int Y) AnchorOn(PathCheck road, TrackPieceData piece)
+    {
+        var shift = piece.IsOpen(Opposite(road.Heading)) ? piece.GridTilesWidth / 2 : 0;
+        return (road.NextCell.X + shift * Step(road.Heading).X, road.NextCell.Y);
     }
 
     /// <summary>Draws an empty cell other than the road's next. On a nearly full grid the cell may be taken.</summary>

@@ -13,13 +13,21 @@ public delegate void PathFailedHandler(
 // The path check, and the smoothed path.
 public sealed partial class TrackDesignerGridManager
 {
-    /// <summary>The cell that the road led to at the last check, and the side towards which it was heading.</summary>
-    (int X, int Y) _expectedCell;
-    int? _arrival;
+    /// <summary>
+    /// The road to the cell that needs the next piece, as of the last check. In the sandbox it lacks the pieces that
+    /// have led it into a dead end.
+    /// </summary>
+    PathCheck? _road;
     TrackSpline? _spline;
 
     /// <summary>The path as of the last check or load.</summary>
     public List<RacingTrackPathItem> GeneratedPath { get; private set; } = [];
+
+    /// <summary>True if a road without a finish is long enough to be driven.</summary>
+    public bool IsLongEnough => IsLongEnoughToDrive(GeneratedPath);
+
+    /// <summary>True if the road leads to a cell of the grid that it doesn't pass yet.</summary>
+    public bool CanRoadGoOn => _road is { } road && IsBeside(road, road.NextCell);
 
     public IReadOnlyList<Vector3> SplinePath => Spline.Points;
 
@@ -56,7 +64,7 @@ public sealed partial class TrackDesignerGridManager
         foreach (var cell in _tiles)
             cell.ClearChecked();
         var check = new PathCheck(this, startX, startY);
-        (GeneratedPath, _expectedCell, _arrival, _spline) = (check.Path, check.NextCell, check.Arrival, null);
+        (GeneratedPath, _road, _spline) = (check.Path, check, null);
         if (!check.ReachesFinish)
             _lastRemoved = null;
         TrackHasBeenVerified = check.ReachesFinish || IsSandbox;
@@ -100,14 +108,49 @@ public sealed partial class TrackDesignerGridManager
             DisplayAt(_nextCell)?.ResetHighlightNext();
             return false;
         }
-        CheckPath(x, y);
+        _road = WithoutDeadEnd(CheckPath(x, y), x, y);
         HighlightNextTile();
         return true;
     }
 
-    public bool IsTileAlreadyInPath(int x, int y) => PathIndexOf(x, y) >= 0;
+    /// <summary>
+    /// Returns the road without the pieces at its end that keep it too short to be driven, whatever follows them.
+    /// </summary>
+    PathCheck WithoutDeadEnd(PathCheck road, int startX, int startY)
+    {
+        var cells = new TentativeCells(this);
+        while (road.Path.Count > 1 && !IsLongEnoughToDrive(road.Path) && IsDeadEnd(road))
+        {
+            var (x, y) = (road.Path[^1].GridPoint.x, road.Path[^1].GridPoint.y);
+            cells.Clear(x, y);
+            road = new PathCheck(cells, startX, startY);
+        }
+        return road;
+    }
 
-    int PathIndexOf(int x, int y) => GeneratedPath.FindIndex(item => item.GridPoint.x == x && item.GridPoint.y == y);
+    /// <summary>
+    /// Returns true if a road leads off the grid or into itself, or will with its next piece while it is too short.
+    /// </summary>
+    static bool IsDeadEnd(PathCheck road) =>
+        !IsBeside(road, road.NextCell)
+        || !(
+            IsLongEnoughToDrive(road.Path)
+            || Enumerable
+                .Range(0, TrackPieceData.Sides)
+                .Any(side => IsBeside(road, GridGeometry.Neighbour(road.NextCell, side)))
+        );
+
+    static bool IsLongEnoughToDrive(List<RacingTrackPathItem> path) =>
+        path.Count > TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH;
+
+    /// <summary>Returns true for a cell of the grid that a road doesn't pass.</summary>
+    static bool IsBeside(PathCheck road, (int X, int Y) cell) =>
+        GridGeometry.Contains(cell.X, cell.Y) && PathIndexOf(road.Path, cell) < 0;
+
+    public bool IsTileAlreadyInPath(int x, int y) => PathIndexOf(GeneratedPath, (x, y)) >= 0;
+
+    static int PathIndexOf(List<RacingTrackPathItem> path, (int X, int Y) cell) =>
+        path.FindIndex(item => (item.GridPoint.x, item.GridPoint.y) == cell);
 
     public Vector3 ClampPositionToCenterOfPath(Vector3 point) => Spline.ClampToCentre(point);
 

@@ -210,7 +210,6 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
         const int Row = 3;
         if (StartTilePlaced() || !DroppedTileOnGrid(0, Row, piece, out _, out _))
             return;
-        _expectedCell = (1, Row);
         PostProcessTrack(0, Row, piece, done);
     }
 
@@ -232,14 +231,13 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
         TrackHasBeenModified = true;
     }
 
+    /// <summary>Returns a cell, and the others that its piece covers.</summary>
+    public IEnumerable<(int X, int Y)> CellsOfPieceAt(int x, int y) =>
+        _tiles[x, y].AssociatedTiles.Select(static part => CellAt(part.Object.Position)!.Value).Prepend((x, y));
+
     /// <summary>Returns the cell on which the piece that covers a cell was dropped; an empty cell's is its own.</summary>
-    (int X, int Y) AnchorOf(int x, int y)
-    {
-        foreach (var part in _tiles[x, y].AssociatedTiles)
-            if (part.Data is { IsClone: false })
-                return CellAt(part.Object.Position)!.Value;
-        return (x, y);
-    }
+    (int X, int Y) AnchorOf(int x, int y) =>
+        CellsOfPieceAt(x, y).FirstOrDefault(cell => DisplayAt(cell)?.Data is { IsClone: false }, (x, y));
 
     /// <summary>Removes the finish piece, if there is one, so that the road can be extended.</summary>
     public void AutoClearEndTile()
@@ -256,7 +254,7 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
     {
         Empty();
         _seeds = TrackSeeds.From(TrackSeeds.NewSeed(World.Random));
-        (_nextCell, _expectedCell, _arrival) = ((-1, -1), (-1, -1), null);
+        _nextCell = (-1, -1);
         Selection.Racing.ClearCustomTrack();
     }
 
@@ -267,6 +265,6 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
         ClearHighlightTile();
         (UsableTiles, PrePlacedTiles, RedHerringTiles, GeneratedPath) = ([], [], [], []);
         (CollectableStars, MegaStars, Obstacles, Objectives, Opponents) = (null, null, null, null, null);
-        (_lastRemoved, _spline, TrackHasBeenVerified) = (null, null, false);
+        (_lastRemoved, _road, _spline, TrackHasBeenVerified) = (null, null, null, false);
     }
 }

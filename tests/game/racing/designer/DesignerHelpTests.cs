@@ -89,6 +89,92 @@ public sealed class DesignerHelpTests
         Assert.Equal([TrackHelpUI.TestTrack, TrackHelpUI.ConnectTrack], hints);
     }
 
+    [Trait("Trial", "Long")]
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_child_who_copies_the_guide_drives_a_track_of_her_own(bool beginsAtRandom)
+    {
+        const int Tracks = 3;
+        const int MaxHints = 30;
+        using var player = new DesignerPlayer("1", Difficulty.Easy);
+        var sounds = new List<string>();
+        Services.Sound.UIChannel.OnAudioStarted.Add(sounds.Add);
+        for (var track = 0; track < Tracks; track++)
+        {
+            GameService.FileManager.DeleteCustomTrack(
+                Path.GetFileNameWithoutExtension(MenuPlayer.Progress.SelectedLevel!)
+            );
+            player.Open("1", Difficulty.Easy);
+            if (beginsAtRandom)
+                LayAnything(player, new Random(track));
+            sounds.Clear();
+            for (var hints = 0; player.Engine.IsEditing; hints++)
+            {
+                Assert.True(hints < MaxHints, $"The guide leads nowhere on track {track}.");
+                CopyGuide(player);
+            }
+            Assert.DoesNotContain(Sounds.UI_Drop_Error, sounds);
+            player.Menus.Until(() => Services.Scene.PreviousScene == TWScene.VehicleSelector);
+            player.Menus.UntilSettled();
+        }
+    }
+
+    static void LayAnything(DesignerPlayer player, Random random)
+    {
+        player.Drag(player.Cell(0, 3), RandomCell());
+        for (var count = random.Next(12); count > 0; count--)
+            player.Drag(player.Entry(player.Items[random.Next(player.Items.Count)].Data.Name), RandomCell());
+
+        Vector2 RandomCell() =>
+            player.Cell(random.Next(GridGeometry.MAX_X_TILES), random.Next(GridGeometry.MAX_Y_TILES));
+    }
+
+    /// <summary>Watches the guide show one thing, and then taps and drags where his hand has done so.</summary>
+    static void CopyGuide(DesignerPlayer player)
+    {
+        const float Wobble = 20;
+        const float ButtonRadius = 90;
+        var guide = DesignerPlayer.Guide;
+        var moves = new List<(Vector2 From, Vector2 To)>();
+        player.Menus.Until(() => guide.ZVRobot.Active);
+        for (var isTouching = false; guide.ZVRobot.Active; player.Game.Frames(1))
+        {
+            TargetController[] hands = [guide.LeftArmTargetController, guide.RightArmTargetController];
+            var hand = Array.Find(hands, hand => hand.Shape != TargetController.Hand.Open);
+            if (hand is not null)
+            {
+                var point = guide.ZVRenderCamera.WorldToScreen(hand.TargetToPointAt).AsVector2();
+                if (isTouching)
+                    moves[^1] = moves[^1] with { To = point };
+                else
+                    moves.Add((point, point));
+            }
+            isTouching = hand is not null;
+        }
+        foreach (var (from, to) in moves)
+        {
+            if (Vector2.Distance(from, to) < Wobble)
+                player.Tap(AimAt(from));
+            else if (MathF.Abs(from.Y - to.Y) < Wobble)
+                player.Swipe(from, to);
+            else
+                player.Drag(from, to);
+            player.Game.Seconds(0.5);
+        }
+        if (Services.View.TopPopup is TrackDesignerAreYouSurePopup)
+            player.Menus.Press("YesButton");
+
+        // He touches the edge of a button, so as not to hide it.
+        Vector2 AimAt(Vector2 point) =>
+            player
+                .World.FindAll<LattixUGUIButton>()
+                .Select(button => ZVRobotController.ScreenPointOf(button.Object).AsVector2())
+                .Where(centre => Vector2.Distance(centre, point) < ButtonRadius)
+                .Append(point)
+                .First();
+    }
+
     [Theory]
     [InlineData("RoadH RoadH", 1)]
     [InlineData("RoadH RoadV RoadH", 2)]

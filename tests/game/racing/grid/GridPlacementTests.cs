@@ -206,12 +206,12 @@ public sealed class GridPlacementTests
 
     [Theory]
     [InlineData("Start 0 3", false, "RoadH CornerLU CornerDL Cross AutoRoadH")]
-    [InlineData("Start 9 3, RoadH 10 3", false, "CornerLU CornerDL Cross AutoRoadH")]
+    [InlineData("Start 9 3, RoadH 10 3", false, "CornerLU CornerDL")]
     [InlineData("Start 0 5, RoadH 1 5", false, "RoadH CornerLU AutoRoadH")]
     [InlineData("Start 0 3, CornerLU 1 3", false, "RoadV CornerDL Cross AutoRoadH")]
     [InlineData("Start 0 3, RoadH 1 3, RoadV 2 2", true, "CornerLU Cross")]
     [InlineData("Start 0 3, RoadH 1 3, RoadV 2 2, RoadV 2 4", true, "RoadH CornerLU CornerDL Cross AutoRoadH")]
-    [InlineData("Start 10 3, RoadH 11 3", false, "")]
+    [InlineData("Start 10 3, RoadH 11 3", false, "CornerLU CornerDL")]
     public void Suggested_pieces_continue_the_road(string pieces, bool useNearbyTiles, string fitting)
     {
         using var designer = new DesignerGrid();
@@ -224,6 +224,38 @@ public sealed class GridPlacementTests
                 ' ',
                 candidates.Where(name => designer.Grid.IsTileValidForPlacement(Piece(name), useNearbyTiles))
             )
+        );
+    }
+
+    [Theory]
+    [InlineData("Start 3 3, RoadH 4 3", "5 3, 6 3, 7 3")]
+    [InlineData("Start 3 3, CornerLU 4 3, CornerDL 4 2", "1 2, 2 2, 3 2")]
+    [InlineData("Start 8 3, RoadH 9 3", null)]
+    [InlineData("Start 9 3, RoadH 10 3", null)]
+    public void A_long_road_begins_in_the_marked_cell_if_it_has_room(string pieces, string? covered)
+    {
+        using var designer = new DesignerGrid();
+        designer.Lay(pieces);
+        var (grid, road) = (designer.Grid, Piece("Road3"));
+        var (x, y) = grid.NextTileCoords;
+        grid.ShowHighlight(designer.HeldOver(GridGeometry.Centre(x, y)), road);
+        if (covered is not null)
+            Assert.Equal(covered, string.Join(", ", designer.Marked(Hover).Select(cell => $"{cell.X} {cell.Y}")));
+        Assert.Equal(covered is not null, grid.IsTileValidForPlacement(road, useNearbyTiles: false));
+    }
+
+    [Theory]
+    [InlineData("Start 0 1, CornerLU 1 1, CornerDL 1 0", 1, 0)]
+    [InlineData("Start 0 1, CornerLU 1 1, CornerDL 1 0, CornerRD 0 0", 1, 0)]
+    [InlineData("Start 9 5, RampR 10 5, BridgeDL 11 5", 11, 5)]
+    public void A_short_road_in_a_dead_end_goes_on_from_its_last_way_out(string pieces, int x, int y)
+    {
+        using var designer = new DesignerGrid();
+        designer.Lay(pieces);
+        Assert.Equal((x, y), designer.Grid.NextTileCoords);
+        Assert.Contains(
+            GameService.Resources.GetAllAssetsInBundle<TrackPieceData>(MeadowBundle)!,
+            piece => piece.UseInCarousel && designer.Grid.IsTileValidForPlacement(piece, useNearbyTiles: false)
         );
     }
 }

@@ -41,14 +41,14 @@ sealed partial class TrackDesignerHints
     /// <summary>Shows a hint and has it spoken, unless it has no place to point at.</summary>
     void PlayHelpForUI(TrackHelpUI hint)
     {
+        _demonstration?.Stop();
         switch (hint)
         {
             case TrackHelpUI.DragAndDrop or TrackHelpUI.ClickAndStick:
                 var cell =
                     view.CurrentTab == TrackType.Scenery ? view.Grid.RandomEmptyTileCoords() : view.Grid.NextTileCoords;
-                var index = GetTileToShowHelpFor();
-                if (index >= 0 && ScreenPointOf(cell) is { } target)
-                    DemonstratePlacing(index, ScreenPointOfEntry(index), target, hint);
+                if (GetTileToShowHelpFor() is >= 0 and var index && ScreenPointOf(cell) is { } target)
+                    ShowEntry(index, target, hint);
                 return;
             case TrackHelpUI.ConnectTrack:
                 if (ScreenPointOf(view.Grid.NextTileCoords) is not { } next)
@@ -67,38 +67,54 @@ sealed partial class TrackDesignerHints
         view.OnUIHelp.Raise(hint);
     }
 
-    /// <summary>Returns the index of an entry in view, if possible of one that would continue the road; or -1.</summary>
+    /// <summary>
+    /// Returns the index of an entry that would continue the road, if possible of one in view; or else of the current
+    /// entry, which is -1 if there is none.
+    /// </summary>
     int GetTileToShowHelpFor()
     {
-        var visible = view.Items.Index().Where(entry => view.List.ItemAtIndexVisible(entry.Index)).ToList();
-        return Pick(useNearbyTiles: true) ?? Pick(useNearbyTiles: false) ?? view.List.GetCurrentIndex();
+        var entries = view.Items.Index().ToList();
+        var visible = entries.FindAll(entry => view.List.ItemAtIndexVisible(entry.Index));
+        return Pick(visible, useNearbyTiles: true)
+            ?? Pick(visible, useNearbyTiles: false)
+            ?? Pick(entries, useNearbyTiles: false)
+            ?? view.List.GetCurrentIndex();
 
-        int? Pick(bool useNearbyTiles) =>
-            visible.FindAll(entry => view.Grid.IsTileValidForPlacement(entry.Item.Data, useNearbyTiles))
-                is [_, ..] fitting
+        int? Pick(List<(int Index, TrackDesignerScrollingListItem Item)> from, bool useNearbyTiles) =>
+            from.FindAll(entry => view.Grid.IsTileValidForPlacement(entry.Item.Data, useNearbyTiles)) is [_, ..] fitting
                 ? fitting[World.Random.Next(fitting.Count)].Index
                 : null;
     }
 
     /// <summary>Shows the way of a level's piece into its gap: from the carousel, or from the wrong gap.</summary>
-    IEnumerator<Wait> HighlightTile(int index, SerializedUsableRacingTile gap)
+    void HighlightTile(int index, SerializedUsableRacingTile gap)
     {
+        _demonstration?.Stop();
         var target = ScreenPointOf((gap.x, gap.y))!.Value;
         if (
             view.Items[index].AmountInCarousel == 0
             && LevelPieces.Movable(view.Grid, gap).Except(view.Grid.UsableTiles).ToList() is [var stray, ..]
         )
-        {
             DemonstratePlacing(index, ScreenPointOf((stray.x, stray.y))!.Value, target, TrackHelpUI.DragAndDrop);
-            yield break;
-        }
-        if (!view.List.ItemAtIndexVisible(index) && view.List.CanScroll)
+        else
+            ShowEntry(index, target, NextDragHint);
+    }
+
+    /// <summary>Shows the way of a carousel entry's piece to a screen point, and first scrolls the entry into view.</summary>
+    void ShowEntry(int index, Vector3 target, TrackHelpUI hint)
+    {
+        _demonstration = Run(Show());
+
+        IEnumerator<Wait> Show()
         {
-            view.List.ScrollTo(index, ScrollIntoViewSeconds);
-            yield return Wait.Seconds(ScrollIntoViewSeconds);
+            if (!view.List.ItemAtIndexVisible(index) && view.List.CanScroll)
+            {
+                view.List.ScrollTo(index, ScrollIntoViewSeconds);
+                yield return Wait.Seconds(ScrollIntoViewSeconds);
+            }
+            if (view.List.ItemAtIndexVisible(index))
+                DemonstratePlacing(index, ScreenPointOfEntry(index), target, hint);
         }
-        if (view.List.ItemAtIndexVisible(index))
-            DemonstratePlacing(index, ScreenPointOfEntry(index), target, NextDragHint);
     }
 
     void DemonstratePlacing(int index, Vector3 from, Vector3 to, TrackHelpUI hint)

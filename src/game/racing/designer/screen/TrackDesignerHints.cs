@@ -46,6 +46,7 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
     bool _highlightedNewSceneryTiles;
     bool _highlightedNewTrackTiles;
     bool _initalInteractPrompted;
+    bool _hasSuggestedScenery;
 
     /// <summary>True if the child may need help, as far as the guide and the tutorial are concerned.</summary>
     public bool MayCome => !_tutorialActive && !_zvRobotController.ZVRobot.Active;
@@ -79,6 +80,9 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
         view.OnGridReady.Raise();
         _tutorialActive = false;
     }
+
+    /// <summary>Lets the next hint show how to place a piece of the other tab, so that the road is never forgotten.</summary>
+    public void HandleTabChanged() => _initalInteractPrompted = false;
 
     public void HandleRoadPiecePlaced() => _roadPiecesPlaced++;
 
@@ -134,8 +138,7 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
         {
             if (view.Items.FindIndex(item => gap.Matches(item.Data)) is not (>= 0 and var index))
                 continue;
-            _demonstration?.Stop();
-            _demonstration = Run(HighlightTile(index, gap));
+            HighlightTile(index, gap);
             return;
         }
         if (open.Count > 0)
@@ -185,10 +188,7 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
             if (isOnRoads && hasUnseen)
                 OfferOnceFirst(TrackHelpUI.NewSceneryAvailable, ref _highlightedNewSceneryTiles);
             else if (isOnRoads)
-                Offer(
-                    TrackHelpUI.SceneryTiles,
-                    priority: _roadPiecesPlaced > TrackDesignerView.MIN_TRACK_PIECES_PLACED_FOR_TESTING
-                );
+                Offer(TrackHelpUI.SceneryTiles, priority: IsTimeForScenery());
             else if (hasUnseen)
                 OfferOnceFirst(TrackHelpUI.NewRoadAvailable, ref _highlightedNewTrackTiles);
             else
@@ -197,15 +197,17 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
 
         void OfferNextStep()
         {
-            var length = view.Grid.GeneratedPath.Count;
-            if (!_initalInteractPrompted || length <= TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH)
+            var grid = view.Grid;
+            if (grid.CanRoadGoOn && !(_initalInteractPrompted && grid.IsLongEnough))
             {
                 OfferOnceFirst(NextDragHint, ref _initalInteractPrompted);
                 return;
             }
             Offer(TrackHelpUI.ClearTrack);
-            if (_trackConnected)
-                Offer(TrackHelpUI.TestTrack, priority: length > LongTrackLength);
+            if (!grid.IsLongEnough)
+                return;
+            if (_trackConnected || !grid.CanRoadGoOn)
+                Offer(TrackHelpUI.TestTrack, priority: !grid.CanRoadGoOn || grid.GeneratedPath.Count > LongTrackLength);
             else
                 Offer(TrackHelpUI.ConnectTrack, priority: true);
         }
@@ -213,17 +215,22 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
 
     void HandleTilePlacedPrompt()
     {
-        if (World.Time.Now < _nextPlacementPrompt)
+        if (World.Time.Now < _nextPlacementPrompt || !view.Grid.IsLongEnough)
             return;
-        if (view.Grid.GeneratedPath.Count > TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH)
-            PlayHelpForUI(TrackHelpUI.TestTrack);
-        else if (
-            view.CurrentTab == TrackType.Road
-            && _roadPiecesPlaced > TrackDesignerView.MIN_TRACK_PIECES_PLACED_FOR_TESTING
-        )
-            PlayHelpForUI(TrackHelpUI.SceneryTiles);
-        else
-            return;
+        PlayHelpForUI(IsTimeForScenery() ? TrackHelpUI.SceneryTiles : TrackHelpUI.TestTrack);
         _nextPlacementPrompt = World.Time.Now + TrackDesignerView.PLACEMENT_PROMPT_COOLDOWN_TIME;
+    }
+
+    /// <summary>Returns true once, when the child has placed many road pieces and her track can be driven.</summary>
+    bool IsTimeForScenery()
+    {
+        if (
+            _hasSuggestedScenery
+            || !view.Grid.IsLongEnough
+            || view.CurrentTab != TrackType.Road
+            || _roadPiecesPlaced <= TrackDesignerView.MIN_TRACK_PIECES_PLACED_FOR_TESTING
+        )
+            return false;
+        return _hasSuggestedScenery = true;
     }
 }

@@ -171,6 +171,7 @@ public sealed partial class TrackDesignerView
         if (tab == _currentTrackType || _carouselHidden)
             return;
         _currentTrackType = tab;
+        _hints.HandleTabChanged();
         ShowTabs();
         _list.CancelDrag();
         _list.CancelClickAndStick();

@@ -142,9 +142,7 @@ public sealed partial class TrackDesignerView : AbstractView
         if (!IsPremade)
         {
             // Only the sandbox keeps its path up to date while pieces are placed.
-            SetPlayButton(
-                _grid.StartTilePlaced() && (!IsSandbox || _grid.GeneratedPath.Count > MIN_SANDBOX_TRACK_LENGTH)
-            );
+            SetPlayButton(_grid.StartTilePlaced() && (!IsSandbox || _grid.IsLongEnough));
             return;
         }
 
