@@ -136,13 +136,16 @@ public sealed class TrackCheck : PackCheck
             : "the stored path differs from the road";
     }
 
-    /// <summary>Fills the gaps as the child does, and returns the first for which she finds no piece.</summary>
+    /// <summary>
+    /// Pulls off whatever can be pulled off, fills the gaps as the child does, and returns the first for which she finds
+    /// no piece.
+    /// </summary>
     static SerializedUsableRacingTile? GapWithoutPiece(TrackDesignerGridManager grid)
     {
         grid.PlaceUsableTiles(true);
-        foreach (var wrong in grid.PrePlacedTiles.Except(grid.UsableTiles).ToList())
-            if (!grid.IsTileLocked(wrong.x, wrong.y))
-                grid.ClearTile(wrong.x, wrong.y);
+        foreach (var (x, y) in GridGeometry.Cells)
+            if (grid.HasTileBeenPlaced(x, y) && !grid.IsTileLocked(x, y))
+                grid.ClearTile(x, y);
         foreach (var gap in grid.UsableTiles)
         {
             var piece = GameService.Resources.Load<TrackPieceData>(gap.AssetBundle ?? "", gap.TileDataName ?? "");

@@ -66,7 +66,7 @@ public sealed partial class TrackDesignerGridManager
     public void LockExistingTiles()
     {
         foreach (var (x, y) in GridGeometry.Cells)
-            if (!IsPrePlaced(x, y))
+            if (AnchorOf(x, y) is var anchor && !IsPrePlaced(anchor.X, anchor.Y))
                 LockTile(x, y);
     }
 

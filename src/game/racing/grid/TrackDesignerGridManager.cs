@@ -98,8 +98,14 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
 
     public bool IsTileLocked(int x, int y) => _tiles[x, y].Locked;
 
-    /// <summary>Locks a cell, unless it is empty.</summary>
-    public void LockTile(int x, int y) => _tiles[x, y].Locked |= HasTileBeenPlaced(x, y);
+    /// <summary>Locks the piece that covers a cell, if there is one.</summary>
+    public void LockTile(int x, int y)
+    {
+        if (!HasTileBeenPlaced(x, y))
+            return;
+        foreach (var cell in CellsOfPieceAt(x, y))
+            _tiles[cell.X, cell.Y].Locked = true;
+    }
 
     /// <summary>Returns true while the developer's panel is in an edit mode.</summary>
     public bool Editing() => _editor?.Editing() ?? false;

@@ -51,6 +51,27 @@ public sealed class PackLevelTests
         Assert.Equal(offered, player.Offered);
     }
 
+    [Fact]
+    public void On_Easy_a_piece_that_is_taken_off_the_complete_track_is_offered_again()
+    {
+        using var player = new DesignerPlayer(Straight, Difficulty.Easy);
+        var track = SerializedRacingGrid.Parse(
+            GameService.FileManager.LoadRacingLevel(ZVRacingData.TUTORIAL_PACK, MenuPlayer.Progress.SelectedLevel!)
+        )!;
+        track.PrePlacedUsableTiles = [track.UseableTiles![0]];
+        player.Engine.LoadLevel(track.ToJson(), useAllTiles: false);
+        player.Game.Seconds(1);
+        player.Place("RoadH", 7, 3);
+        player.Game.Seconds(1);
+        Assert.Equal((true, ""), (player.CanPlay, player.Offered));
+
+        player.Drag(player.Cell(3, 3), player.Outside);
+        player.Game.Seconds(1);
+        Assert.Equal((false, "RoadH 1"), (player.CanPlay, player.Offered));
+        player.Solve();
+        Assert.True(player.CanPlay);
+    }
+
     [Theory]
     [InlineData("outside the window")]
     [InlineData("on the carousel")]

@@ -62,6 +62,19 @@ public sealed class GridPlacementTests
     }
 
     [Fact]
+    public void A_large_piece_is_locked_or_movable_as_a_whole()
+    {
+        using var designer = new DesignerGrid(RacingEngineMode.Premade);
+        var grid = designer.Grid;
+        designer.Lay("Road3 2 3");
+        grid.LockTile(2, 3);
+        grid.PlaceUsableTiles(true);
+        designer.Lay("Road3 6 3");
+        grid.LockExistingTiles();
+        Assert.Equal([(1, 3), (2, 3), (3, 3)], GridGeometry.Cells.Where(cell => grid.IsTileLocked(cell.X, cell.Y)));
+    }
+
+    [Fact]
     public void There_is_one_start_and_one_finish_and_nothing_replaces_the_start()
     {
         using var designer = new DesignerGrid();

@@ -21,7 +21,7 @@ public sealed partial class TrackDesignerView
     TrackPieceData[] _trackTiles = [];
     TrackType _currentTrackType;
 
-    /// <summary>How many gaps of a pack's level held their piece when the carousel was filled.</summary>
+    /// <summary>How many gaps of a pack's level held their piece the last time that no piece was held.</summary>
     int _filledGaps;
 
     internal List<TrackDesignerScrollingListItem> Items =>

@@ -148,10 +148,11 @@ public sealed partial class TrackDesignerView : AbstractView
 
         var areGapsFilled = _grid.UsableTiles.TrueForAll(gap => _grid.HasTileBeenPlaced(gap.x, gap.y));
         var filled = LevelPieces.Filled(_grid);
-        if (Difficulty == Difficulty.Easy && filled != _filledGaps && !areGapsFilled && _list.HeldEntry is null)
+        if (Difficulty == Difficulty.Easy && filled != _filledGaps && _list.HeldEntry is null)
         {
             _filledGaps = filled;
-            LoadUsableTilesIntoCarousel();
+            if (!areGapsFilled)
+                LoadUsableTilesIntoCarousel();
         }
         // Without a start piece, the level couldn't be read.
         var isOn = _grid.StartTilePlaced() && (Difficulty == Difficulty.Hard || areGapsFilled);
