@@ -28,8 +28,8 @@ public sealed partial class TrackMap
             throw new InvalidDataException($"a track needs {ZVRacingData.ObjectivesPerLevel} objectives");
         if (items.Obstacles.Exists(obstacle => IsAtObjective(obstacle.position)))
             throw new InvalidDataException("an obstacle and an objective share a place");
-        // The lessons keep the generator's stars, which lead to their objectives.
-        if (Setting("lesson") is "")
+        // The first lesson keeps the generator's stars, which lead straight to its objectives.
+        if (Setting("lesson") is not "1")
             PlaceTrail(items, path, new Random(track.Seeds().Generation));
         else
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bake.Levels;
+using Engine;
 using Zorvane.Racing;
 
 namespace Bake.Tracks;
@@ -97,27 +98,48 @@ public sealed partial class TrackMap
         var prePlaced = PlaceWrongPieces();
         var track = SerializedRacingGrid.Of(_draft, path, isOpenEnded: false, seeds);
         AddItems(track, path);
-        track.CorrectPathLength = Setting("lesson") is "" ? (int)MathF.Round(path.Count * ParShare) : path.Count;
+        track.CorrectPathLength = (int)MathF.Round(path.Count * ParShare);
         track.UseableTiles = [.. _usable.Values];
         track.RedHerringTiles = [.. Words(Setting("decoys")).Select(Decoy)];
         track.PrePlacedUsableTiles = prePlaced;
         track.UsableVehicles = [.. Words(Setting("vehicles"))];
         track.UseableDrivers = [.. Words(Setting("drivers"))];
         track.CanUsePowerups = Setting("powerups") != "none";
-        track.UseablePowerups = track.CanUsePowerups ? Powerups(Setting("powerups")) : [];
+        track.UseablePowerups = track.CanUsePowerups ? Powerups(track) : [];
         track.TutorialStepToUse = Setting("lesson") is "" ? null : "RacingTutorialStep" + Number(Setting("lesson"));
         return track;
     }
 
-    /// <summary>Returns the named power-ups, or for "all but" some all others. An empty list offers all.</summary>
-    static List<string> Powerups(string setting)
+    /// <summary>
+    /// Returns the named power-ups; or by default, and for "all but" some, all others that can do something on the track.
+    /// </summary>
+    List<string> Powerups(SerializedRacingGrid track)
     {
-        if (Words(setting) is not ["all", "but", .. var omitted])
-            return [.. Words(setting)];
-        if (omitted.Except(PowerupTemplates.Names).FirstOrDefault() is { } unknown)
+        var (names, omitted) = Words(Setting("powerups")) switch
+        {
+            ["all", "but", .. var others] => ([], others),
+            var named => (named, Array.Empty<string>()),
+        };
+        if (names.Concat(omitted).Except(PowerupTemplates.Names).FirstOrDefault() is { } unknown)
             throw new InvalidDataException($"there is no power-up \"{unknown}\"");
-        return [.. PowerupTemplates.Names.Except(omitted)];
+        var useful = PowerupTemplates.Names.Where(name => DataOf(name).CanActOn(track)).ToList();
+        if (names.Except(useful).FirstOrDefault() is { } useless)
+            throw new InvalidDataException($"nothing on the track sets off {useless}");
+        return names.Length > 0 ? [.. names] : [.. useful.Except(omitted)];
     }
+
+    PowerupData DataOf(string powerup) =>
+        Json.Read<PowerupData>(
+            File.ReadAllText(
+                Path.Combine(
+                    _assets,
+                    "bundles",
+                    "racing_powerups_" + powerup.ToLowerInvariant(),
+                    "data",
+                    powerup + "Data.json"
+                )
+            )
+        )!;
 
     void PlacePieces()
     {

@@ -89,8 +89,8 @@ public sealed class TrackCheck : PackCheck
         RenderingPlatform.Current = RenderingPlatform.High;
         foreach (var fault in RaceCheck.Run(track))
             yield return fault;
-        // A lesson may reward a child who only watches. On Easy, the car reaches farthest.
-        if (string.IsNullOrEmpty(track.TutorialStepToUse))
+        // The first lesson may reward a child who only watches. On Easy, the car reaches farthest.
+        if (track.TutorialStepToUse != nameof(RacingTutorialStep1))
         {
             GameService.Data.ZVData.SetDifficulty(Difficulty.Easy, track: false, manual: false);
             _idleReward = RewardCheck.Run(track);

@@ -53,4 +53,15 @@ public sealed class PowerupData
     public string IconTemplate => Name.Replace("Data", "", StringComparison.Ordinal);
 
     public bool UseOnCollision(string obstacleType) => UseWhenHitObstacle?.Contains(obstacleType) == true;
+
+    /// <summary>Returns true if a track has something that can set the power-up off.</summary>
+    public bool CanActOn(SerializedRacingGrid track)
+    {
+        if (UseBeforeCorner || UseBeforeStraight || PlaceBeforeStars || UseContinuosly)
+            return true;
+        return (PlaceInfrontOfObstacle ? ObstacleToPlaceInfrontOf : UseWhenHitObstacle) is { } obstacles
+            ? track.RacingObstaclesData.ObstaclesData?.Exists(item => obstacles.Contains(item.obstacleType ?? ""))
+                == true
+            : track.OpponentData.OpponentData is { Count: > 0 };
+    }
 }

@@ -33,6 +33,11 @@ public sealed class TrackMapTests
         Assert.Equal((7, 6), (track.GeneratedPath!.Count, track.CorrectPathLength));
         Assert.Equal(new(-1.14f, 0.27f, 0), track.RacingObjectivesData.ObjectiveData![1].position);
         Assert.Equal(new(-1.59f, 0.11f, 0), track.RacingObstaclesData.ObstaclesData![0].position);
+        // There are neither mud nor a rival.
+        Assert.Equal(
+            ["AutoClean", "SorvelBlast", "TavishTailWhip"],
+            PowerupTemplates.Names.Except(track.UseablePowerups!).Order()
+        );
     }
 
     [Theory]
@@ -46,6 +51,7 @@ public sealed class TrackMapTests
     [InlineData("FruitCrate", "FreezeRay", "has no obstacle \"FreezeRay\"")]
     [InlineData("decoys: │", "decoys: ─", "is one of the numbered pieces")]
     [InlineData("decoys", "decoy", "\"decoy\" is unknown")]
+    [InlineData("decoys: │", "powerups: AutoClean", "nothing on the track sets off AutoClean")]
     public void A_faulty_map_is_refused(string right, string wrong, string fault) =>
         Assert.Contains(fault, Assert.Throws<InvalidDataException>(() => Read(Map.Replace(right, wrong))).Message);
 }

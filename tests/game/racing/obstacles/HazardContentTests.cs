@@ -53,7 +53,8 @@ public sealed class HazardContentTests : IDisposable
                 level.CanUsePowerups
                 && (level.UseablePowerups is not { Count: > 0 } names || names.Contains(manifest.PowerupName))
             );
-            if (offered.Any(level => data.UseAutomatically || HasPads(level)))
+            Assert.All(offered, level => Assert.True(CanAct(data, level), manifest.PowerupName));
+            if (offered.Any())
                 met.Add(powerup.GetType());
         }
 
@@ -74,8 +75,16 @@ public sealed class HazardContentTests : IDisposable
     public void No_obstacle_replaces_another_template_of_its_name() =>
         Assert.All(ObstacleTemplates.All, kind => Assert.Single(_race.World.Templates.Names, kind.Type));
 
-    bool HasPads(SerializedRacingGrid level) =>
-        _race.Load(level).Track.Object.GetAllInChildren<TrackPowerup>().Exists(pad => pad.Data is not null);
+    bool CanAct(PowerupData powerup, SerializedRacingGrid level)
+    {
+        _race.Load(level);
+        var track = _race.Track;
+        if (!powerup.UseAutomatically)
+            return track.Object.GetAllInChildren<TrackPowerup>().Exists(pad => pad.Data is not null);
+        return powerup.UseWhenHitObstacle is null
+            ? track.Opponents.Count > 0
+            : track.Obstacles.Any(item => powerup.UseOnCollision(item.Name));
+    }
 
     static void AssertAudible(AssetBundleSFXData sound)
     {
