@@ -11,7 +11,7 @@ namespace Bake.Tracks;
 public sealed class PieceSet
 {
     public const string FileName = "set.json";
-    public const string DefaultScenery = "Decoration-Default";
+    public const string DefaultScenery = RacingTrackBuilder.DefaultDecoration;
 
     /// <summary>
     /// The self-turning pieces, each with its shapes for a road that arrives heading right, down, left, up.

@@ -69,8 +69,12 @@ public sealed class DeepLinkService : AbstractService
         {
             Progress.LoadPackSelect = false;
             Progress.StoreItemToSelectFromDeeplink = Progress.PackToSelectFromDeeplink = "";
+            return;
         }
-        else if (
+        // The screen that the link interrupts may have chosen another mode than the selected track's.
+        if (target == TWScene.TrackDesigner)
+            Progress.Racing.SelectTrack(Progress.SelectedPack!, Progress.SelectedLevel);
+        if (
             Services.Scene.GetCurrentItem(pop: false) == TWScene.SplashScene
             && World.Find<SplashScreenView>() is { } splash
         )

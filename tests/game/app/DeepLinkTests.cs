@@ -71,6 +71,17 @@ public sealed class DeepLinkTests
         player.Until(() => !Services.View.IsChangingScene && Showing == view);
     }
 
+    [Fact]
+    public void A_link_to_the_designer_from_My_Tracks_opens_the_packs_track()
+    {
+        using var player = Start();
+        Assert.Null(new Racing.DesignerChoice("RacingTutorialPack/Level2").Select());
+        Progress.Racing.CurrentMode = RacingEngineMode.Sandbox;
+        Follow(player, "zorvane://targetScene=TrackDesigner");
+        player.UntilShown<Racing.TrackDesignerView>();
+        Assert.Equal(RacingEngineMode.Premade, Progress.Racing.CurrentMode);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("targetScene")]

@@ -42,16 +42,23 @@ public sealed partial class ZVRacingData
 
     public void SaveRacingData(PlayerProfile profile) => profile.RacingDifficultySaveData = _saveData;
 
-    /// <summary>Adds the missing records of a pack and its levels. Only a new pack's first level is unlocked.</summary>
+    /// <summary>
+    /// Adds the missing records of a pack and its levels. A new pack's first level is unlocked, and each level whose
+    /// predecessor has been completed, as an update may have added it to a finished pack.
+    /// </summary>
     public void AddSelectedPackAndLevelIfNotFound(string selectedPack, List<string> selectedLevels)
     {
         var isNew = !PacksNamed(selectedPack).Any();
         if (isNew)
             (_saveData.PackSaveData ??= []).Add(new() { PackName = selectedPack, Levels = [] });
         foreach (var levels in PacksNamed(selectedPack).Select(static pack => pack.Levels!))
-        foreach (var name in selectedLevels)
+        foreach (var (i, name) in selectedLevels.Index())
+        {
             if (!levels.Exists(level => level.LevelName == name))
-                levels.Add(new() { LevelName = name, Unlocked = isNew && levels.Count == 0 });
+                levels.Add(new() { LevelName = name, Unlocked = isNew && i == 0 });
+            if (i > 0 && levels.Exists(level => level.LevelName == selectedLevels[i - 1] && level.Completed))
+                levels.Find(level => level.LevelName == name)!.Unlocked = true;
+        }
     }
 
     /// <summary>Returns a pack's record. Logs an error and returns null if there is none.</summary>

@@ -56,7 +56,8 @@ public abstract class OpponentAttackPowerup : BasePowerup, IContact
 
     void TryAttack(BaseRacingGameVehicle opponent)
     {
-        if (_vehicle is not null && CanAttack(opponent))
+        // From the finish on it is switched off, but rivals still drive past.
+        if (IsActive && _vehicle is not null && CanAttack(opponent))
             ActivateOnOpponent(_vehicle, opponent);
     }
 

@@ -90,6 +90,9 @@ public sealed partial class RacingGameEngine : VelmoBehaviour
     {
         (State, _lapTime) = (RacingState.Racing, 0);
         Car.StartAccelerating();
+        // A finger that went down while the race opened steers, too.
+        foreach (var tracker in Services.Input.GetAllTrackers())
+            _steering.Press(tracker);
         OnRaceStart.Raise();
     }
 

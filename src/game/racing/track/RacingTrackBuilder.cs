@@ -11,7 +11,8 @@ public sealed partial class RacingTrackBuilder : Component
     /// <summary>The text resource with the track that is raced when none was handed over.</summary>
     public const string TestTrack = "TestRacingData";
 
-    const string DefaultDecoration = "Decoration-Default";
+    /// <summary>The scenery of a cell that holds nothing else.</summary>
+    public const string DefaultDecoration = "Decoration-Default";
 
     /// <summary>The distance from an open end's finish line to the centre of the last cell.</summary>
     const float FinishOffset = 2.5f;

@@ -59,6 +59,18 @@ public sealed class RacingProgressTests
         Assert.False(Racing.IsUnseenTileAvailableForTrackType(TrackType.Road));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_that_an_update_adds_is_open_if_the_one_before_it_is_completed(bool isCompleted)
+    {
+        using var game = new GameWorld();
+        if (isCompleted)
+            Complete(6, 0, 0);
+        Racing.AddSelectedPackAndLevelIfNotFound(Pack, ["Level6.json", "Level7.json", "Level8.json"]);
+        Assert.Equal([isCompleted, false], Levels.TakeLast(2).Select(level => level.Unlocked));
+    }
+
     [Fact]
     public void The_sixth_tutorial_level_raises_the_flag_and_a_seventh_does_not()
     {

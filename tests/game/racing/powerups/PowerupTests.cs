@@ -253,6 +253,20 @@ public sealed class PowerupTests : IDisposable
         }
     }
 
+    [Fact]
+    public void After_the_finish_a_passing_rival_is_left_alone()
+    {
+        Start("SorvelBlast", RaceWorld.WithOpponent(RaceWorld.Straight(), x: 90, left: 2));
+        var rival = _race.Track.Opponents[0].Vehicle;
+        rival.ShowRoomMode = true;
+        _race.Finish();
+        var blasts = 0;
+        _race.Engine.OnPowerupActivated.Add(() => blasts++);
+        rival.SetPosition(Car.sphere.Object.Position + Vector3.UnitX, Car.Object.Rotation, overrideY: true);
+        _race.Game.Seconds(1);
+        Assert.Equal(0, blasts);
+    }
+
     [Theory]
     [InlineData(ImpactType.Heavy, true)]
     [InlineData(ImpactType.Light, false)]

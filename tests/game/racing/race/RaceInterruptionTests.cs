@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorvane.Racing;
 using static Zorvane.Tests.RaceScreen;
 
@@ -55,6 +56,17 @@ public sealed class RaceInterruptionTests
     {
         using var race = new RaceScreen("RacingTutorialPack/Level2", prepare: _ => RaceWorld.SelectPowerup("Teleport"));
         Assert.Empty(race.World.FindAll<TrackPowerup>());
+    }
+
+    [Fact]
+    public void A_finger_that_is_down_before_the_race_opens_steers()
+    {
+        using var race = new RaceScreen(prepare: player =>
+            player.World.Input.Press(0, player.World.Display.Size * new Vector2(0.1f, 0.5f))
+        );
+        race.UntilDriving();
+        race.Seconds(0.5);
+        Assert.True(race.Car.Object.Forward.Z > 0.3f, $"{race.Car.Object.Forward}");
     }
 
     [Fact]

@@ -19,6 +19,17 @@ public sealed class TrackEditorTests
     }
 
     [Fact]
+    public void The_scenery_of_an_empty_cell_stays_where_it_is()
+    {
+        using var player = new DesignerPlayer(null, device: _developer);
+        var (x, y) = GridGeometry.Cells.First(cell =>
+            player.Grid.GetDataFromTile(cell.X, cell.Y)?.Name == RacingTrackBuilder.DefaultDecoration
+        );
+        player.Drag(player.Cell(x, y), player.Outside);
+        Assert.True(player.Grid.HasTileBeenPlaced(x, y));
+    }
+
+    [Fact]
     public void Opponents_are_added_moved_kept_through_regeneration_and_exported()
     {
         using var player = new DesignerPlayer(null, device: _developer);

@@ -67,7 +67,7 @@ public sealed partial class TrackDesignerEngine
         if (tracker.FingerId != 0 || !IsEditing || Grid.Editing() || IsCovered(tracker.StartPosition))
             return;
         Grid.InputDown(tracker, out var piece, out var x, out var y);
-        if (piece is null)
+        if (piece is null or { Name: RacingTrackBuilder.DefaultDecoration })
             return;
         World.Log.Info($"Grid Item Picked UP {piece.GridTilesWidth}");
         _carousel!.CancelDrag();
