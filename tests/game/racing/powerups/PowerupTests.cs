@@ -254,15 +254,20 @@ public sealed class PowerupTests : IDisposable
     }
 
     [Fact]
-    public void After_the_finish_a_passing_rival_is_left_alone()
+    public void At_the_finish_a_rival_alongside_is_left_alone()
     {
-        Start("SorvelBlast", RaceWorld.WithOpponent(RaceWorld.Straight(), x: 90, left: 2));
-        var rival = _race.Track.Opponents[0].Vehicle;
-        rival.ShowRoomMode = true;
-        _race.Finish();
-        var blasts = 0;
+        Start("SorvelBlast", RaceWorld.WithOpponent(RaceWorld.Straight(), x: 90));
+        var (rival, blast, blasts) = (
+            _race.Track.Opponents[0].Vehicle,
+            Car.Object.GetInChildren<RadialBlastPowerup>()!,
+            0
+        );
+        (rival.ShowRoomMode, blast.Arc) = (true, 0);
         _race.Engine.OnPowerupActivated.Add(() => blasts++);
-        rival.SetPosition(Car.sphere.Object.Position + Vector3.UnitX, Car.Object.Rotation, overrideY: true);
+        rival.SetPosition(Car.sphere.Object.Position - Vector3.UnitX, Car.Object.Rotation, overrideY: true);
+        _race.Game.Frames(3);
+        Car.StopAccelerating();
+        blast.Arc = 360;
         _race.Game.Seconds(1);
         Assert.Equal(0, blasts);
     }
