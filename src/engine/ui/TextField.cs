@@ -57,6 +57,13 @@ public sealed class TextField : Control
         ShowValue();
     }
 
+    /// <summary>Selects the whole text, so that whatever is typed next replaces it.</summary>
+    public void SelectAll()
+    {
+        (_caret, _selectionEnd) = (_value.Length, 0);
+        ShowValue();
+    }
+
     /// <summary>Types a text as a keyboard would, and starts editing if necessary. For keys on the screen.</summary>
     public void Type(string text)
     {
@@ -99,12 +106,6 @@ public sealed class TextField : Control
             World.Ui.Focused = null;
     }
 
-    internal void BeginEditing()
-    {
-        (_caret, _selectionEnd) = (_value.Length, 0);
-        ShowValue();
-    }
-
     internal void EndEditing()
     {
         ShowValue();
@@ -133,10 +134,7 @@ public sealed class TextField : Control
         if (input.WasPressedOrRepeated(Key.End))
             MoveCaret(_value.Length, extendSelection);
         if (isControlDown && input.WasPressedOrRepeated(Key.A))
-        {
-            MoveCaret(0, false);
-            MoveCaret(_value.Length, true);
-        }
+            SelectAll();
         if (input.WasPressedOrRepeated(Key.Backspace))
             Erase(PreviousBoundary(_caret));
         if (input.WasPressedOrRepeated(Key.Delete))

@@ -40,7 +40,7 @@ public sealed class UiSystem
             var previous = field;
             field = value;
             previous?.EndEditing();
-            value?.BeginEditing();
+            value?.SelectAll();
         }
     }
 

@@ -5,15 +5,7 @@ namespace Zorvane.LevelEditor;
 // Saving, loading, starting anew, and the test play.
 public sealed partial class EditorView
 {
-    /// <summary>Where a level with unsaved changes waits for the next start, in the data folder.</summary>
-    public const string UnsavedLevel = "Editor/Unsaved.json";
-
     const string UnnamedLevel = "New Level";
-    const float BuildSeconds = 0.5f;
-    const float UnsavedSeconds = 20;
-
-    /// <summary>The level as it was opened or saved last; null until it has been built.</summary>
-    string? _savedLevel;
 
     void HandleSaveButtonPressed() => FileBrowserOverlay.Save(Progress.LevelName, Save);
 
@@ -22,14 +14,11 @@ public sealed partial class EditorView
         if (path is null)
             return;
         var level = _gridManager.GetJSON();
-        if (EditorFiles.TryWrite(path, level))
-        {
-            _savedLevel = level;
-            World.Files.Delete(UnsavedLevel);
-            EditorNotification.Success("SAVED", "Level has been saved to disk");
-        }
-        else
-            EditorNotification.Error("Please try saving again");
+        if (!EditorFiles.TryWrite(path, level, "Please try saving again"))
+            return;
+        _savedLevel = level;
+        KeepUnsavedChanges();
+        EditorNotification.Success("SAVED", "Level has been saved to disk");
     }
 
     public void HandleLoadButtonPressed() => FileBrowserOverlay.Open("Open File", Load);
@@ -40,50 +29,26 @@ public sealed partial class EditorView
             HandleLoadButtonPressed
         );
 
-    /// <summary>Keeps unsaved changes for the next start, whatever ends the game.</summary>
-    void KeepUnsavedChanges()
-    {
-        if (_savedLevel is not null && _gridManager.GetJSON() is var level && level != _savedLevel)
-            EditorFiles.TryWrite(UnsavedLevel, level);
-    }
-
-    IEnumerator<Wait> KeepUnsavedChangesRegularly()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(UnsavedSeconds);
-            KeepUnsavedChanges();
-        }
-    }
-
-    /// <summary>Shows the level that was left unsaved. Returns false if there is none that can be read.</summary>
-    bool RestoreUnsavedLevel()
-    {
-        if (!World.Files.Has(UnsavedLevel))
-            return false;
-        var path = Path.Combine(World.Files.DataFolder, UnsavedLevel);
-        if (EditorFiles.ReadLevel(path) is not { } level)
-            return false;
-        Progress.LevelName = "";
-        ShowLevel(LevelFile.Write(level), isUnsaved: true);
-        EditorNotification.Success("RESTORED", "This level had not been saved");
-        return true;
-    }
-
     /// <summary>Loads a level file. If it is refused, the open level stays as it is.</summary>
     void Load(string? path)
     {
-        if (path is null || EditorFiles.ReadLevel(path, errorTitle: "Error") is not { SelectedPack: { } bundle } level)
+        if (path is null || ReadLevel(path) is not { } level)
             return;
-        if (!GameService.Resources.AssetBundleExists(bundle))
-        {
-            EditorNotification.Error($"The level needs the pack \"{bundle}\", which is not installed", "Error");
-            return;
-        }
         Progress.LevelName = Path.GetFileNameWithoutExtension(path);
-        World.Files.Delete(UnsavedLevel);
         ShowLevel(LevelFile.Write(level));
+        KeepUnsavedChanges();
         EditorNotification.Success("LOADED", "Level has been loaded");
+    }
+
+    /// <summary>Returns the level in a file, or shows on the banner why it can't be shown, and returns null.</summary>
+    static GridData? ReadLevel(string path)
+    {
+        if (EditorFiles.ReadLevel(path, errorTitle: "Error") is not { SelectedPack: { } bundle } level)
+            return null;
+        if (GameService.Resources.AssetBundleExists(bundle))
+            return level;
+        EditorNotification.Error($"The level needs the pack \"{bundle}\", which is not installed", "Error");
+        return null;
     }
 
     void ShowLevel(string text, bool isUnsaved = false)
@@ -101,8 +66,8 @@ public sealed partial class EditorView
 
     void ContinueReset()
     {
-        _savedLevel = null;
         World.Files.Delete(UnsavedLevel);
+        _savedLevel = null;
         Progress.LevelName = "";
         MoveTo(TWScene.Editor);
     }
@@ -114,7 +79,6 @@ public sealed partial class EditorView
             EditorNotification.Error("You MUST place a start and end point", "Error");
             return;
         }
-        KeepUnsavedChanges();
         Progress.levelEditorTestJSON = _gridManager.GetJSON();
         Progress.levelEditorTestDifficulty = _gridManager.CurrentDifficulty;
         // Otherwise the rules of the level played last, such as the first tutorial's, would apply to the test.

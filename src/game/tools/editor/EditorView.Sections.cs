@@ -37,8 +37,11 @@ public sealed partial class EditorView
 
     void ShowSection(int section)
     {
-        _gridManager.SetActiveSection(section);
-        ReloadSection();
+        LookAt(() =>
+        {
+            _gridManager.SetActiveSection(section);
+            ReloadSection();
+        });
     }
 
     /// <summary>Shows the program and the palette of the grid's current section.</summary>
@@ -65,9 +68,12 @@ public sealed partial class EditorView
     void ChangeDifficulty(int difficulty)
     {
         World.Log.Info($"Changing Difficulty : {(Difficulty)difficulty}");
-        _gridManager.Restart();
-        _gridManager.SetDifficulty(difficulty);
-        ReloadSection();
+        LookAt(() =>
+        {
+            _gridManager.Restart();
+            _gridManager.SetDifficulty(difficulty);
+            ReloadSection();
+        });
         Progress.SetDifficulty((Difficulty)difficulty, track: false, manual: false);
     }
 

@@ -91,7 +91,7 @@ public sealed partial class EditorView : AbstractView
         base.OnStarted();
         if (Progress.levelEditorTestJSON is { Length: > 0 } text)
             LoadTempJSON(text);
-        else if (!RestoreUnsavedLevel())
+        else
             RequestOverlay<EditorOnBoardingPopup>().SetDependencies(_gridManager, HandleOnboardingClosed);
         World.Quitting.Add(KeepUnsavedChanges);
         Run(KeepUnsavedChangesRegularly());
@@ -123,6 +123,12 @@ public sealed partial class EditorView : AbstractView
         SetLevelState();
     }
 
+    public override void OnHideStart()
+    {
+        KeepUnsavedChanges();
+        base.OnHideStart();
+    }
+
     void AddMenuItem(string button, Action action)
     {
         AddButtonPressedHandler(button, _settingsMenu.Close);
@@ -138,9 +144,6 @@ public sealed partial class EditorView : AbstractView
     /// <summary>Shows the pack, the hero and the settings of the level that the grid now holds.</summary>
     public void HandleOnboardingClosed()
     {
-        // The grid completes the document while it builds the level.
-        _savedLevel = null;
-        CallLater(() => _savedLevel ??= _gridManager.GetJSON(), BuildSeconds);
         // While any overlay is open, a press places nothing.
         RequestOverlayClose<StateCompleteTransitionOverlay>();
 
@@ -153,6 +156,7 @@ public sealed partial class EditorView : AbstractView
         LoadCameraSettings();
         ShowSettings();
         ShowHero();
+        _savedLevel = _gridManager.GetJSON();
     }
 
     void ShowSettings()
@@ -241,6 +245,7 @@ public sealed partial class EditorView : AbstractView
         RequestOverlayClose<LevelEditorItemInfoPopup>();
         SetEditState(EditState.Background);
         BackgroundEditorCanvas.SetBackgroundState();
+        LookAt(_gridManager.SaveBackgroundLayout);
     }
 
     /// <summary>Each mode has a camera of its own, so the grid stays where the game has it.</summary>

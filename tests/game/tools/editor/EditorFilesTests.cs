@@ -150,7 +150,7 @@ public sealed class EditorFilesTests
             editor.Save("Good");
             Assert.Equal("SAVED: Level has been saved to disk", editor.Banner);
             editor.Save(path);
-            Assert.Equal("ERROR: Please try saving again", editor.Banner);
+            Assert.StartsWith("ERROR: Please try saving again. ", editor.Banner, StringComparison.Ordinal);
             editor.World.Preferences.Set("EditorFolder", editor.PathOf(""));
         }
         Assert.Equal(before, File.ReadAllText(shipped));
@@ -207,42 +207,6 @@ public sealed class EditorFilesTests
         editor.Game.Until(() => EditorScreen.IsShowing<EditorOnBoardingPopup>());
         Assert.Equal("", progress.LevelName);
         Assert.All(editor.Section.Data!, cell => Assert.Equal(ItemType.None, cell.Type));
-    }
-
-    [Theory]
-    [InlineData("closed")]
-    [InlineData("killed")]
-    [InlineData("left during a test play")]
-    [InlineData("saved")]
-    [InlineData("unchanged")]
-    public void What_was_not_saved_is_there_at_the_next_start(string ending)
-    {
-        using var data = new TemporaryFolder();
-        string level;
-        using (var editor = new EditorScreen(newLevel: false, data: data.Path))
-        {
-            editor.Click("Load");
-            editor.ChooseFile(EditorScreen.ShippedLevel("OrchardPack", "Level3.json"));
-            editor.Game.Seconds(1);
-            if (ending != "unchanged")
-                editor.Place("Star", 3, 1);
-            level = editor.Grid.GetJSON();
-            if (ending == "saved")
-                editor.Save(editor.PathOf("Mine"));
-            else if (ending == "killed")
-                editor.Game.Seconds(21);
-            else if (ending == "left during a test play")
-                editor.Click("PlayButton");
-            if (ending != "killed")
-                editor.World.Quit();
-        }
-        var isRestored = ending is not ("saved" or "unchanged");
-        using (var editor = new EditorScreen(newLevel: false, data: data.Path))
-        {
-            Assert.Equal(!isRestored, EditorScreen.IsShowing<EditorOnBoardingPopup>());
-            if (isRestored)
-                Assert.Equal(level, editor.Grid.GetJSON());
-        }
     }
 
     [Fact]

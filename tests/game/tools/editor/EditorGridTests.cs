@@ -87,6 +87,29 @@ public sealed class EditorGridTests
         Assert.Equal("1,1:StartFlag 2,3:Emblem 4,1:Star 5,1:EasterEgg 7,1:Star 8,1:Star", Cells(editor));
     }
 
+    [Theory]
+    [InlineData("New")]
+    [InlineData("Load")]
+    public void A_difficulty_that_was_never_opened_is_as_good_as_a_new_level(string start)
+    {
+        using var editor = new EditorScreen(newLevel: start == "New");
+        if (start == "Load")
+        {
+            File.WriteAllText(
+                editor.PathOf("Easy.json"),
+                """{"DifficultyLayout": [{"Sections": [{}]}], "SelectedPack": "meadow", "SelectedCharacter": "Rennic"}"""
+            );
+            editor.Click("Load", "Easy.json", "Easy.json");
+        }
+        foreach (var difficulty in (string[])["Medium", "Hard"])
+        {
+            editor.Click(difficulty);
+            editor.Place("Star", 2, 2);
+            editor.Place("StartFlag", 0, 1);
+            Assert.Equal("0,1:StartFlag 2,2:Star", Cells(editor));
+        }
+    }
+
     [Fact]
     public void The_limits_count_sections_that_have_not_been_looked_at()
     {
@@ -198,10 +221,25 @@ public sealed class EditorGridTests
         );
 
         editor.Type("FireRate/Data", "2.5");
+        string Shown(string row) => editor.Find(row + "/Data").Require<TextField>().Value;
         editor.Type("FireSpeed/Data", "");
-        Assert.Equal("0", editor.Find("FireSpeed/Data").Require<TextField>().Value);
-        editor.Type("MoveX/Data", "-2");
-        editor.Type("MoveX/Data", "-");
+        Assert.Equal("0", Shown("FireSpeed"));
+        editor.Type("MoveX/Data", "");
+        editor.World.Input.Type("-2");
+        editor.Game.Frames(1);
+        Assert.Equal("-2", Shown("MoveX"));
+
+        // When editing ends, the item's value replaces a text that it can't hold.
+        foreach (
+            var (row, text, value) in ((string, string, string)[])
+                [("MoveX", "-", "-2"), ("MoveY", "3000000000", "300000000")]
+        )
+        {
+            editor.Type(row + "/Data", text);
+            Assert.Equal(text, Shown(row));
+            editor.Click("FireRate/Data");
+            Assert.Equal(value, Shown(row));
+        }
         editor.Click("Billboard/Toggle");
 
         // The panel stops at the window's edge, and follows a press on another item.

@@ -60,7 +60,7 @@ sealed class EditorScreen : IDisposable
         Game.Until(() =>
             Game.Errors.Count > 0
             || Services.View.GetOverlay<EditorOnBoardingPopup>() is { IsShowing: true, IsSettingUp: false }
-            || Banner.StartsWith("RESTORED", StringComparison.Ordinal)
+            || (Banner.StartsWith("RESTORED", StringComparison.Ordinal) && !IsShowing<EditorOnBoardingPopup>())
         );
         Assert.True(Game.Errors.Count == 0, string.Join('\n', Game.Errors));
     }

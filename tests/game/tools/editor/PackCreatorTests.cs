@@ -102,7 +102,7 @@ public sealed class PackCreatorTests
 
         File.Move(editor.PathOf("Egg1.json"), editor.PathOf("Away"));
         editor.Click("SavePack", "OK", "OK");
-        Assert.Equal("ERROR: Pleasse try saving pack again", editor.Banner);
+        Assert.StartsWith("ERROR: Pleasse try saving pack again. ", editor.Banner, StringComparison.Ordinal);
         Assert.Equal("old", File.ReadAllText(editor.PathOf("Mine.json")));
 
         File.Move(editor.PathOf("Away"), editor.PathOf("Egg1.json"));

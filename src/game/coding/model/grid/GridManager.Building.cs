@@ -22,7 +22,9 @@ public sealed partial class GridManager
     void ListPlacedCollectables()
     {
         ClearPlacedCollectables();
-        foreach (var (number, section) in Sections.Index())
+        // A new level has no layouts yet, and a difficulty that was never opened has no sections.
+        var sections = _gridData?.DifficultyLayout?.ElementAtOrDefault(CurrentDifficulty)?.Sections;
+        foreach (var (number, section) in (sections ?? []).Index())
         foreach (var record in section.Data ?? [])
         {
             var placed = record.Type switch

@@ -12,7 +12,10 @@ static class EditorFiles
     {
         try
         {
-            return File.ReadAllText(path);
+            // What the disk had no space for is still in memory.
+            var bytes = World.Current.Files.Read(path) ?? throw new FileNotFoundException($"{path} doesn't exist");
+            using var reader = new StreamReader(new MemoryStream(bytes));
+            return reader.ReadToEnd();
         }
         catch (Exception failure) when (IsFileFailure(failure))
         {
@@ -37,8 +40,11 @@ static class EditorFiles
         return null;
     }
 
-    /// <summary>Replaces a file as a whole. Returns false if that fails, which leaves the old file as it was.</summary>
-    public static bool TryWrite(string path, byte[] bytes)
+    /// <summary>
+    /// Replaces a file as a whole. If that fails, the old file stays, the banner shows the error with its reason, and the
+    /// result is false.
+    /// </summary>
+    public static bool TryWrite(string path, byte[] bytes, string error)
     {
         try
         {
@@ -47,12 +53,16 @@ static class EditorFiles
         }
         catch (Exception failure) when (IsFileFailure(failure))
         {
-            World.Current.Log.Warning(failure.Message);
+            EditorNotification.Error($"{error}. {ReasonOf(failure)}");
             return false;
         }
     }
 
-    public static bool TryWrite(string path, string text) => TryWrite(path, Encoding.UTF8.GetBytes(text));
+    public static bool TryWrite(string path, string text, string error) =>
+        TryWrite(path, Encoding.UTF8.GetBytes(text), error);
+
+    /// <summary>Returns the system's own words for a failure, without the path that <see cref="GameFiles"/> adds.</summary>
+    public static string ReasonOf(Exception failure) => (failure.InnerException ?? failure).Message;
 
     public static bool IsFileFailure(Exception failure) => failure is IOException or UnauthorizedAccessException;
 

@@ -33,7 +33,7 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
 
     public override BackKeyRule BackKey => BackKeyRule.ClosesFirst;
 
-    string DefaultFolder => Path.Combine(World.Files.DataFolder, "Editor");
+    static string DefaultFolder => Path.Combine(World.Current.Files.DataFolder, "Editor");
 
     /// <summary>Asks for an existing file, and calls back with its path, or with null if the user cancels.</summary>
     public static void Open(string title, Action<string?> done) => Request(title, "", isSaving: false, done);
@@ -41,6 +41,36 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
     /// <summary>Asks where to save, and calls back with the path, or with null if the user cancels.</summary>
     public static void Save(string? defaultName, Action<string?> done) =>
         Request("Save File", defaultName ?? "", isSaving: true, done);
+
+    /// <summary>
+    /// Moves a level file into the default folder, which the browser then opens next. Returns the file's name there, or
+    /// shows the reason for a failure and returns null.
+    /// </summary>
+    public static string? MoveToDefaultFolder(string path, string name)
+    {
+        try
+        {
+            Directory.CreateDirectory(DefaultFolder);
+            var file = name + Extension;
+            for (var number = 2; Path.Exists(Path.Combine(DefaultFolder, file)); number++)
+                file = $"{name} {number}{Extension}";
+            // A rename also succeeds on a full disk.
+            File.Move(path, Path.Combine(DefaultFolder, file));
+            RememberFolder(DefaultFolder);
+            return file;
+        }
+        catch (Exception failure) when (EditorFiles.IsFileFailure(failure))
+        {
+            EditorNotification.Error(failure.Message);
+            return null;
+        }
+    }
+
+    static void RememberFolder(string folder)
+    {
+        World.Current.Preferences.Set(LastFolderKey, folder);
+        World.Current.Preferences.Save();
+    }
 
     static void Request(string title, string name, bool isSaving, Action<string?> done)
     {
@@ -166,8 +196,7 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
     void Choose(string path)
     {
         _chosenPath = path;
-        World.Preferences.Set(LastFolderKey, Path.GetDirectoryName(path)!);
-        World.Preferences.Save();
+        RememberFolder(Path.GetDirectoryName(path)!);
         Close();
     }
 }

@@ -32,15 +32,22 @@ public sealed class ItemPopupFloatVariable : ItemPopupBaseVariable
     {
         base.Init(info, owner);
         Input.Filter = FieldType == typeof(int) ? TextFilter.Integer : TextFilter.Decimal;
-        Input.Value = Convert.ToString(FieldValue, CultureInfo.InvariantCulture)!;
+        ShowValue();
         Input.Changed.Add(HandleValueChanged);
+        // The text may be no number that the field can hold.
+        Input.EditingEnded.Add(_ => ShowValue());
     }
+
+    void ShowValue() => Input.SetSilently(Convert.ToString(FieldValue, CultureInfo.InvariantCulture)!);
 
     /// <summary>Writes the number into the field. A text that isn't one yet, such as "-", changes nothing.</summary>
     public void HandleValueChanged(string text)
     {
         if (text == "")
+        {
             Input.SetSilently(text = "0");
+            Input.SelectAll();
+        }
         if (FieldType == typeof(int) && int.TryParse(text, CultureInfo.InvariantCulture, out var whole))
             FieldValue = whole;
         else if (FieldType == typeof(float) && EditorFiles.ParseNumber(text) is { } number)

@@ -7,6 +7,7 @@ namespace Zorvane.LevelEditor;
 public sealed partial class CreatePackOverlay : BaseEditorPopup
 {
     const string NoDate = "NOT SET";
+    const string SaveFailed = "Pleasse try saving pack again";
     const string SameName = "Pack already contains a level with this name";
 
     [Authored]
@@ -169,13 +170,10 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
         // The manifest goes last, so that a failure never leaves one that lists levels which its archive lacks.
         if (
             BuildArchive() is not { } archive
-            || !EditorFiles.TryWrite(Path.ChangeExtension(path, "zip"), archive)
-            || !EditorFiles.TryWrite(path, Json.WriteFields(BuildManifest(version)))
+            || !EditorFiles.TryWrite(Path.ChangeExtension(path, "zip"), archive, SaveFailed)
+            || !EditorFiles.TryWrite(path, Json.WriteFields(BuildManifest(version)), SaveFailed)
         )
-        {
-            EditorNotification.Error("Pleasse try saving pack again");
             return;
-        }
         EditorNotification.Success("SAVED", "Pack has been saved to disk");
         Close();
     }
@@ -202,7 +200,7 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
             NewLevels = _newLevelsToggle.Value,
         };
 
-    /// <summary>Zips the listed levels under their bare names. Returns null if one can no longer be read.</summary>
+    /// <summary>Zips the listed levels under their bare names. If one can no longer be read, shows the reason and returns null.</summary>
     byte[]? BuildArchive()
     {
         using var bytes = new MemoryStream();
@@ -214,7 +212,7 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
         }
         catch (Exception failure) when (EditorFiles.IsFileFailure(failure))
         {
-            World.Log.Warning(failure.Message);
+            EditorNotification.Error($"{SaveFailed}. {failure.Message}");
             return null;
         }
         return bytes.ToArray();

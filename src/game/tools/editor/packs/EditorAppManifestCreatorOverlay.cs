@@ -159,11 +159,11 @@ public sealed partial class EditorAppManifestCreatorOverlay : EditorOverlay
 
     void Save(string? path)
     {
-        if (path is null || !EditorFiles.TryWrite(path, Json.Write(_data)))
-        {
-            EditorNotification.Error("Pleasse try saving AppManifest again");
+        const string failed = "Pleasse try saving AppManifest again";
+        if (path is null)
+            EditorNotification.Error(failed);
+        if (path is null || !EditorFiles.TryWrite(path, Json.Write(_data), failed))
             return;
-        }
         EditorNotification.Success("SAVED", "AppManifest has been saved to disk");
         Close();
     }

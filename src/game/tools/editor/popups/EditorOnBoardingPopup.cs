@@ -38,7 +38,10 @@ public sealed partial class EditorOnBoardingPopup : BaseEditorPopup
 
     public override void OnShowStart(SObject? data) => Run(FetchBundlesAndAppear(data));
 
-    /// <summary>Downloads the bundles that the installed packs lack. One that fails is only left off the list.</summary>
+    /// <summary>
+    /// Downloads the bundles that the installed packs lack; one that fails is only left off the list. Then closes again
+    /// if the editor goes on with a level that was left unsaved.
+    /// </summary>
     IEnumerator<Wait> FetchBundlesAndAppear(SObject? data)
     {
         var missing = EditorCatalogue.NeededBundles();
@@ -49,7 +52,11 @@ public sealed partial class EditorOnBoardingPopup : BaseEditorPopup
         var store = World.Singleton<AssetPacks>();
         _hidingPanel.Active = missing.Count > 0;
         yield return Wait.Until(() => missing.TrueForAll(needed => store.GetActiveRequest(needed.Bundle) is null));
-        if (!IsHiding)
+        if (IsHiding)
+            yield break;
+        if (World.Require<EditorView>().RestoreUnsavedLevel())
+            Close();
+        else
             base.OnShowStart(data);
     }
 
