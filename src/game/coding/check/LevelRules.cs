@@ -17,8 +17,6 @@ public sealed class LevelRules
     /// <summary>Largest edit distance at which a known name is suggested for a misspelt one.</summary>
     const int MaxEditDistance = 2;
 
-    static readonly GridManager _grid = new();
-
     /// <summary>The types of all variables that a level can set on items, by variable name.</summary>
     static readonly ILookup<string, Type> _variableTypes = typeof(GridCell)
         .Assembly.GetTypes()
@@ -112,7 +110,10 @@ public sealed class LevelRules
         for (var i = 0; i < scenery.Count; i++)
         {
             _section = i;
-            MustExist(_level.SelectedPack, scenery[i].SelectedBackground);
+            if (scenery[i].SelectedBackground is { Length: > 0 } backdrop)
+                MustExist(_level.SelectedPack, backdrop);
+            else
+                Add("there is no backdrop");
             foreach (var name in (scenery[i].BackgroundItemData ?? []).Select(static item => item.ItemName ?? ""))
                 MustExist(GridManager.BundleOf(_templates, _level.SelectedPack ?? "", name), name, isCosmetic: true);
         }
@@ -138,9 +139,12 @@ public sealed class LevelRules
     void Check(SectionData section)
     {
         var cells = section.Data ?? [];
-        for (var i = 0; i < _grid.Collumns * _grid.Rows; i++)
+        for (var i = 0; i < GridManager.PlayedCollumns * GridManager.PlayedRows; i++)
         {
-            if (cells.ElementAtOrDefault(i) is { } cell && (cell.X, cell.Y) == (i / _grid.Rows, i % _grid.Rows))
+            if (
+                cells.ElementAtOrDefault(i) is { } cell
+                && (cell.X, cell.Y) == (i / GridManager.PlayedRows, i % GridManager.PlayedRows)
+            )
                 continue;
             Add("the cells must cover the grid, column by column from the bottom up");
             return;
@@ -148,9 +152,9 @@ public sealed class LevelRules
         foreach (var cell in cells)
             Check(cell);
         var slots = section.Instructions ?? [];
-        if (slots.Count != _grid.Collumns)
+        if (slots.Count != GridManager.PlayedCollumns)
         {
-            Add($"{_grid.Collumns} columns, but {slots.Count} instructions");
+            Add($"{GridManager.PlayedCollumns} columns, but {slots.Count} instructions");
             return;
         }
         CheckStartAndExit(cells, slots);
@@ -177,8 +181,7 @@ public sealed class LevelRules
     }
 
     /// <summary>Returns the name of a cell's content for messages.</summary>
-    internal static string? NameOf(GridCellData cell) =>
-        cell.Type == ItemType.Item ? cell.AssetName : cell.Type.ToString();
+    static string? NameOf(GridCellData cell) => cell.Type == ItemType.Item ? cell.AssetName : cell.Type.ToString();
 
     static bool Fits(object value, Type type)
     {
@@ -239,7 +242,10 @@ public sealed class LevelRules
     {
         for (var x = 0; x < slots.Count; x++)
         {
-            MustBeInstruction(slots[x].Instruction, $"column {x + 1}");
+            if (slots[x].Instruction == InstructionManifest.DefaultInstruction)
+                Add($"the slot of column {x + 1} is empty");
+            else
+                MustBeInstruction(slots[x].Instruction, $"column {x + 1}");
             if (slots[x].Count < 1)
                 Add($"column {x + 1} is played {slots[x].Count} times, but the minimum is 1");
         }

@@ -13,13 +13,8 @@ static class SectionRules
     public static IEnumerable<string> Check(GridManager grid)
     {
         for (var x = 0; x < grid.Collumns; x++)
-        {
             if (grid.GetAllItemsOfTypeInCollumn<ExtendablePlatform>(x).Length > 1)
                 yield return $"column {x + 1} has several lifts, each of which would move the hero one row";
-            foreach (var cell in grid.GetCellsForCollumn(x))
-            foreach (var name in UnknownValues(cell))
-                yield return $"\"{LevelRules.NameOf(cell.Data!)}\" in column {x + 1} has no value \"{name}\"";
-        }
 
         var actor = grid.GetAllItemsOfType<BaseActor>()[0].GetType();
         foreach (var name in grid.GetSlotsHelpInstructions().Union(grid.GetAvailableInstructions()))
@@ -71,16 +66,4 @@ static class SectionRules
     }
 
     static bool HasSeveralPairs(IGrouping<int, GridCell> line) => line.Count() > 2;
-
-    static IEnumerable<string> UnknownValues(GridCell cell) =>
-        cell.Data?.Variables is not { } values || cell.Child is not { } child
-            ? []
-            : values
-                .Select(static value => value.Key)
-                .Except(
-                    child
-                        .GetAllInChildren<Component>(includeInactive: true)
-                        .SelectMany(GridCell.VariableFieldsOf)
-                        .Select(static field => field.Name)
-                );
 }

@@ -117,10 +117,18 @@ public sealed partial class EditorView
         }
     }
 
-    /// <summary>Opens the values of the item at a screen position. Returns false if there is no item.</summary>
+    /// <summary>
+    /// Opens the values of the item, star or emblem at a screen position. Returns false if there is none.
+    /// </summary>
     bool ShowItemAt(Vector3 position)
     {
-        if (!_gridManager.ItemExistsInCell(position, out var item))
+        if (
+            !_gridManager.ItemExistsInCell(position, out var item)
+            && _gridManager.GetCellForScreenPosition(position)
+                is { Data.Type: ItemType.Star or ItemType.Emblem, Child: { } treasure }
+        )
+            item = treasure;
+        if (item is null)
             return false;
         RequestOverlay<LevelEditorItemInfoPopup>().SetItem(item);
         return true;

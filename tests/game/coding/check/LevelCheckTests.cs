@@ -100,7 +100,6 @@ public sealed class LevelCheckTests
         ("H    .    .    * ", "H    .    E    * ", "but there are open slots after it"),
         ("*    .    E", ".    .    E", "Medium, 2 of 3 stars, 1 of 1 emblems"),
         ("@    .    . ", "@    .    1 ", "column 8 has several lifts"),
-        ("#: Stone", "#: Stone\n=: Ground MoveX=1", "\"Ground\" in column 1 has no value \"MoveX\""),
         (".    E", "K    E", ""),
         ("", "", "Hard, a late level needs a section with 7 open slots, but the most is 2"),
     ];

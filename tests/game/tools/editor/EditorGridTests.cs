@@ -9,11 +9,13 @@ namespace Zorvane.Tests;
 /// <summary>The editor's tools, pickers, sections and item values.</summary>
 public sealed class EditorGridTests
 {
-    static string Cells(EditorScreen editor) =>
+    static string Cells(EditorScreen editor) => Cells(editor.Section);
+
+    static string Cells(Core.Data.SectionData section) =>
         string.Join(
             " ",
-            editor
-                .Section.Data!.Where(cell => (cell.Type, cell.SubType) != default)
+            section
+                .Data!.Where(cell => (cell.Type, cell.SubType) != default)
                 .Select(cell =>
                     $"{cell.X},{cell.Y}:{(cell.Type == ItemType.Item ? $"{cell.AssetBundleName}/{cell.AssetName}" : cell.Type)}"
                     + (cell.SubType == ItemType.EndFlag ? "+Exit" : "")
@@ -133,6 +135,35 @@ public sealed class EditorGridTests
     }
 
     [Fact]
+    public void Hidden_rows_and_columns_belong_to_the_section_and_to_its_file()
+    {
+        using var editor = new EditorScreen();
+        editor.Place("StartFlag", 0, 3);
+        editor.Place("Star", 9, 0);
+        editor.ClickCell(2, 3);
+        editor.ClickCell(1, 0);
+        editor.Click("MenuButton", "GridSettings", "CollumnCount");
+        editor.Click(editor.PointOf("RowCount") - new Vector2(60, 0));
+        editor.Click("Close");
+        Assert.Equal((6, 2), (editor.Grid.Collumns, editor.Grid.Rows));
+
+        editor.ClickCell(3, 0);
+        editor.Place("StartFlag", 0, 1);
+        editor.Click("AddSection");
+        editor.ShowLastSection();
+        editor.Place("Star", 5, 1);
+        var level = Core.Data.LevelFile.Read(File.ReadAllText(editor.Save("Small")), out _)!;
+        Assert.Equal(
+            "0,1:StartFlag 1,0:Star 3,0:Star | 5,1:Star",
+            string.Join(" | ", level.GetEasyLayout().Sections!.Select(Cells))
+        );
+        var problems = LevelRules.Check(level, editor.World.Templates).Select(problem => problem.Text).ToList();
+        Assert.Contains("the slot of column 10 is empty", problems);
+        Assert.Contains("there is no backdrop", problems);
+        Assert.DoesNotContain(problems, problem => problem.Contains("cover the grid"));
+    }
+
+    [Fact]
     public void A_wide_item_needs_all_its_cells_and_is_erased_from_any_of_them()
     {
         using var editor = new EditorScreen(prepare: world =>
@@ -207,6 +238,20 @@ public sealed class EditorGridTests
     }
 
     [Fact]
+    public void No_item_has_two_fields_for_one_value()
+    {
+        using var editor = new EditorScreen(newLevel: false);
+        foreach (var pack in Services.View.GetOverlay<EditorOnBoardingPopup>()!.Dropdown.Options)
+        foreach (var item in editor.World.Templates.InBundle(pack.Name))
+            Assert.Distinct(
+                item.GetAllInChildren<Component>(includeInactive: true)
+                    .SelectMany(part => part.GetType().GetFields())
+                    .Where(field => field.IsDefined(typeof(LevelEditorVariable), inherit: false))
+                    .Select(field => field.Name)
+            );
+    }
+
+    [Fact]
     public void An_items_values_are_edited_live_and_come_back_from_the_file()
     {
         using var editor = new EditorScreen();
@@ -255,7 +300,12 @@ public sealed class EditorGridTests
         Assert.Equal((2.5f, 0, -2), (shooter.FireRate, shooter.FireSpeed, shooter.MoveX));
         Assert.True(shooter.Object.Require<GameItem>().Billboard);
 
+        editor.Place("Star", 1, 3);
         editor.ChooseItem("Marker");
+        editor.ClickCell(1, 3);
+        editor.Type("Grows/Data", "1");
+        editor.Click("CloseButton");
+        Assert.Equal(1L, editor.Section.Data![1 * 4 + 3].GetVariable("Grows")!.Value);
         editor.ClickCell(5, 3);
         editor.ClickCell(5, 3);
         editor.Choose("InstructionRequired/Dropdown", "WaitInstruction");
@@ -288,6 +338,7 @@ public sealed class EditorGridTests
         editor.ShowLastSection();
         editor.Click("CloneButton", "To/Hard", "OK", "OK");
         Assert.Single(editor.Level.GetHardLayout().Sections!);
+        Assert.Single(editor.Level.BackgroundsForSections!);
     }
 
     [Fact]

@@ -40,6 +40,28 @@ public sealed class GridData
     public DifficultyLayoutData GetMediumLayout() => GetLayout((int)Difficulty.Medium);
 
     public DifficultyLayoutData GetHardLayout() => GetLayout((int)Difficulty.Hard);
+
+    /// <summary>Returns a copy whose sections have all cells, in order, and all slots of a grid.</summary>
+    public GridData Complete(int collumns, int rows)
+    {
+        var copy = (GridData)MemberwiseClone();
+        copy.DifficultyLayout = DifficultyLayout?.ConvertAll(static layout => layout.Clone());
+        foreach (var section in (copy.DifficultyLayout ?? []).SelectMany(static layout => layout.Sections ?? []))
+        {
+            section.Arrange(collumns, rows);
+            var slots = section.Instructions ??= [];
+            while (slots.Count < collumns)
+                slots.Add(
+                    new InstructionData
+                    {
+                        Instruction = InstructionManifest.DefaultInstruction,
+                        Count = 1,
+                        Enabled = true,
+                    }
+                );
+        }
+        return copy;
+    }
 }
 
 /// <summary>The sections of a level for one difficulty.</summary>

@@ -226,14 +226,15 @@ public sealed partial class GridManager
         placed.Add(entry);
         while (placed.Count > limit)
         {
-            RemoveCollectable(placed[0], cell.Data!.Type);
+            Remove(cell.Data!.Type, placed[0]);
             placed.RemoveAt(0);
         }
     }
 
-    void RemoveCollectable(PlacedCollectable placed, ItemType type)
+    /// <summary>Removes a start or a collectable, also from a section or a cell that isn't built.</summary>
+    void Remove(ItemType type, PlacedCollectable placed)
     {
-        if (_sections.TryGetValue(placed.Section, out var built))
+        if (_sections.TryGetValue(placed.Section, out var built) && built.Contains(placed.X, placed.Y))
         {
             var cell = built[placed.X, placed.Y];
             if (cell.Data?.Type == type)

@@ -36,9 +36,15 @@ public sealed partial class GridManager
     {
         Sections.RemoveAt(index);
         ForgetCollectables(placed => placed.Section == index);
-        var inUse = _gridData!.DifficultyLayout!.Max(static layout => layout.Sections?.Count ?? 0);
+        RemoveUnusedBackgrounds();
+    }
+
+    /// <summary>Removes the backgrounds beyond the longest difficulty, but never the first.</summary>
+    void RemoveUnusedBackgrounds()
+    {
+        var inUse = Math.Max(1, _gridData!.DifficultyLayout!.Max(static layout => layout.Sections?.Count ?? 0));
         if (Backgrounds.Count > inUse)
-            Backgrounds.RemoveAt(Backgrounds.Count - 1);
+            Backgrounds.RemoveRange(inUse, Backgrounds.Count - inUse);
     }
 
     public void SetDifficulty(int difficulty)
@@ -52,6 +58,7 @@ public sealed partial class GridManager
     public void CloneDifficulty(int from, int to)
     {
         _gridData!.DifficultyLayout![to] = _gridData.GetLayout(from).Clone();
+        RemoveUnusedBackgrounds();
         if (to == CurrentDifficulty)
             ListPlacedCollectables();
         SetupGrid();

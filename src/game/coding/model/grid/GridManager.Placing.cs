@@ -12,8 +12,11 @@ public sealed partial class GridManager
     /// <summary>Moves the hero's start to the cell under a screen position.</summary>
     public void PlaceStartFlag(Vector3 position)
     {
-        if (GetCellForScreenPosition(position) is { } cell)
-            Place(cell, ItemType.StartFlag);
+        if (GetCellForScreenPosition(position) is not { } cell)
+            return;
+        foreach (var start in Section.Data!.FindAll(static record => record.Type == ItemType.StartFlag))
+            Remove(ItemType.StartFlag, new(start.X, start.Y, CurrentSection));
+        Place(cell, ItemType.StartFlag);
     }
 
     /// <summary>Adds an exit flag to the cell under a screen position, whatever else the cell holds.</summary>

@@ -19,9 +19,13 @@ public sealed partial class GridManager : Component
     /// <summary>Name of the bundle with the templates and sprites that all levels share.</summary>
     public const string SharedBundle = "shared";
 
-    // Ten columns and four rows. Each column lines up with one slot of the bar.
-    public int Collumns = 10;
-    public int Rows = 4;
+    /// <summary>The grid's size in the game. Each column lines up with one slot of the bar.</summary>
+    public const int PlayedCollumns = 10;
+    public const int PlayedRows = 4;
+
+    // The editor can hide some columns and rows.
+    public int Collumns = PlayedCollumns;
+    public int Rows = PlayedRows;
     public int Width = 540;
     public int Height = 216;
     public int StartX = -270;
@@ -163,8 +167,8 @@ public sealed partial class GridManager : Component
     }
 
     /// <summary>
-    /// Serialises the level with the current bundle and hero. If the active section has no hero, the level keeps its
-    /// former hero type.
+    /// Serialises the level with the current bundle and hero, and with all cells and slots that the game plays. If the
+    /// active section has no hero, the level keeps its former hero type.
     /// </summary>
     public string GetJSON()
     {
@@ -173,7 +177,8 @@ public sealed partial class GridManager : Component
         data.SelectedCharacter = CurrentCharacter;
         if (GetAllItemsOfType<BaseActor>() is [var hero, ..])
             data.CharacterType = hero.Character;
-        return LevelFile.Write(data);
+        // The shown cells find their records by index, so only a copy is completed.
+        return LevelFile.Write(data.Complete(PlayedCollumns, PlayedRows));
     }
 
     public void Restart() => CurrentSection = 0;

@@ -43,16 +43,18 @@ public sealed class GridSettingsPopup : BaseEditorPopup
 
     internal static SceneObject Template()
     {
-        var (view, played) = (new GridSettingsPopup(), new GridManager());
-        var note = $"The game always plays {played.Collumns} × {played.Rows} cells. What a smaller grid hides is kept.";
+        const int collumns = GridManager.PlayedCollumns;
+        const int rows = GridManager.PlayedRows;
+        var view = new GridSettingsPopup();
+        var note = $"The game always plays {collumns} × {rows} cells. What a smaller grid hides is kept.";
         return Dialog(
             view,
             Window("Grid settings", 460, 256)
                 .With(
                     Label("Rows", At(20, 56, 90, 36)),
-                    SliderBar("RowCount", At(110, 56, 330, 36), 1, played.Rows).Bind(out view._rowSlider),
+                    SliderBar("RowCount", At(110, 56, 330, 36), 1, rows).Bind(out view._rowSlider),
                     Label("Columns", At(20, 98, 90, 36)),
-                    SliderBar("CollumnCount", At(110, 98, 330, 36), 2, played.Collumns).Bind(out view._collumnSlider),
+                    SliderBar("CollumnCount", At(110, 98, 330, 36), 2, collumns).Bind(out view._collumnSlider),
                     Label(note, At(20, 142, 420, 50), Hollow, size: 15),
                     Heading("", At(20, 204, 200, 36), Widgets.Ink, size: 17).Bind(out view._sizeText)
                 )

@@ -4,7 +4,8 @@ using Zorvane.Core.Actors;
 namespace Zorvane.Core.Items;
 
 /// <summary>
-/// Countdown lamps on a rack of presents or a shooter that aims down, which show the player when to be under it, or not.
+/// Countdown lamps on a rack of presents or a shooter that fires straight down without a pause. They show the player
+/// when to be under it, or not.
 /// One lamp goes out per tick, and the present or seed reaches the hero's row when the last one does.
 /// </summary>
 public sealed class CountdownLamps : PlayStateItem
@@ -56,11 +57,10 @@ public sealed class CountdownLamps : PlayStateItem
         var fallRows = Object.RequireInParents<GridCell>().Y - _actor.Y;
         if (Object.Get<Fireable>() is { } shooter)
         {
-            var period = (int)shooter.FireRate + 1;
-            _arrivals = [.. Enumerable.Range(0, MaxTicks / period).Select(i => fallRows + i * period)];
-            Arrange(
-                shooter is { MoveX: 0, FireRate: > 0 } ? Math.Clamp(Math.Max(period - 1, fallRows), 0, MaxLamps) : 0
-            );
+            var isRegular = shooter is { MoveX: 0, MoveY: 1, FireRate: > 0, PauseFiringAfterTicks: 0 };
+            var period = (int)Math.Clamp(shooter.FireRate, 0, MaxTicks) + 1;
+            _arrivals = [.. Enumerable.Range(0, 1 + MaxTicks / period).Select(i => fallRows + i * period)];
+            Arrange(isRegular ? Math.Clamp(Math.Max(period - 1, fallRows), 0, MaxLamps) : 0);
             _pause = 1;
         }
         else

@@ -2,10 +2,12 @@ using Zorvane.Core;
 
 namespace Zorvane;
 
-/// <summary>A sign that shows which tile gets the hero past an obstacle. It is never shown on Hard.</summary>
+/// <summary>
+/// The sign or signs that show which tile gets the hero past an obstacle. They are never shown on Hard.
+/// </summary>
 public sealed class HintSign : Component
 {
-    /// <summary>False where the sign would mislead, because the hero already has the right size.</summary>
+    /// <summary>False where they would mislead, because the hero already has the right size.</summary>
     [LevelEditorVariable]
     public bool ShowSign = true;
 

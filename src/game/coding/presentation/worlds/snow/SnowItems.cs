@@ -61,11 +61,10 @@ static class SnowItems
 
     public static SceneObject Snowball()
     {
-        var ball = Loose(
-            // In front of an igloo beside it.
-            Picture("Snowball", order: FrontOrder + 2),
-            Sign("GrowSign", new Vector3(0, 0.2f, 0), FrontOrder + 3)
-        );
+        var sign = Picture("GrowSign", new Vector3(0, 0.2f, 0), FrontOrder + 3);
+        sign.Add(new HintSign());
+        // In front of an igloo beside it.
+        var ball = Loose(Picture("Snowball", order: FrontOrder + 2), sign);
         var lumps = LevelEffects.Debris("lumps", Sprite("Lump"));
         (lumps.LocalPosition, lumps.LocalScale) = (new Vector3(0, 0.25f, 0), new Vector3(1.6f));
         return new SceneObject
@@ -108,12 +107,14 @@ static class SnowItems
             Picture($"Igloo{shrinks}Back"),
             Picture($"Igloo{shrinks}", order: FrontOrder),
         };
+        var signs = new SceneObject("signs") { new HintSign() };
         for (var i = 0; i < shrinks; i++)
         {
             var at = new Vector3(0.5f + (i - (shrinks - 1) / 2f) * 0.68f, 0.87f - 0.2f * shrinks, 0);
             igloo.Add(Picture("IglooWindow", at, FrontOrder));
-            igloo.Add(Sign("ShrinkSign", at, FrontOrder + 1));
+            signs.Add(Picture("ShrinkSign", at, FrontOrder + 1));
         }
+        igloo.Add(signs);
         return igloo;
     }
 
@@ -212,13 +213,6 @@ static class SnowItems
     }
 
     static SceneObject Rope(float x) => Picture("Rope", new Vector3(x, 0.4f, 0), LevelArt.GroundOrder - 1);
-
-    static SceneObject Sign(string sprite, Vector3 at, int order)
-    {
-        var sign = Picture(sprite, at, order);
-        sign.Add(new HintSign());
-        return sign;
-    }
 
     /// <summary>Creates the part of an item that wobbles when it is knocked, and that may disappear.</summary>
     static SceneObject Loose(params SceneObject[] pictures)

@@ -87,6 +87,27 @@ public class ShooterTests
         Assert.Equal(hits, dark);
     }
 
+    [Theory]
+    [InlineData("FireRate", 0)]
+    [InlineData("FireRate", -1)]
+    [InlineData("FireRate", -3.5)]
+    [InlineData("PauseFiringAfterTicks", 2)]
+    [InlineData("MoveY", -1)]
+    public void AShooterWithoutARegularShotDownwardsHasNoLamps(string name, double value)
+    {
+        var shooter = Shooter(0, 1, new GridCellVariable(name, value));
+        using var stage = new Stage(
+            new ItemMap { ['s'] = shooter },
+            "Rennic",
+            "....s.....",
+            "..........",
+            "H.........",
+            "##########"
+        );
+        stage.Tick();
+        Assert.DoesNotContain(stage.At<CountdownLamps>(4, 3).Lamps, static lamp => lamp.Active);
+    }
+
     /// <summary>Returns the tick number if the shooter at the end of the row has just fired, otherwise "".</summary>
     static string Shots(Stage stage, int row) =>
         Seeds(stage).Any(seed => seed.Object.Position == stage.Grid.GetCellPosition(9, row))
