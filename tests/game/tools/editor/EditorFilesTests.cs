@@ -21,48 +21,6 @@ public sealed class EditorFilesTests
                 ),
         ];
 
-    /// <summary>
-    /// Describes what a level file makes the game play: the built cells with their items' values, the programs, the
-    /// palettes, and everything outside the layouts.
-    /// </summary>
-    static string AsPlayed(string text, World world)
-    {
-        var level = LevelFile.Read(text, out _)!;
-        foreach (var section in level.DifficultyLayout!.SelectMany(layout => layout.Sections!))
-        {
-            section.AvailableInstructions =
-            [
-                .. section.AvailableInstructions!.Union(
-                    section.Instructions!.Where(slot => slot.Enabled).Select(slot => slot.Instruction!)
-                ),
-            ];
-            section.UnavailableInstructions = null;
-            foreach (var cell in section.Data!)
-            {
-                var template = world.Templates.Find(cell.AssetBundleName ?? "", cell.AssetName ?? "");
-                cell.Variables =
-                [
-                    .. (cell.Variables ?? [])
-                        .Where(value => template is not null && !IsDefault(template, value))
-                        .OrderBy(value => value.Key, StringComparer.Ordinal),
-                ];
-                cell.Variables.ForEach(value => value.Value = $"{value.Value}");
-            }
-        }
-        level.TutorialDataForSections?.RemoveAll(hints => hints.HelpData is null);
-        level.TutorialDataForSections ??= [];
-        return LevelFile.Write(level);
-
-        static bool IsDefault(SceneObject template, GridCellVariable value) =>
-            template
-                .GetAllInChildren<Component>(includeInactive: true)
-                .All(part =>
-                    part.GetType().GetField(value.Key) is not { } field
-                    || !field.IsDefined(typeof(LevelEditorVariable), inherit: false)
-                    || $"{field.GetValue(part)}" == $"{value.Value}"
-                );
-    }
-
     [Fact]
     public void Every_shipped_level_plays_the_same_after_it_was_looked_through_and_saved()
     {
@@ -79,7 +37,10 @@ public sealed class EditorFilesTests
                     slider.Value++;
                 editor.Game.Frames(1);
             }
-            Assert.Equal(AsPlayed(File.ReadAllText(path), editor.World), AsPlayed(editor.Grid.GetJSON(), editor.World));
+            Assert.Equal(
+                LevelContent.Describe(File.ReadAllText(path), editor.World),
+                LevelContent.Describe(editor.Grid.GetJSON(), editor.World)
+            );
         }
     }
 
