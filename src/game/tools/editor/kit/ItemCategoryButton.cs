@@ -71,13 +71,13 @@ public sealed class ItemCategoryButton : LattixUGUIButton
             new SceneObject("Image") { At((width - size) / 2, 4, size, size), button.Icon },
             EditorKit.Label(
                 text,
-                At(3, height - 32, width - 6, 31),
+                At(5, height - 38, width - 10, 32),
                 size: 13,
                 align: HorizontalAlign.Center,
                 name: "Name"
             )
         );
-        (button.Label.Wrap, button.Label.MinSize) = (false, 8);
+        (button.Label.Wrap, button.Label.MinSize, button.Label.Vertical) = (false, 8, VerticalAlign.Bottom);
         return template;
     }
 }

@@ -28,15 +28,6 @@ public sealed class ModelPreviews : Component
         return preview;
     }
 
-    /// <summary>Returns the area of a model's body. If it has only thin parts, they are shown with its cell.</summary>
-    static Rect AreaToShow(SceneObject model)
-    {
-        if (GameItem.SpriteArea(model, withoutThinParts: true) is { } body)
-            return body;
-        var parts = GameItem.SpriteArea(model) ?? default;
-        return Rect.FromMinMax(Vector2.Min(parts.Min, new Vector2(-0.5f)), Vector2.Max(parts.Max, new Vector2(0.5f)));
-    }
-
     Sprite Render(SceneObject template)
     {
         var stage = new SceneObject(template.Name, at: new Vector3(_previews.Count * Spacing, -100 * Spacing, 0));
@@ -47,7 +38,8 @@ public sealed class ModelPreviews : Component
                 part.Destroy(immediately: true);
         model.SetLayer(Layer, includeChildren: true);
 
-        var area = AreaToShow(model);
+        // A model without a body is shown with its cell and a margin.
+        var area = GameItem.SpriteArea(model, withoutRopes: true) ?? new Rect(-0.6f, -0.6f, 1.2f, 1.2f);
         var camera = new Camera
         {
             Order = -1,

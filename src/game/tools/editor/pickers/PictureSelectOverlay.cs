@@ -11,7 +11,10 @@ public abstract class PictureSelectOverlay : BaseEditorPopup
     public const string AssetBundle = nameof(AssetBundle);
     public const string AssetName = nameof(AssetName);
 
-    const float EntrySize = 96;
+    const float EntryWidth = 96;
+
+    /// <summary>Has room for the picture and a name on two lines.</summary>
+    const float EntryHeight = 106;
 
     [Authored]
     EntryList _list = null!;
@@ -70,8 +73,8 @@ public abstract class PictureSelectOverlay : BaseEditorPopup
     internal static SceneObject ButtonList(float y, int columns, float rows) =>
         ScrollList(
             "Scroll View",
-            At(20, y, columns * (EntrySize + 4) + 8, rows * (EntrySize + 4) + 12),
-            ItemCategoryButton.Template("ItemButton", At(0, 0, EntrySize, EntrySize)),
+            At(20, y, columns * (EntryWidth + 4) + 8, rows * (EntryHeight + 4) + 12),
+            ItemCategoryButton.Template("ItemButton", At(0, 0, EntryWidth, EntryHeight)),
             columns
         );
 

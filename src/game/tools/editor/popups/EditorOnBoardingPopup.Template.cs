@@ -9,7 +9,7 @@ partial class EditorOnBoardingPopup
         var view = new EditorOnBoardingPopup();
         return Dialog(
             view,
-            Window("New level", 548, 408)
+            Window("New level", 548, 428)
                 .With(
                     Label("Pack", At(20, 58, 70, 36)),
                     DropDownBox("Dropdown", At(90, 58, 260, 36), visibleRows: 5).Bind(out view.Dropdown),
