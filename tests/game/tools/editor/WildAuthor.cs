@@ -80,14 +80,10 @@ sealed partial class WildAuthor : IDisposable
 
     public void Dispose()
     {
-        try
-        {
-            _editor.Dispose();
-        }
-        finally
-        {
-            _data.Dispose();
-        }
+        // Each step has looked at them.
+        _editor.Game.Errors.Clear();
+        _editor.Dispose();
+        _data.Dispose();
     }
 
     public void Act()
@@ -132,11 +128,14 @@ sealed partial class WildAuthor : IDisposable
         ClickCells();
     }
 
-    void PlaceItems()
+    void PlaceItems() => PlaceItems(static _ => true);
+
+    /// <summary>Places one of the items that meet a condition.</summary>
+    void PlaceItems(Func<string, bool> condition)
     {
         SelectItemTool();
         _editor.Click("ItemCategoryButton");
-        var item = Any(EditorScreen.Entries());
+        var item = Any(EditorScreen.Entries().Where(condition).ToList());
         Remember(item);
         _editor.Click("Content/" + item, "Close");
         ClickCells();
@@ -297,17 +296,19 @@ sealed partial class WildAuthor : IDisposable
 
     // Files, the test play, and new starts.
 
+    /// <summary>Saves the level under a new name or over any file in the folder, and may load it again.</summary>
     void SaveAndLoad()
     {
-        Remember("save");
+        var path = Any([_editor.PathOf("Mine.json"), .. Directory.GetFiles(_editor.PathOf(""), "*.json")]);
+        Remember("save " + Path.GetFileName(path));
         var before = Level;
-        _editor.Save(_editor.PathOf("Mine"));
+        _editor.Save(path);
         Assert.Equal("SAVED: Level has been saved to disk", _editor.Banner);
-        CheckFile(_editor.PathOf("Mine.json"));
+        CheckFile(path);
         if (OneIn(2))
         {
             Remember("load");
-            _editor.Load(_editor.PathOf("Mine"));
+            _editor.Load(path);
             Assert.Equal("LOADED: Level has been loaded", _editor.Banner);
             AssertSame(before, Level);
         }
@@ -316,8 +317,11 @@ sealed partial class WildAuthor : IDisposable
 
     void TestPlay()
     {
-        PlaceItems();
-        ChangeValues();
+        for (var i = 0; i < 3; i++)
+        {
+            PlaceItems(HasNumbers);
+            ChangeValues();
+        }
         for (var section = 0; section <= Grid.GetTotalSections(); section++)
         {
             ShowSection(section);
@@ -342,6 +346,15 @@ sealed partial class WildAuthor : IDisposable
         _editor.UntilScreen<EditorView>();
         AssertSame(before, Level);
     }
+
+    /// <summary>Returns true for an item with values such as a speed, whose extremes the game must bear.</summary>
+    bool HasNumbers(string item) =>
+        (World.Templates.Find(Grid.CurrentAssetBundle!, item) ?? World.Templates.Find(GridManager.SharedBundle, item)!)
+            .GetAllInChildren<Component>(includeInactive: true)
+            .SelectMany(part => part.GetType().GetFields())
+            .Any(field =>
+                field.IsDefined(typeof(LevelEditorVariable), inherit: false) && field.FieldType != typeof(bool)
+            );
 
     /// <summary>Gives the section a start, an exit, and a tile in every slot.</summary>
     void LayWay()
