@@ -164,7 +164,7 @@ public sealed partial class ZVData
 
     /// <summary>
     /// Unlocks each level that follows a completed one, or has itself been completed, in any difficulty. Expired levels
-    /// are passed over, since nobody can complete them. Returns true if a level was still locked.
+    /// are passed over, since nobody can complete them. Returns true if an available level was still locked.
     /// </summary>
     bool UnlockReachedLevels(PackSaveData record)
     {
@@ -173,9 +173,13 @@ public sealed partial class ZVData
         foreach (var level in record.Levels)
         {
             var isCompleted = RecordsOf(record.PackName!, level.LevelName!).Any(static saved => saved.Completed);
+            var isAvailable = IsAvailable(record.PackName!, level.LevelName!);
             if (!level.Unlocked && (isReached || isCompleted))
-                level.Unlocked = hasUnlocked = true;
-            if (IsAvailable(record.PackName!, level.LevelName!))
+            {
+                level.Unlocked = true;
+                hasUnlocked |= isAvailable;
+            }
+            if (isAvailable)
                 isReached = isCompleted;
         }
         return hasUnlocked;

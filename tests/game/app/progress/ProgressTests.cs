@@ -233,6 +233,23 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(isTutorialCompleted, progress.HasCompletedTutorialLevel(ignoreOptionalLevels: true));
     }
 
+    [Theory]
+    [InlineData("b", false)]
+    [InlineData("c", true)]
+    public void Only_a_level_that_can_be_played_is_announced(string expired, bool expected)
+    {
+        var progress = Start(
+            new PackData
+            {
+                PackName = ZVData.TUTORIAL_PACK_NAME,
+                Pack = Levels("a b"),
+                ExpiringLevels = [new ExpiringLevelData { LevelName = expired, ExpiryData = "2030-02-01" }],
+            }
+        );
+        Play(progress, "Easy:a:1", ZVData.TUTORIAL_PACK_NAME);
+        Assert.Equal(expected, progress.NewLevelUnlocked);
+    }
+
     [Fact]
     public void A_level_that_is_added_to_the_tutorial_locks_no_pack_that_was_played()
     {
