@@ -49,8 +49,8 @@ public sealed class FrozenSideOnCharacterDisplay : SideOnPlatformerCharacterDisp
         Trigger(ActorState.Idle);
         // A stopped animator keeps its triggers, and would play the last failure when the hero thaws.
         _anim?.ClearTrigger(Disappointed);
-        // He freezes as he stands at the start, not in the pose of the last run.
-        _anim?.Advance(0);
+        // He freezes as he stands at the start. A transition would keep the pose of the last run, as it needs time.
+        _anim?.Play("idle");
         _anim?.Speed = 0;
         foreach (var trigger in IceCubeAnimationsToPlay)
             _iceCubeAnimator?.ClearTrigger(trigger);

@@ -109,12 +109,17 @@ public sealed class ZappedDisplayTests
     {
         using var level = Level(() => new FrozenSideOnCharacterDisplay { FrozenAmount = 1 }, "zzzzzzzzzz");
         var figure = level.Hero.Object.GetInChildren<Animator>()!;
+        var pose = Pose(figure.Object);
         level.Play("Zapping Forward Zapping");
         level.Until("Failed");
         Assert.Equal("walk", figure.State);
         level.Until("Stopped");
         Assert.Equal(("idle", 0), (figure.State, figure.Speed));
+        Assert.All(pose.Zip(Pose(figure.Object)), static part => Assert.Equal(part.First, part.Second, 1f));
     }
+
+    /// <summary>Returns the angles of an object and all its parts.</summary>
+    static List<float> Pose(SceneObject part) => [part.LocalAngleZ, .. part.Children.SelectMany(Pose)];
 
     static string States(List<SceneObject> parts) => string.Join(" ", parts.Select(part => part.Active ? "on" : "off"));
 
