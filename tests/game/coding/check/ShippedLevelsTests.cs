@@ -37,6 +37,17 @@ public sealed class ShippedLevelsTests
         Assert.True(unused.Length == 0, "In no level: " + string.Join(", ", unused));
     }
 
+    /// <summary>Another difficulty is offered only after a pack's ninth level.</summary>
+    [Fact]
+    public void Every_pack_but_the_tutorial_has_a_ninth_level()
+    {
+        using var game = new GameWorld();
+        Assert.All(
+            Packs().Where(static pack => pack.PackName != ZVData.TUTORIAL_PACK_NAME),
+            static pack => Assert.True(pack.Pack.Count >= 9, pack.PackName)
+        );
+    }
+
     static bool IsDisplay(Type type) =>
         type.IsAssignableTo(typeof(AbstractCharacterDisplay)) || type == typeof(BuildableActorDisplay);
 
@@ -49,10 +60,14 @@ public sealed class ShippedLevelsTests
         && !type.IsAssignableTo(typeof(TimeRewinder))
         && type != typeof(Moveable);
 
-    static IEnumerable<GridData> Levels() =>
+    static IEnumerable<PackData> Packs() =>
         from id in GameService.FileManager.InstalledPacks
         let pack = GameService.FileManager.GetPackDataManifest(id)
         where pack is { IsRacingPack: false }
+        select pack;
+
+    static IEnumerable<GridData> Levels() =>
+        from pack in Packs()
         from level in pack.Pack.Concat(pack.EasterEggLevels)
         select GameService.FileManager.GetLevelData(pack.PackName, level);
 
