@@ -96,7 +96,9 @@ public sealed class LevelSelectTests
         Assert.Equal("rennic_emblem", first.Require("Emblem").GetAllInChildren<Image>()[1].Sprite!.Name);
 
         var next = Carousel.GetItem(centred);
-        player.Until(() => next.Object.Require<CanvasGroup>().Alpha > 0.6f);
+        var colours = next.Object.Require<CanvasGroup>();
+        player.Until(() => colours.Alpha > 0.34f);
+        Assert.Equal(1, colours.Alpha);
         player.Game.Seconds(0.9);
         Assert.False(next.Unlocked);
         player.Game.Seconds(0.15);

@@ -48,10 +48,13 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     public override void UpdateSprites()
     {
         Sprites.Apply(_tint, _unlocked ? Color.White : _grey);
-        _group.Alpha = (1 - _tint) * (_unlocked ? 1 : LOCKED_ALPHA);
         _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
-        // While the tile unlocks, the stone fades and shows the colours.
-        _asleep.Alpha = _unlocked ? Math.Min(_tint / LOCKED_ALPHA, (1 - _tint) / (1 - LOCKED_ALPHA)) : 1 - _tint;
+        var shown = 1 - _tint;
+        // While the tile unlocks, the stone fades over solid colours: a translucent number has a double edge.
+        if (_unlocked && _asleep.Object.Active)
+            shown = Math.Min(1, shown / (1 - LOCKED_ALPHA));
+        _group.Alpha = shown * (_unlocked ? 1 : LOCKED_ALPHA);
+        _asleep.Alpha = _unlocked ? Math.Min(_tint / LOCKED_ALPHA, shown) : shown;
     }
 
     public override void SetData(BaseScrollMenuDataItem data)
