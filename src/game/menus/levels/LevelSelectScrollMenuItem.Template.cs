@@ -46,7 +46,7 @@ partial class LevelSelectScrollMenuItem
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
             awards,
-            Number("Number", size: 64),
+            Number("Number", size: 64).With(new CanvasGroup { IgnoresOuterGroups = true }),
             MenuArt.Picture("Key", "key-plain")
         );
         copy.Add(new CanvasGroup { IgnoresOuterGroups = true });

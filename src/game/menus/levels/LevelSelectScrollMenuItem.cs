@@ -25,6 +25,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
 
     CanvasGroup _group = null!;
     CanvasGroup _asleep = null!;
+    CanvasGroup _number = null!;
     Image _keyFilled = null!;
     Padlock _padlock = null!;
     bool _unlocked;
@@ -37,6 +38,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     {
         _group = Object.Require<CanvasGroup>();
         _asleep = Object.Require<CanvasGroup>("Asleep");
+        _number = Object.Require<CanvasGroup>("Asleep/Number");
         _keyFilled = Object.Require<Image>("Title/Key/KeyFilled");
         _padlock = Object.Require<Padlock>("Padlock");
         base.Setup();
@@ -50,11 +52,13 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
         Sprites.Apply(_tint, _unlocked ? Color.White : _grey);
         _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
         var shown = 1 - _tint;
-        // While the tile unlocks, the stone fades over solid colours: a translucent number has a double edge.
+        // While the tile unlocks, only the stone fades, over solid colours and under a solid number: a translucent
+        // number has a double edge.
         if (_unlocked && _asleep.Object.Active)
             shown = Math.Min(1, shown / (1 - LOCKED_ALPHA));
         _group.Alpha = shown * (_unlocked ? 1 : LOCKED_ALPHA);
         _asleep.Alpha = _unlocked ? Math.Min(_tint / LOCKED_ALPHA, shown) : shown;
+        _number.Alpha = shown;
     }
 
     public override void SetData(BaseScrollMenuDataItem data)
