@@ -3,22 +3,31 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The state of pointers and keys in the current frame. The window or a test reports events at any time. They take effect
-/// in the order in which they came. In a slow frame, what can't share a frame with the events before it waits for the
-/// next one, so that even the quickest tap is seen, and a text goes to the field that was clicked before it.
+/// The state of pointers and keys in the current frame. The window or a test reports events at any time, and they take
+/// effect in the order in which they came. In a slow frame, what can't share a frame with the events before it waits for
+/// the next one, so that even the quickest tap is seen, and a text goes to the field that was clicked before it. Pointers
+/// don't wait for each other.
 /// </summary>
 public sealed class Input
 {
     readonly List<Pointer> _pointers = [];
-    readonly List<Key> _keysDown = [];
 
     /// <summary>The events that no frame has applied yet.</summary>
-    readonly Queue<Event> _events = [];
+    readonly List<Event> _events = [];
+    readonly List<Keystroke> _keystrokes = [];
 
-    /// <summary>The key that went down or repeated in this frame.</summary>
-    Key? _key;
-    bool _isRepeat;
+    /// <summary>The keys that are down after the last event.</summary>
+    readonly List<Key> _keysHeld = [];
+
+    /// <summary>The keys that were down at any time in this frame.</summary>
+    readonly List<Key> _keysDown = [];
     Vector2 _wheelReported;
+
+    /// <summary>True if this frame has come to a key or a text; later clicks wait.</summary>
+    bool _hasTyped;
+
+    /// <summary>True if a press or a release of a pointer waits; later keys and texts wait too.</summary>
+    bool _isClickWaiting;
 
     /// <summary>An event of a pointer or a key, or a text.</summary>
     /// <param name="IsDown">Null if a pointer only moves or a key repeats.</param>
@@ -27,7 +36,7 @@ public sealed class Input
         Vector2 Position = default,
         Key Key = Key.None,
         bool? IsDown = null,
-        string? Text = null
+        string Text = ""
     );
 
     /// <summary>All pointers seen so far. The left mouse button is pointer 0, the right one pointer 1.</summary>
@@ -39,15 +48,18 @@ public sealed class Input
     /// <summary>Mouse wheel movement in this frame, in notches; positive is right and up.</summary>
     public Vector2 Wheel { get; private set; }
 
-    /// <summary>The text typed in this frame, after any key.</summary>
-    public string TypedText { get; private set; } = "";
+    /// <summary>What was typed in this frame, in order.</summary>
+    public IReadOnlyList<Keystroke> Keystrokes => _keystrokes;
 
     public bool IsDown(Key key) => _keysDown.Contains(key);
 
-    public bool WasPressed(Key key) => _key == key && !_isRepeat;
-
-    /// <summary>Returns true in the frame of a key's press and on each auto-repeat while it is held.</summary>
-    public bool WasPressedOrRepeated(Key key) => _key == key;
+    public bool WasPressed(Key key)
+    {
+        foreach (var stroke in _keystrokes)
+            if (stroke.Key == key && !stroke.IsRepeat)
+                return true;
+        return false;
+    }
 
     /// <summary>Returns the pointer with this id, creating it on first use.</summary>
     public Pointer Pointer(int id)
@@ -61,7 +73,7 @@ public sealed class Input
     }
 
     /// <summary>Reports where a pointer is, in points from the bottom left.</summary>
-    public void Move(int pointer, Vector2 position) => _events.Enqueue(new(Pointer(pointer), position));
+    public void Move(int pointer, Vector2 position) => _events.Add(new(Pointer(pointer), position));
 
     public void Press(int pointer, Vector2 position)
     {
@@ -76,20 +88,20 @@ public sealed class Input
 
     void Change(Pointer pointer, Vector2 position, bool isDown)
     {
-        _events.Enqueue(new(pointer, position, IsDown: isDown == pointer.IsHeld ? null : isDown));
+        _events.Add(new(pointer, position, IsDown: isDown == pointer.IsHeld ? null : isDown));
         pointer.IsHeld = isDown;
     }
 
     public void Scroll(Vector2 notches) => _wheelReported += notches;
 
-    public void Press(Key key) => _events.Enqueue(new(Key: key, IsDown: true));
+    public void Press(Key key) => _events.Add(new(Key: key, IsDown: true));
 
     /// <summary>Reports an auto-repeat of a held key.</summary>
-    public void Repeat(Key key) => _events.Enqueue(new(Key: key));
+    public void Repeat(Key key) => _events.Add(new(Key: key));
 
-    public void Release(Key key) => _events.Enqueue(new(Key: key, IsDown: false));
+    public void Release(Key key) => _events.Add(new(Key: key, IsDown: false));
 
-    public void Type(string text) => _events.Enqueue(new(Text: text));
+    public void Type(string text) => _events.Add(new(Text: text));
 
     /// <summary>Releases all pointers and keys, for example when the window loses focus.</summary>
     public void ReleaseAll()
@@ -98,7 +110,7 @@ public sealed class Input
             if (pointer.IsHeld)
                 Release(pointer.Id, pointer.Position);
         var pressed = _events.Where(static waiting => waiting is { Pointer: null, IsDown: true });
-        foreach (var key in pressed.Select(static waiting => waiting.Key).Union(_keysDown).ToArray())
+        foreach (var key in pressed.Select(static waiting => waiting.Key).Union(_keysHeld).ToArray())
             Release(key);
     }
 
@@ -108,34 +120,47 @@ public sealed class Input
         foreach (var pointer in _pointers)
             pointer.BeginFrame();
         (Wheel, _wheelReported) = (_wheelReported, Vector2.Zero);
-        (TypedText, _key) = ("", null);
-        while (_events.TryPeek(out var next) && Apply(next))
-            _events.Dequeue();
+        _keystrokes.Clear();
+        _keysDown.Clear();
+        _keysDown.AddRange(_keysHeld);
+        _hasTyped = _isClickWaiting = false;
+        if (_events.Count > 0)
+            _events.RemoveAll(Apply);
     }
 
     /// <summary>
     /// Applies an event, or returns false if it must wait for the next frame. In each frame the UI handles the pointers
-    /// first, then a key, and then the text.
+    /// before keys and texts.
     /// </summary>
     bool Apply(Event next)
     {
-        if (next.Text is { } text)
-        {
-            TypedText += text;
-            return true;
-        }
-        var hasTyped = _key is not null || TypedText != "";
         if (next.Pointer is { } pointer)
-            return !(hasTyped && next.IsDown is not null) && pointer.Apply(next.Position, next.IsDown);
-        // A key that is held down, such as Control, counts for all of its frame.
-        if (hasTyped || _pointers.Exists(static pointer => pointer.HasChanged))
+        {
+            var isApplied = pointer.Apply(next.Position, next.IsDown, mayChange: !_hasTyped);
+            _isClickWaiting |= !isApplied && next.IsDown is not null;
+            return isApplied;
+        }
+        _hasTyped = true;
+        if (_isClickWaiting)
             return false;
-        if (next.IsDown != false)
-            (_key, _isRepeat) = (next.Key, next.IsDown is null);
         if (next.IsDown is not null)
-            _keysDown.Remove(next.Key);
+            _keysHeld.Remove(next.Key);
+        if (next.IsDown == false)
+            return true;
         if (next.IsDown == true)
+        {
+            _keysHeld.Add(next.Key);
             _keysDown.Add(next.Key);
+        }
+        _keystrokes.Add(
+            new(
+                next.Key,
+                IsRepeat: next.IsDown is null,
+                next.Text,
+                HasShift: _keysHeld.Contains(Key.LeftShift) || _keysHeld.Contains(Key.RightShift),
+                HasControl: _keysHeld.Contains(Key.LeftControl) || _keysHeld.Contains(Key.RightControl)
+            )
+        );
         return true;
     }
 }

@@ -115,36 +115,45 @@ public sealed class TextField : Control
         EditingEnded.Raise(_value);
     }
 
-    internal void HandleKeys(Input input)
+    internal void Handle(Keystroke stroke)
     {
-        var extendSelection = input.IsDown(Key.LeftShift) || input.IsDown(Key.RightShift);
-        var isControlDown = input.IsDown(Key.LeftControl) || input.IsDown(Key.RightControl);
-        if (input.WasPressedOrRepeated(Key.Left))
-            MoveCaret(
-                extendSelection || _caret == _selectionEnd ? PreviousBoundary(_caret) : Math.Min(_caret, _selectionEnd),
-                extendSelection
-            );
-        if (input.WasPressedOrRepeated(Key.Right))
-            MoveCaret(
-                extendSelection || _caret == _selectionEnd ? NextBoundary(_caret) : Math.Max(_caret, _selectionEnd),
-                extendSelection
-            );
-        if (input.WasPressedOrRepeated(Key.Home))
-            MoveCaret(0, extendSelection);
-        if (input.WasPressedOrRepeated(Key.End))
-            MoveCaret(_value.Length, extendSelection);
-        if (isControlDown && input.WasPressedOrRepeated(Key.A))
-            SelectAll();
-        if (input.WasPressedOrRepeated(Key.Backspace))
-            Erase(PreviousBoundary(_caret));
-        if (input.WasPressedOrRepeated(Key.Delete))
-            Erase(NextBoundary(_caret));
-        if (input.WasPressed(Key.Enter))
+        var extendSelection = stroke.HasShift;
+        switch (stroke.Key)
         {
-            World.Ui.Focused = null;
-            return;
+            case Key.Left:
+                MoveCaret(
+                    extendSelection || _caret == _selectionEnd
+                        ? PreviousBoundary(_caret)
+                        : Math.Min(_caret, _selectionEnd),
+                    extendSelection
+                );
+                break;
+            case Key.Right:
+                MoveCaret(
+                    extendSelection || _caret == _selectionEnd ? NextBoundary(_caret) : Math.Max(_caret, _selectionEnd),
+                    extendSelection
+                );
+                break;
+            case Key.Home:
+                MoveCaret(0, extendSelection);
+                break;
+            case Key.End:
+                MoveCaret(_value.Length, extendSelection);
+                break;
+            case Key.A when stroke.HasControl:
+                SelectAll();
+                break;
+            case Key.Backspace:
+                Erase(PreviousBoundary(_caret));
+                break;
+            case Key.Delete:
+                Erase(NextBoundary(_caret));
+                break;
+            case Key.Enter when !stroke.IsRepeat:
+                World.Ui.Focused = null;
+                break;
         }
-        foreach (var character in input.TypedText)
+        foreach (var character in stroke.Text)
             if (!char.IsControl(character))
                 ReplaceSelection(character.ToString());
     }

@@ -110,7 +110,8 @@ public sealed class UiSystem
     {
         Glyphs.NextFrame();
         _dispatcher.Process();
-        Focused?.HandleKeys(_world.Input);
+        foreach (var stroke in _world.Input.Keystrokes)
+            Focused?.Handle(stroke);
     }
 
     internal void SetRegistered(Canvas canvas, bool on)

@@ -241,6 +241,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("left.up left.click", Events);
     }
 
+    [Theory]
+    [InlineData(6, 0)]
+    [InlineData(1, 2)]
+    public void Taps_wait_neither_for_other_fingers_nor_for_a_held_key(int fingers, int repeatsPerFrame)
+    {
+        _ui.Add("box", 0, 0, 100, 100, Presses());
+        for (var frame = 0; frame < 40; frame++)
+        {
+            for (var i = 0; i < repeatsPerFrame; i++)
+                World.Input.Repeat(Key.Space);
+            for (var finger = 0; finger < fingers && frame % 4 == 0; finger++)
+            {
+                World.Input.Press(finger, _ui.Point(0, 0));
+                World.Input.Release(finger, _ui.Point(0, 0));
+            }
+            _ui.Test.Frames(1);
+        }
+        Assert.Equal(10 * fingers, Events.Split(' ').Count(static name => name == "box.click"));
+    }
+
     [Fact]
     public void Without_multi_touch_only_the_first_pointer_counts()
     {

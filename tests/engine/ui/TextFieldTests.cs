@@ -152,10 +152,16 @@ public sealed class TextFieldTests : IDisposable
         Press(Key.Home);
         input.Type("w");
         Click(0);
+        input.Press(Key.LeftControl);
+        Press(Key.A);
+        input.Release(Key.LeftControl);
+        Press(Key.Right);
+        Press(Key.A);
+        input.Type("a");
         Press(Key.Enter);
         input.Type("lost");
         _ui.Test.Frames(30);
-        Assert.Equal(("ac", "wx"), (_field.Value, other.Value));
+        Assert.Equal(("aca", "wx"), (_field.Value, other.Value));
         Assert.False(input.IsDown(Key.Home));
 
         void Click(float y)
