@@ -14,6 +14,7 @@ public sealed partial class ProfileSelectView : HQScreenMenuView
 
     const float SlideDistance = 500;
     const float SectionFadeSeconds = 0.25f;
+    const float IntroDelay = 0.1f;
 
     static readonly Motion _slide = new(1, Ease.InOutQuad);
 
@@ -98,9 +99,9 @@ public sealed partial class ProfileSelectView : HQScreenMenuView
         base.OnShowComplete();
         _canGoBack = true;
         _topBar.EnteredStartMenu(Strings.profile_select_title, OverrideBackButton);
-        // He introduces himself to the first player.
+        // He introduces himself to the first player, once he can see the house beside which he has to stand.
         if (!HasProfiles)
-            PointAtButton(isNew: true);
+            this.CallAfter(IntroDelay, UnlessLeaving(PulseNewProfile));
     }
 
     /// <summary>Returns the ids of the existing profiles, in the order of their slots.</summary>
