@@ -38,12 +38,33 @@ public sealed class GuidePlaceTests
             for (var hint = 0; hint < 2; hint++)
             {
                 StepUntil(world, () => guide.ZVRobot.Active);
-                Step(world, 95);
+                Step(world, 70);
                 Assert.True(guide.ZVRobot.Active);
                 SoftwareRenderer.SaveIfRequested(world, $"guide-{screen}-{size.X}-{hint}");
                 AssertHidesNothing(world, guide);
                 StepUntil(world, () => !guide.ZVRobot.Active);
             }
+        }
+    }
+
+    [Theory]
+    [InlineData("first player")]
+    [InlineData("racing levels")]
+    public void He_comes_back_to_the_same_place(string screen)
+    {
+        foreach (var size in _sizes)
+        {
+            using var game = Open(screen, size);
+            var (world, guide) = (World.Current, ZVRobotController.InScene());
+            var places = new List<Vector2>();
+            while (places.Count < 3)
+            {
+                StepUntil(world, () => guide.ZVRobot.Active);
+                Step(world, 70);
+                places.Add(guide.ZVRobot.Position.AsVector2());
+                StepUntil(world, () => !guide.ZVRobot.Active);
+            }
+            Assert.All(places, place => Assert.InRange(Vector2.Distance(place, places[0]), 0, 25));
         }
     }
 
@@ -58,7 +79,7 @@ public sealed class GuidePlaceTests
             foreach (var button in (string[])["LeftArrow", "RightArrow", "ContinueButton"])
             {
                 guide.TapOn(Services.View.CurrentScreen!.GetButtonForName(button));
-                Step(world, 95);
+                Step(world, 70);
                 SoftwareRenderer.SaveIfRequested(world, $"guide-show-room-{size.X}-{button}");
                 AssertHidesNothing(world, guide);
                 var places = guide.PlacesToKeepClear!().ToList();
@@ -185,6 +206,12 @@ public sealed class GuidePlaceTests
     static void OpenMenu(MenuPlayer player, string screen)
     {
         var progress = MenuPlayer.Progress;
+        if (screen == "first player")
+        {
+            Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
+            player.UntilShown<ProfileSelectView>();
+            return;
+        }
         MenuPlayer.AddPlayer(0, "avatar-owl");
         MenuPlayer.AddPlayer(1, "avatar-cat");
         MenuPlayerCarousels.Complete("TutorialPack", 3);

@@ -18,6 +18,7 @@ public sealed partial class ZVRobotController
     const float GapCost = 0.0025f;
     const float OffCentreCost = 0.05f;
     const float WrongSideCost = 0.5f;
+    const float OtherSideCost = 0.05f;
     const float HeadLeavingViewCost = 4;
     const float LeavingViewCost = 0.3f;
     const float HiddenTargetCost = 5;
@@ -95,8 +96,9 @@ public sealed partial class ZVRobotController
         var camera = World.FindTagged("UICamera")?.Get<Camera>();
         var isDrag = next.Action == ZVRobotAction.MoveAndDrag;
         var way = isDrag ? ConvertScreenPointToWorld(next.ToPoint).AsVector2() - target : default;
-        var inwards = target.X > 0 ? -1 : 1;
-        var hasWrongSide = MathF.Abs(target.X) > _pointSize.X;
+        // At a target in the middle he always comes from the same side, however it sways.
+        var isCentral = MathF.Abs(target.X) < _pointSize.X;
+        var inwards = target.X > 0 && !isCentral ? -1 : 1;
         var bounds =
             camera is not null
             && next.ButtonToPointAt.OrNull() is { } control
@@ -165,8 +167,9 @@ public sealed partial class ZVRobotController
             var (body, dropBody) = (From(stand.Body, _bodyArea), From(stand.Body + way, _bodyArea));
             var hand = HandOf(stand);
             var (distance, isMisleading) = (DistanceTo(bounds, hand.Center), false);
-            var cost = hasWrongSide && MathF.Sign(stand.Body.X - target.X) != inwards ? WrongSideCost : 0;
-            cost += CostOfLeaving(stand.Body);
+            var cost = CostOfLeaving(stand.Body);
+            if (MathF.Sign(stand.Body.X - target.X) != inwards)
+                cost += isCentral ? OtherSideCost : WrongSideCost;
             cost += isDrag
                 ? CostOfLeaving(stand.Body + way)
                 : HiddenTargetCost * Hidden(bounds, body) + SproutCost * DepthOfSprout(bounds, stand.Body);
