@@ -141,6 +141,18 @@ public sealed class EditorFilesTests
     }
 
     [Fact]
+    public void Without_its_own_folder_the_browser_starts_in_the_users()
+    {
+        using var editor = new EditorScreen();
+        File.WriteAllText(Path.Combine(editor.Game.Data, "Editor"), "");
+        editor.Click("MenuButton", "Save");
+        Assert.Equal(
+            Environment.GetFolderPath(Environment.SpecialFolder.UserProfile),
+            editor.Find("Folder").Require<Text>().Value
+        );
+    }
+
+    [Fact]
     public void A_test_play_uses_the_editors_difficulty_and_returns_to_the_level()
     {
         using var editor = new EditorScreen();

@@ -86,11 +86,14 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
         CloseAfter("Cancel");
         AddButtonPressedHandler("OK", Accept);
         AddButtonPressedHandler("Up", () => Show(Path.GetDirectoryName(_folder) ?? _folder));
-        AddButtonPressedHandler("Home", () => Show(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)));
+        AddButtonPressedHandler("Home", ShowHome);
         _nameInput.EditingEnded.Add(AcceptOnEnter);
 
         var last = World.Preferences.GetText(LastFolderKey);
         Show(Directory.Exists(last) ? last : DefaultFolder);
+        // In a data folder that can't be written, there may be no default folder.
+        if (_folder == "")
+            ShowHome();
         World.Ui.Focused = _nameInput;
     }
 
@@ -104,6 +107,8 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
         if (isAnswered)
             done?.Invoke(_chosenPath);
     }
+
+    void ShowHome() => Show(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile));
 
     /// <summary>Lists a folder's subfolders and JSON files. If it can't be read, the previous folder stays.</summary>
     void Show(string folder)
