@@ -119,7 +119,12 @@ sealed class EditorScreen : IDisposable
 
     public void Click(Vector2 point, int button = 0) => Drag(point, point, button);
 
-    public void ClickCell(int x, int y) => Click(PointOf(Grid.GetCellPosition(x, y)));
+    public void ClickCell(int x, int y)
+    {
+        // Sooner after a click that has closed a window there, this one would count as its double click.
+        Game.Seconds(0.4);
+        Click(PointOf(Grid.GetCellPosition(x, y)));
+    }
 
     public void Drag(string from, string to) => Drag(PointOf(from), PointOf(to));
 

@@ -89,9 +89,14 @@ sealed partial class WildAuthor : IDisposable
     public void Act()
     {
         Any(_steps)();
+        CloseValues();
+        Check();
+    }
+
+    void CloseValues()
+    {
         if (EditorScreen.IsShowing<LevelEditorItemInfoPopup>())
             _editor.Click("CloseButton");
-        Check();
     }
 
     T Any<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
@@ -157,6 +162,7 @@ sealed partial class WildAuthor : IDisposable
             select (x, y);
         if (cells.ToList() is not { Count: > 0 } placed)
             return;
+        CloseValues();
         SelectItemTool();
         var cell = Any(placed);
         ClickCell(cell.x, cell.y);
