@@ -127,8 +127,10 @@ sealed class PointerDispatcher(World world)
             Send<IPointerDrag>(pointer.Dragged, pointer, static (handler, p) => handler.OnDrag(p));
     }
 
-    static void Release(UiPointer pointer, SceneObject? over)
+    void Release(UiPointer pointer, SceneObject? over)
     {
+        if (pointer.IsStray || pointer.Pressed is not null)
+            _strayTaps.Release();
         Send<IPointerUp>(pointer.Pressed, pointer, static (handler, p) => handler.OnPointerUp(p));
         if (pointer.MayClick && pointer.Clickable is { } clicked && clicked == Nearest<IPointerClick>(over))
             Send<IPointerClick>(clicked, pointer, static (handler, p) => handler.OnPointerClick(p));

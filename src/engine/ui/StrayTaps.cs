@@ -8,8 +8,11 @@ namespace Engine;
 /// </summary>
 sealed class StrayTaps(World world)
 {
-    /// <summary>Real seconds within which the next tap of a series follows.</summary>
+    /// <summary>Real seconds from one press of a series within which the next follows.</summary>
     const double MaxInterval = 0.4;
+
+    /// <summary>Real seconds from the end of a tap within which the next follows, however long the finger was down.</summary>
+    const double MaxPause = 0.25;
 
     /// <summary>Real seconds after which a long series is heard again.</summary>
     const double MaxLength = 1;
@@ -22,13 +25,14 @@ sealed class StrayTaps(World world)
     Vector2 _point;
     int? _canvas;
 
-    /// <summary>The time of the latest press of the series.</summary>
-    double _last;
+    /// <summary>The time from which a press no longer belongs to the series.</summary>
+    double _end;
 
     /// <summary>Starts a new series with a press that something responds to.</summary>
     public void Begin(Vector2 point, SceneObject over)
     {
-        _start = _last = world.Time.RealNow;
+        _start = world.Time.RealNow;
+        _end = _start + MaxInterval;
         (_point, _canvas) = (point, CanvasOf(over));
     }
 
@@ -38,13 +42,16 @@ sealed class StrayTaps(World world)
     public bool Continue(Vector2 point, SceneObject? over)
     {
         var now = world.Time.RealNow;
-        if (now - _last >= MaxInterval || now - _start >= MaxLength || Vector2.Distance(point, _point) > MaxDistance)
+        if (now >= _end || now - _start >= MaxLength || Vector2.Distance(point, _point) > MaxDistance)
             return false;
         if (CanvasOf(over) == _canvas || CanvasOf(world.Ui.HitTest(_point)?.Object) == _canvas)
             return false;
-        _last = now;
+        _end = now + MaxInterval;
         return true;
     }
+
+    /// <summary>Called when a press of the series is released, which is when a button acts.</summary>
+    public void Release() => _end = Math.Max(_end, world.Time.RealNow + MaxPause);
 
     static int? CanvasOf(SceneObject? element) => element?.GetInParents<Canvas>()?.Id;
 }

@@ -53,6 +53,19 @@ public sealed class StrayTapsTests : IDisposable
         Assert.Equal(staysOpen, ClickAfter(frames, distance));
     }
 
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(18, false)]
+    public void A_slow_first_tap_does_not_make_the_second_count(int pause, bool staysOpen)
+    {
+        _ui.Press(0, 0);
+        _ui.Test.Frames(20);
+        _ui.Release(0, 0);
+        _ui.Test.Frames(pause);
+        _ui.Click(0, 0);
+        Assert.Equal(staysOpen, _popup.Active);
+    }
+
     [Fact]
     public void Nor_does_it_hit_what_the_first_has_uncovered()
     {
