@@ -83,10 +83,10 @@ public sealed class DesignerHelpTests
         );
 
         hints.Clear();
-        player.LayStraight(6);
+        player.LayStraight(9);
         player.Place("Cross", 9, 2);
-        player.Menus.Until(() => hints.Count == 2);
-        Assert.Equal([TrackHelpUI.TestTrack, TrackHelpUI.ConnectTrack], hints);
+        player.Menus.Until(() => hints.Count == 3);
+        Assert.Equal([TrackHelpUI.TestTrack, TrackHelpUI.ConnectTrack, TrackHelpUI.TestTrack], hints);
     }
 
     [Trait("Trial", "Long")]

@@ -38,7 +38,10 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
     double _nextPlacementPrompt;
     int _roadPiecesPlaced;
 
-    /// <summary>True if the last road piece that was placed in the sandbox joined the path.</summary>
+    /// <summary>
+    /// True if the last road piece that was placed in the sandbox joined the path, or if the guide has shown since then
+    /// where the road goes on.
+    /// </summary>
     bool _trackConnected;
 
     /// <summary>Rotates through the hints that apply.</summary>
@@ -209,7 +212,7 @@ sealed partial class TrackDesignerHints(TrackDesignerView view) : Component
             if (_trackConnected || !grid.CanRoadGoOn)
                 Offer(TrackHelpUI.TestTrack, priority: !grid.CanRoadGoOn || grid.GeneratedPath.Count > LongTrackLength);
             else
-                Offer(TrackHelpUI.ConnectTrack, priority: true);
+                OfferOnceFirst(TrackHelpUI.ConnectTrack, ref _trackConnected);
         }
     }
 
