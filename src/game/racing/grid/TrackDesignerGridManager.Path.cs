@@ -106,6 +106,8 @@ public sealed partial class TrackDesignerGridManager
         if (!FindStartTile(out var x, out var y))
         {
             DisplayAt(_nextCell)?.ResetHighlightNext();
+            // Wherever the start piece lands, the road has to be checked again.
+            (GeneratedPath, _road, _spline) = ([], null, null);
             return false;
         }
         _road = WithoutDeadEnd(CheckPath(x, y), x, y);

@@ -31,6 +31,15 @@ public sealed class SandboxTests
     }
 
     [Fact]
+    public void The_road_begins_at_the_start_piece_wherever_that_is_moved()
+    {
+        using var player = new DesignerPlayer("1");
+        player.LayStraight(4);
+        player.Drag(player.Cell(0, 3), player.Cell(8, 0));
+        Assert.Equal((false, (9, 0)), (player.CanPlay, player.Grid.NextTileCoords));
+    }
+
+    [Fact]
     public void With_an_entry_selected_a_tap_places_and_a_drag_lifts()
     {
         using var player = new DesignerPlayer("1");
