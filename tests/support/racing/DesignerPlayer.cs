@@ -120,7 +120,7 @@ public sealed class DesignerPlayer : IDisposable
         Release();
     }
 
-    /// <summary>Presses at one point, moves straight to another and lets go, which scrolls the carousel.</summary>
+    /// <summary>Presses at one point, moves straight to another and lets go. Along the carousel that scrolls it.</summary>
     public void Swipe(Vector2 from, Vector2 to)
     {
         World.Input.Press(0, from);

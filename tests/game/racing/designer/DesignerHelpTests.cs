@@ -156,10 +156,8 @@ public sealed class DesignerHelpTests
         {
             if (Vector2.Distance(from, to) < Wobble)
                 player.Tap(AimAt(from));
-            else if (MathF.Abs(from.Y - to.Y) < Wobble)
-                player.Swipe(from, to);
             else
-                player.Drag(from, to);
+                player.Swipe(from, to);
             player.Game.Seconds(0.5);
         }
         if (Services.View.TopPopup is TrackDesignerAreYouSurePopup)

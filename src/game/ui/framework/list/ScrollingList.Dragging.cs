@@ -11,6 +11,9 @@ public partial class ScrollingList
     readonly List<DragAndDropItem> _dragAndDropItems = [];
     DragAndDropItem? _draggingItem;
 
+    /// <summary>The item on which the last drag began, or null if it began between the entries.</summary>
+    ScrollingListItem? _pressedItem;
+
     /// <summary>The floating copy. It outlives the drag by its drop or put-back animation.</summary>
     ScrollingListEntry? _copy;
     bool _isDraggingOut;
@@ -140,22 +143,35 @@ public partial class ScrollingList
             _draggingItem = null;
     }
 
-    /// <summary>Pulls the pressed entry out if the drag leaves the strip's axis, or if there is nothing to scroll.</summary>
+    /// <summary>Returns true if a drag begins along the strip, and there is something to scroll.</summary>
+    bool IsAlongStrip(UiPointer pointer)
+    {
+        var moved = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        return _scrollEnabled && (Horizontal ? moved.X / 2 > moved.Y : moved.Y > moved.X);
+    }
+
+    /// <summary>Returns true if a finger is farther beside the strip than the hasty arc of a scroll leads.</summary>
+    bool IsFarFromStrip(UiPointer pointer)
+    {
+        if (pointer.PositionIn(Viewport!) is not { } point)
+            return false;
+        var offset = Vector2.Abs(point - Viewport!.Rect.Center);
+        return Horizontal ? offset.Y > ItemSize : offset.X > ItemWidth;
+    }
+
+    /// <summary>Pulls the pressed entry out, if it has units left.</summary>
     bool TryPullOut(UiPointer pointer)
     {
-        var index = GetIndexOfItemAtPosition(pointer.PressPosition);
-        var moved = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        var scrolls = _scrollEnabled && (Horizontal ? moved.X / 2 > moved.Y : moved.Y > moved.X);
-        if (!AllowDragAndDrop || index < 0 || scrolls || _slots[index].Item.AmountInCarousel == 0)
+        if (!AllowDragAndDrop || _pressedItem is not { AmountInCarousel: not 0 } item || IndexOf(item) < 0)
             return false;
         World.Tweens.Stop(Content!);
         if (_selectedIndex < 0)
-            _selectedIndex = index;
+            _selectedIndex = IndexOf(item);
         // A quick child doesn't have to wait for the last copy to finish its way back.
         DestroyDroppedItem();
         _keepsSelection = false;
-        TakeUnit(_slots[index].Item);
-        DragOutItem(_slots[index].Item, pointer.Id);
+        TakeUnit(item);
+        DragOutItem(item, pointer.Id);
         return true;
     }
 

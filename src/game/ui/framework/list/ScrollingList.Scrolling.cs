@@ -134,7 +134,11 @@ public partial class ScrollingList
 
     public override void OnBeginDrag(UiPointer pointer)
     {
-        if (!CanScroll || _isDraggingOut || TryPullOut(pointer) || !_scrollEnabled)
+        if (!CanScroll || _isDraggingOut)
+            return;
+        var index = GetIndexOfItemAtPosition(pointer.PressPosition);
+        _pressedItem = IsIndex(index) ? _slots[index].Item : null;
+        if ((!IsAlongStrip(pointer) && TryPullOut(pointer)) || !_scrollEnabled)
             return;
         World.Tweens.Stop(Content!);
         _dragStarted = true;
@@ -143,8 +147,16 @@ public partial class ScrollingList
 
     public override void OnDrag(UiPointer pointer)
     {
-        if (CanScroll)
-            base.OnDrag(pointer);
+        if (!CanScroll)
+            return;
+        base.OnDrag(pointer);
+        // The straight way to a far target can begin like a scroll.
+        if (!_dragStarted || !IsFarFromStrip(pointer) || !TryPullOut(pointer))
+            return;
+        _dragStarted = false;
+        base.OnEndDrag(pointer);
+        Velocity = Vector2.Zero;
+        Snap();
     }
 
     public override void OnEndDrag(UiPointer pointer)

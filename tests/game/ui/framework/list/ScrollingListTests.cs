@@ -212,6 +212,21 @@ public sealed class ScrollingListTests : IDisposable
         Assert.Equal(pulls, _list.IsDraggingItem());
     }
 
+    [Theory]
+    [InlineData(40, false)]
+    [InlineData(60, true)]
+    public void A_scroll_that_goes_on_far_beside_the_list_pulls_out_the_pressed_entry(float y, bool pulls)
+    {
+        var item = Fill(20, autoPadding: true)[2];
+        _world.Press(100);
+        Move(70, 5);
+        Move(-60, y);
+        Assert.Equal(pulls ? item : null, _list.GetSelectedListItem());
+        _world.Release(-60, y);
+        Frames(60);
+        Assert.Equal((pulls ? "out 2, dropped 2" : "", true), (Events(), _list.CanScroll));
+    }
+
     public static TheoryData<string, int> Endings =>
         new()
         {
