@@ -169,8 +169,9 @@ public sealed partial class TrackDesignerGridManager
         var cells = new TentativeCells(this);
         var (x, y) = AnchorOn(road, piece);
         cells.Place(piece, x, y);
-        var longer = new PathCheck(cells, startX, startY);
-        return IsBeside(longer, road.NextCell) || IsDeadEnd(longer);
+        // A loose piece behind it may be what leads off the grid, and can be replaced next.
+        var longer = WithoutDeadEnd(new PathCheck(cells, startX, startY), cells);
+        return piece.Footprint(x, y).Any(cell => IsBeside(longer, cell));
     }
 
     /// <summary>Returns where a piece has to be dropped to continue a road. A long piece begins in the next cell.</summary>

@@ -110,7 +110,7 @@ public sealed partial class TrackDesignerGridManager
             (GeneratedPath, _road, _spline) = ([], null, null);
             return false;
         }
-        _road = WithoutDeadEnd(CheckPath(x, y), x, y);
+        _road = WithoutDeadEnd(CheckPath(x, y), new TentativeCells(this));
         HighlightNextTile();
         return true;
     }
@@ -118,14 +118,14 @@ public sealed partial class TrackDesignerGridManager
     /// <summary>
     /// Returns the road without the pieces at its end that keep it too short to be driven, whatever follows them.
     /// </summary>
-    PathCheck WithoutDeadEnd(PathCheck road, int startX, int startY)
+    static PathCheck WithoutDeadEnd(PathCheck road, TentativeCells cells)
     {
-        var cells = new TentativeCells(this);
+        var start = road.Path[0].GridPoint;
         while (road.Path.Count > 1 && !IsLongEnoughToDrive(road.Path) && IsDeadEnd(road))
         {
             var (x, y) = (road.Path[^1].GridPoint.x, road.Path[^1].GridPoint.y);
             cells.Clear(x, y);
-            road = new PathCheck(cells, startX, startY);
+            road = new PathCheck(cells, start.x, start.y);
         }
         return road;
     }

@@ -261,6 +261,7 @@ public sealed class GridPlacementTests
     [InlineData("Start 0 1, CornerLU 1 1, CornerDL 1 0", 1, 0)]
     [InlineData("Start 0 1, CornerLU 1 1, CornerDL 1 0, CornerRD 0 0", 1, 0)]
     [InlineData("Start 9 5, RampR 10 5, BridgeDL 11 5", 11, 5)]
+    [InlineData("Start 0 3, CornerDL 1 3, CornerLU 1 4, RampD 0 5", 0, 4)]
     public void A_short_road_in_a_dead_end_goes_on_from_its_last_way_out(string pieces, int x, int y)
     {
         using var designer = new DesignerGrid();
