@@ -18,6 +18,7 @@ public partial class ScrollingList
     /// <summary>True if the entries take more slots than the view has.</summary>
     bool _scrollEnabled = true;
     bool _dragStarted;
+    float _scrolledBeforeDrag;
 
     /// <summary>Raised with the item and its index, before the selection changes.</summary>
     public Signal<ScrollingListItem, int> ItemClicked { get; } = new();
@@ -141,7 +142,7 @@ public partial class ScrollingList
         if ((!IsAlongStrip(pointer) && TryPullOut(pointer)) || !_scrollEnabled)
             return;
         World.Tweens.Stop(Content!);
-        _dragStarted = true;
+        (_dragStarted, _scrolledBeforeDrag) = (true, Scrolled);
         base.OnBeginDrag(pointer);
     }
 
@@ -155,7 +156,8 @@ public partial class ScrollingList
             return;
         _dragStarted = false;
         base.OnEndDrag(pointer);
-        Velocity = Vector2.Zero;
+        (Velocity, Scrolled) = (Vector2.Zero, _scrolledBeforeDrag);
+        Recycle();
         Snap();
     }
 

@@ -224,7 +224,7 @@ public sealed class ScrollingListTests : IDisposable
         Assert.Equal(pulls ? item : null, _list.GetSelectedListItem());
         _world.Release(-60, y);
         Frames(60);
-        Assert.Equal((pulls ? "out 2, dropped 2" : "", true), (Events(), _list.CanScroll));
+        Assert.Equal((pulls ? "out 2, dropped 2" : "", pulls), (Events(), _list.GetCurrentIndex() == 0));
     }
 
     public static TheoryData<string, int> Endings =>
