@@ -14,6 +14,9 @@ public sealed class Input
 
     /// <summary>The events that no frame has applied yet.</summary>
     readonly List<Event> _events = [];
+
+    /// <summary>Kept in a field, so that a frame with events allocates nothing.</summary>
+    readonly Predicate<Event> _apply;
     readonly List<Keystroke> _keystrokes = [];
 
     /// <summary>The keys that are down after the last event.</summary>
@@ -38,6 +41,8 @@ public sealed class Input
         bool? IsDown = null,
         string Text = ""
     );
+
+    public Input() => _apply = Apply;
 
     /// <summary>All pointers seen so far. The left mouse button is pointer 0, the right one pointer 1.</summary>
     public IReadOnlyList<Pointer> Pointers => _pointers;
@@ -125,7 +130,7 @@ public sealed class Input
         _keysDown.AddRange(_keysHeld);
         _hasTyped = _isClickWaiting = false;
         if (_events.Count > 0)
-            _events.RemoveAll(Apply);
+            _events.RemoveAll(_apply);
     }
 
     /// <summary>
