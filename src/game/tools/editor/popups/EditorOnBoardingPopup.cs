@@ -54,7 +54,7 @@ public sealed partial class EditorOnBoardingPopup : BaseEditorPopup
         yield return Wait.Until(() => missing.TrueForAll(needed => store.GetActiveRequest(needed.Bundle) is null));
         if (IsHiding)
             yield break;
-        if (World.Require<EditorView>().RestoreUnsavedLevel())
+        if (World.Find<EditorView>()?.RestoreUnsavedLevel() == true)
             Close();
         else
             base.OnShowStart(data);
