@@ -11,9 +11,6 @@ public partial class ScrollingList
     readonly List<DragAndDropItem> _dragAndDropItems = [];
     DragAndDropItem? _draggingItem;
 
-    /// <summary>The item on which the last drag began, or null if it began between the entries.</summary>
-    ScrollingListItem? _pressedItem;
-
     /// <summary>The floating copy. It outlives the drag by its drop or put-back animation.</summary>
     ScrollingListEntry? _copy;
     bool _isDraggingOut;
@@ -159,10 +156,10 @@ public partial class ScrollingList
         return Horizontal ? offset.Y > ItemSize : offset.X > ItemWidth;
     }
 
-    /// <summary>Pulls the pressed entry out, if it has units left.</summary>
-    bool TryPullOut(UiPointer pointer)
+    /// <summary>Pulls a pressed entry out, if it has units left.</summary>
+    bool TryPullOut(ScrollingListItem? item, UiPointer pointer)
     {
-        if (!AllowDragAndDrop || _pressedItem is not { AmountInCarousel: not 0 } item || IndexOf(item) < 0)
+        if (!AllowDragAndDrop || item is null or { AmountInCarousel: 0 } || IndexOf(item) < 0)
             return false;
         World.Tweens.Stop(Content!);
         if (_selectedIndex < 0)
@@ -177,6 +174,7 @@ public partial class ScrollingList
 
     void DragOutItem(ScrollingListItem item, int pointerID)
     {
+        UndoScroll();
         CurrentActivePointerID = pointerID;
         _isDraggingOut = true;
         _draggedOutIndex = IndexOf(item) is >= 0 and var index ? index : Math.Max(0, GetCurrentIndex());

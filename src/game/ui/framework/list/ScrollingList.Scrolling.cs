@@ -17,7 +17,12 @@ public partial class ScrollingList
 
     /// <summary>True if the entries take more slots than the view has.</summary>
     bool _scrollEnabled = true;
-    bool _dragStarted;
+
+    /// <summary>The pointer whose drag scrolls the list. Null while an entry is pulled out.</summary>
+    UiPointer? _scroller;
+
+    /// <summary>The item on which that drag began, or null if it began between the entries.</summary>
+    ScrollingListItem? _pressedItem;
     float _scrolledBeforeDrag;
 
     /// <summary>Raised with the item and its index, before the selection changes.</summary>
@@ -118,7 +123,7 @@ public partial class ScrollingList
     public virtual void OnPointerClick(UiPointer pointer)
     {
         // The release that ends a drag delivers a click first.
-        if (!CanScroll || _dragStarted || _isDraggingOut)
+        if (!CanScroll || _scroller is not null || _isDraggingOut)
             return;
         var index = GetIndexOfItemAtPosition(pointer.PressPosition);
         if (!ClickToCenter || index == GetCurrentIndex())
@@ -138,40 +143,51 @@ public partial class ScrollingList
         if (!CanScroll || _isDraggingOut)
             return;
         var index = GetIndexOfItemAtPosition(pointer.PressPosition);
-        _pressedItem = IsIndex(index) ? _slots[index].Item : null;
-        if ((!IsAlongStrip(pointer) && TryPullOut(pointer)) || !_scrollEnabled)
+        var item = IsIndex(index) ? _slots[index].Item : null;
+        if ((!IsAlongStrip(pointer) && TryPullOut(item, pointer)) || !_scrollEnabled || _scroller is not null)
             return;
         World.Tweens.Stop(Content!);
-        (_dragStarted, _scrolledBeforeDrag) = (true, Scrolled);
+        (_scroller, _pressedItem, _scrolledBeforeDrag) = (pointer, item, Scrolled);
         base.OnBeginDrag(pointer);
     }
 
     public override void OnDrag(UiPointer pointer)
     {
-        if (!CanScroll)
+        if (!CanScroll || pointer != _scroller)
             return;
         base.OnDrag(pointer);
         // The straight way to a far target can begin like a scroll.
-        if (!_dragStarted || !IsFarFromStrip(pointer) || !TryPullOut(pointer))
+        if (IsFarFromStrip(pointer))
+            TryPullOut(_pressedItem, pointer);
+    }
+
+    public override void OnEndDrag(UiPointer pointer)
+    {
+        if (_isDraggingOut && pointer.Id == CurrentActivePointerID)
+            Release(pointer.Position);
+        if (pointer != _scroller)
             return;
-        _dragStarted = false;
+        _scroller = null;
         base.OnEndDrag(pointer);
+        if (CanScroll)
+            Snap();
+    }
+
+    /// <summary>Ends a drag that scrolls, and lets the list return to where it was.</summary>
+    void UndoScroll()
+    {
+        if (_scroller is not { } pointer)
+            return;
+        _scroller = null;
+        base.OnEndDrag(pointer);
+        if (!CanScroll)
+            return;
         (Velocity, Scrolled) = (Vector2.Zero, _scrolledBeforeDrag);
         Recycle();
         Snap();
     }
 
-    public override void OnEndDrag(UiPointer pointer)
-    {
-        base.OnEndDrag(pointer);
-        if (_isDraggingOut && pointer.Id == CurrentActivePointerID)
-            Release(pointer.Position);
-        else if (_dragStarted && CanScroll)
-            Snap();
-        _dragStarted = false;
-    }
-
-    protected override void OnDisabled() => _dragStarted = false;
+    protected override void OnDisabled() => _scroller = null;
 
     protected override void OnLate()
     {

@@ -227,6 +227,31 @@ public sealed class ScrollingListTests : IDisposable
         Assert.Equal((pulls ? "out 2, dropped 2" : "", pulls), (Events(), _list.GetCurrentIndex() == 0));
     }
 
+    [Theory]
+    [InlineData(false, "out 0, dropped 0")]
+    [InlineData(true, "out 5, dropped 5")]
+    public void A_finger_that_scrolls_takes_nothing_out_of_another_hand(bool isFromScene, string events)
+    {
+        const int Scroller = 2;
+        var items = Fill(20, autoPadding: true);
+        var input = _world.World.Input;
+        input.MultiTouch = true;
+        _world.Press(100, pointer: Scroller);
+        input.Move(Scroller, _world.Point(70, 5));
+        Frames(1);
+        _world.Press(0, isFromScene ? 150 : 0);
+        if (isFromScene)
+            _list.StartDragExternally(items[5]);
+        Move(0, 120);
+        input.Move(Scroller, _world.Point(60, 120));
+        Frames(1);
+        _world.Release(0, 120);
+        _world.Release(60, 120, Scroller);
+        Frames(60);
+        Assert.Equal((events, 0), (Events(), _list.GetCurrentIndex()));
+        Assert.Equal(isFromScene ? 40 : 39, items.Sum(item => item.AmountInCarousel));
+    }
+
     public static TheoryData<string, int> Endings =>
         new()
         {
