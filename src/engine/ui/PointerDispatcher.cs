@@ -130,7 +130,7 @@ sealed class PointerDispatcher(World world)
     void Release(UiPointer pointer, SceneObject? over)
     {
         if (pointer.IsStray || pointer.Pressed is not null)
-            _strayTaps.Release();
+            _strayTaps.Release(pointer.IsStray);
         Send<IPointerUp>(pointer.Pressed, pointer, static (handler, p) => handler.OnPointerUp(p));
         if (pointer.MayClick && pointer.Clickable is { } clicked && clicked == Nearest<IPointerClick>(over))
             Send<IPointerClick>(clicked, pointer, static (handler, p) => handler.OnPointerClick(p));

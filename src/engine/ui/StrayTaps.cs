@@ -14,14 +14,16 @@ sealed class StrayTaps(World world)
     /// <summary>Real seconds from the end of a tap within which the next follows, however long the finger was down.</summary>
     const double MaxPause = 0.25;
 
-    /// <summary>Real seconds after which a long series is heard again.</summary>
+    /// <summary>Real seconds from the end of its first tap after which a long series is heard again.</summary>
     const double MaxLength = 1;
 
     /// <summary>How far apart two taps at the same place may be, in points.</summary>
     const float MaxDistance = 60;
 
-    // The first press of the series. It is the only one that is meant for what it hits.
+    /// <summary>The time of the first press, or of its release once that has come.</summary>
     double _start = double.NegativeInfinity;
+
+    // The place of the first press, which is the only one that is meant for what it hits.
     Vector2 _point;
     int? _canvas;
 
@@ -51,7 +53,14 @@ sealed class StrayTaps(World world)
     }
 
     /// <summary>Called when a press of the series is released, which is when a button acts.</summary>
-    public void Release() => _end = Math.Max(_end, world.Time.RealNow + MaxPause);
+    /// <param name="isStray">False for the first press.</param>
+    public void Release(bool isStray)
+    {
+        var now = world.Time.RealNow;
+        if (!isStray)
+            _start = now;
+        _end = Math.Max(_end, now + MaxPause);
+    }
 
     static int? CanvasOf(SceneObject? element) => element?.GetInParents<Canvas>()?.Id;
 }

@@ -54,12 +54,13 @@ public sealed class StrayTapsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(12, true)]
-    [InlineData(18, false)]
-    public void A_slow_first_tap_does_not_make_the_second_count(int pause, bool staysOpen)
+    [InlineData(20, 12, true)]
+    [InlineData(20, 18, false)]
+    [InlineData(90, 12, true)]
+    public void A_slow_first_tap_does_not_make_the_second_count(int frames, int pause, bool staysOpen)
     {
         _ui.Press(0, 0);
-        _ui.Test.Frames(20);
+        _ui.Test.Frames(frames);
         _ui.Release(0, 0);
         _ui.Test.Frames(pause);
         _ui.Click(0, 0);
@@ -79,7 +80,7 @@ public sealed class StrayTapsTests : IDisposable
     public void A_long_series_of_taps_is_heard_again_after_a_second()
     {
         _ui.Click(0, 0);
-        for (var time = 10; time < 60; time += 10)
+        for (var time = 10; time <= 60; time += 10)
             Assert.True(ClickAfter(10));
         Assert.False(ClickAfter(10));
     }
