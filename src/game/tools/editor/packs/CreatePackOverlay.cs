@@ -200,7 +200,9 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
             NewLevels = _newLevelsToggle.Value,
         };
 
-    /// <summary>Zips the listed levels under their bare names. If one can no longer be read, shows the reason and returns null.</summary>
+    /// <summary>
+    /// Zips the listed levels under their bare names. If one can no longer be read, shows the reason and returns null.
+    /// </summary>
     byte[]? BuildArchive()
     {
         using var bytes = new MemoryStream();

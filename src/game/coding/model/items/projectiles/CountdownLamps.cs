@@ -5,8 +5,8 @@ namespace Zorvane.Core.Items;
 
 /// <summary>
 /// Countdown lamps on a rack of presents or a shooter that fires straight down without a pause. They show the player
-/// when to be under it, or not.
-/// One lamp goes out per tick, and the present or seed reaches the hero's row when the last one does.
+/// when to be under it, or not. One lamp goes out per tick, and the present or seed reaches the hero's row when the last
+/// one does.
 /// </summary>
 public sealed class CountdownLamps : PlayStateItem
 {
