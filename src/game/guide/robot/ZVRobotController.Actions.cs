@@ -21,9 +21,6 @@ public sealed partial class ZVRobotController
     /// <summary>The body's tilt while pointing, as a fraction of the arm's slope.</summary>
     const float PointingTilt = 0.2f;
 
-    /// <summary>Where he grips a tile, from its centre towards his body.</summary>
-    static readonly Vector2 _gripOffset = new(14, 14);
-
     [Authored]
     ZivvetFigure _figure = null!;
 
