@@ -37,7 +37,7 @@ public sealed partial class EditorView
 
     void ShowSection(int section)
     {
-        LookAt(() =>
+        WithoutMarkingAsChanged(() =>
         {
             _gridManager.SetActiveSection(section);
             ReloadSection();
@@ -68,7 +68,7 @@ public sealed partial class EditorView
     void ChangeDifficulty(int difficulty)
     {
         World.Log.Info($"Changing Difficulty : {(Difficulty)difficulty}");
-        LookAt(() =>
+        WithoutMarkingAsChanged(() =>
         {
             _gridManager.Restart();
             _gridManager.SetDifficulty(difficulty);

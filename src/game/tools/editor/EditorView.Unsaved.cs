@@ -51,9 +51,10 @@ public sealed partial class EditorView
     }
 
     /// <summary>
-    /// Shows something of the level. What the grid adds to the document meanwhile doesn't count as a change.
+    /// Runs an action that only shows something of the level. What the grid adds to the document meanwhile doesn't count
+    /// as a change.
     /// </summary>
-    void LookAt(Action show)
+    void WithoutMarkingAsChanged(Action show)
     {
         var isSaved = _savedLevel is not null && _gridManager.GetJSON() == _savedLevel;
         show();

@@ -245,7 +245,7 @@ public sealed partial class EditorView : AbstractView
         RequestOverlayClose<LevelEditorItemInfoPopup>();
         SetEditState(EditState.Background);
         BackgroundEditorCanvas.SetBackgroundState();
-        LookAt(_gridManager.SaveBackgroundLayout);
+        WithoutMarkingAsChanged(_gridManager.SaveBackgroundLayout);
     }
 
     /// <summary>Each mode has a camera of its own, so the grid stays where the game has it.</summary>
