@@ -7,7 +7,17 @@ public sealed partial class EditorView
 {
     const string UnnamedLevel = "New Level";
 
-    void HandleSaveButtonPressed() => FileBrowserOverlay.Save(Progress.LevelName, Save);
+    /// <summary>
+    /// The name of the file that was opened or saved last, or "" for a new level. The toolbar shows it, and the next save
+    /// proposes it.
+    /// </summary>
+    string LevelName
+    {
+        get => Progress.LevelName ?? "";
+        set => (Progress.LevelName, _levelNameText.Value) = (value, value == "" ? UnnamedLevel : value);
+    }
+
+    void HandleSaveButtonPressed() => FileBrowserOverlay.Save(LevelName, Save);
 
     void Save(string? path)
     {
@@ -16,7 +26,7 @@ public sealed partial class EditorView
         var level = _gridManager.GetJSON();
         if (!EditorFiles.TryWrite(path, level, "Please try saving again"))
             return;
-        _savedLevel = level;
+        (_savedLevel, LevelName) = (level, Path.GetFileNameWithoutExtension(path));
         KeepUnsavedChanges();
         EditorNotification.Success("SAVED", "Level has been saved to disk");
     }
@@ -34,8 +44,7 @@ public sealed partial class EditorView
     {
         if (path is null || ReadLevel(path) is not { } level)
             return;
-        Progress.LevelName = Path.GetFileNameWithoutExtension(path);
-        ShowLevel(LevelFile.Write(level));
+        ShowLevel(LevelFile.Write(level), Path.GetFileNameWithoutExtension(path));
         KeepUnsavedChanges();
         EditorNotification.Success("LOADED", "Level has been loaded");
     }
@@ -51,10 +60,10 @@ public sealed partial class EditorView
         return null;
     }
 
-    void ShowLevel(string text, bool isUnsaved = false)
+    void ShowLevel(string text, string name, bool isUnsaved = false)
     {
         _gridManager.LoadFromJSON(text, static () => { });
-        _levelNameText.Value = Progress.LevelName is { Length: > 0 } name ? name : UnnamedLevel;
+        LevelName = name;
         HandleOnboardingClosed();
         if (isUnsaved)
             _savedLevel = "";
@@ -68,7 +77,6 @@ public sealed partial class EditorView
     {
         World.Files.Delete(UnsavedLevel);
         _savedLevel = null;
-        Progress.LevelName = "";
         MoveTo(TWScene.Editor);
     }
 
@@ -91,7 +99,7 @@ public sealed partial class EditorView
     {
         _difficultyToggles.Index = _gridManager.CurrentDifficulty = Progress.levelEditorTestDifficulty;
         Progress.levelEditorTestJSON = "";
-        ShowLevel(text, isUnsaved: World.Files.Has(UnsavedLevel));
+        ShowLevel(text, LevelName, isUnsaved: World.Files.Has(UnsavedLevel));
     }
 
     static void MoveTo(string scene) =>

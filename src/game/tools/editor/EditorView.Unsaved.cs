@@ -40,7 +40,7 @@ public sealed partial class EditorView
                 World.Files.Delete(UnsavedLevel);
                 return;
             }
-            World.Preferences.Set(UnsavedNameKey, Progress.LevelName ?? "");
+            World.Preferences.Set(UnsavedNameKey, LevelName);
             World.Preferences.Save();
             World.Files.WriteOrKeep(UnsavedLevel, Encoding.UTF8.GetBytes(level));
         }
@@ -76,8 +76,7 @@ public sealed partial class EditorView
         );
         if (ReadLevel(path) is { } level)
         {
-            Progress.LevelName = name;
-            ShowLevel(LevelFile.Write(level), isUnsaved: true);
+            ShowLevel(LevelFile.Write(level), name, isUnsaved: true);
             EditorNotification.Success("RESTORED", "This level had not been saved");
             return true;
         }

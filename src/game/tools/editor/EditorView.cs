@@ -92,7 +92,10 @@ public sealed partial class EditorView : AbstractView
         if (Progress.levelEditorTestJSON is { Length: > 0 } text)
             LoadTempJSON(text);
         else
+        {
+            LevelName = "";
             RequestOverlay<EditorOnBoardingPopup>().SetDependencies(_gridManager, HandleOnboardingClosed);
+        }
         World.Quitting.Add(KeepUnsavedChanges);
         Run(KeepUnsavedChangesRegularly());
     }

@@ -45,6 +45,18 @@ public sealed class EditorFilesTests
     }
 
     [Fact]
+    public void A_level_saved_under_a_new_name_keeps_it()
+    {
+        using var editor = new EditorScreen();
+        editor.Load(EditorScreen.ShippedLevel("OrchardPack", "Level3.json"));
+        editor.World.Preferences.Set("EditorFolder", editor.PathOf(""));
+        editor.Save("Mine.v2");
+        Assert.Equal("Mine.v2", editor.Find("LevelName").Require<Text>().Value);
+        editor.Click("MenuButton", "Save");
+        Assert.Equal("Mine.v2", editor.Find("FileName").Require<TextField>().Value);
+    }
+
+    [Fact]
     public void The_editor_offers_every_item_decoration_and_tile_that_a_shipped_level_uses()
     {
         using var editor = new EditorScreen();
@@ -112,6 +124,7 @@ public sealed class EditorFilesTests
             Assert.Equal("SAVED: Level has been saved to disk", editor.Banner);
             editor.Save(path);
             Assert.StartsWith("ERROR: Please try saving again. ", editor.Banner, StringComparison.Ordinal);
+            Assert.Equal("Good", editor.Find("LevelName").Require<Text>().Value);
             editor.World.Preferences.Set("EditorFolder", editor.PathOf(""));
         }
         Assert.Equal(before, File.ReadAllText(shipped));
@@ -197,5 +210,11 @@ public sealed class EditorFilesTests
         player.Tap("HomeButton");
         player.UntilUncovered();
         Assert.Null(GameService.Data.ZVData.levelEditorTestJSON);
+
+        Services.Scene.MoveToScene(TWScene.Editor, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        editor.Game.Until(() => EditorScreen.IsShowing<EditorOnBoardingPopup>());
+        editor.Game.Seconds(2);
+        editor.Click("New", "Close", "MenuButton", "Save");
+        Assert.Equal("", editor.Find("FileName").Require<TextField>().Value);
     }
 }
