@@ -68,9 +68,20 @@ is_built() {
     [ "$(sources)" = "$(cat baked/.built)" ]
 }
 
-# build_game PROJECT ...: builds the projects and bakes assets/. Prints the build log only on failure.
+# compile PROJECT: builds a project. Prints the build log only on failure.
+compile() {
+  local log
+  # The compiler server outlives the build, so it must not inherit the lock.
+  log=$(dotnet build "$1" -c Release -v quiet --nologo 2>&1 9<&-) && return
+  # Nothing has been compiled then, so the log holds only this error, once for each project or package.
+  [[ $log != *NU1301* ]] || log="Could not download the packages that the build needs. Is the network up?"
+  echo "$log" >&2
+  exit 1
+}
+
+# build_game PROJECT ...: builds the projects and bakes assets/.
 build_game() {
-  local now project log
+  local now project
   need "${game_needs[@]}"
   if [ -d src/play/obj ]; then
     echo "Building the game ..." >&2
@@ -81,8 +92,7 @@ build_game() {
   mkdir -p baked
   rm -f baked/.built
   for project; do
-    # The compiler server outlives the build, so it must not inherit the lock.
-    log=$(dotnet build "$project" -c Release -v quiet --nologo 2>&1 9<&-) || { echo "$log" >&2; exit 1; }
+    compile "$project"
   done
   dotnet src/bake/bin/Release/net10.0/*/bake.dll assets baked
   echo "$now" >baked/.built
