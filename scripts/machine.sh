@@ -36,12 +36,18 @@ need() {
 # install PACKAGE ...: installs Debian packages. On a terminal, sudo may ask for the password.
 install() {
   local admin=() log reason=
-  [ "$(id -u)" -eq 0 ] || admin=(sudo)
-  [ "$(id -u)" -eq 0 ] || [ -t 0 ] || admin+=(-n)
-  echo "Installing $# Debian package$([ $# -eq 1 ] || echo s) ..." >&2
-  if ! command -v apt-get >/dev/null || ! "${admin[@]}" true; then
-    echo "Please install these Debian packages first: sudo apt-get install ${*@Q}" >&2
+  if ! command -v apt-get >/dev/null; then
+    echo "Please first install what these Debian packages contain: $*" >&2
     return 1
+  fi
+  echo "Installing $# Debian package$([ $# -eq 1 ] || echo s) ..." >&2
+  if [ "$(id -u)" -ne 0 ]; then
+    admin=(sudo)
+    [ -t 0 ] || admin+=(-n)
+    if ! command -v sudo >/dev/null || ! "${admin[@]}" true; then
+      echo "Please install these Debian packages first, as root: apt-get install ${*@Q}" >&2
+      return 1
+    fi
   fi
   admin+=(env DEBIAN_FRONTEND=noninteractive)
   "${admin[@]}" apt-get update -qq -o APT::Update::Error-Mode=any >/dev/null 2>&1 || reason="Is the network up?"
