@@ -41,13 +41,13 @@ public sealed class GameItem : Component
 
     /// <summary>Returns the area that an object's visible sprites cover, in its local space; null if it has none.</summary>
     /// <param name="item">The object.</param>
-    /// <param name="withoutRopes">Leaves out ropes and beams.</param>
-    public static Rect? SpriteArea(SceneObject item, bool withoutRopes = false)
+    /// <param name="bodyOnly">Leaves out what is marked as <see cref="OutsideBody"/>.</param>
+    public static Rect? SpriteArea(SceneObject item, bool bodyOnly = false)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var renderer in item.GetAllInChildren<Drawable>())
         {
-            if (withoutRopes && IsRopeOrBeam(renderer))
+            if (bodyOnly && renderer.Object.Get<OutsideBody>() is not null)
                 continue;
             foreach (var corner in CornersOf(renderer))
             {
@@ -57,11 +57,6 @@ public sealed class GameItem : Component
         }
         return min.X <= max.X ? Rect.FromMinMax(min, max) : null;
     }
-
-    /// <summary>Returns true for a tall, thin sprite between the scenery and the items.</summary>
-    static bool IsRopeOrBeam(Drawable drawable) =>
-        drawable is SpriteRenderer { SortingOrder: >= LevelArt.GroundOrder - 1 and < LevelArt.ItemOrder } sprite
-        && sprite.Bounds.Height > 1.99f * sprite.Bounds.Width;
 
     static IEnumerable<Vector2> CornersOf(Drawable drawable) =>
         drawable switch

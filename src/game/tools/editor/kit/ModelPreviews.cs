@@ -32,14 +32,14 @@ public sealed class ModelPreviews : Component
     {
         var stage = new SceneObject(template.Name, at: new Vector3(_previews.Count * Spacing, -100 * Spacing, 0));
         var model = template.Copy(stage);
+        // A model without a body is shown with its cell and a margin.
+        var area = GameItem.SpriteArea(model, bodyOnly: true) ?? new Rect(-0.6f, -0.6f, 1.2f, 1.2f);
         // Only the look enters the world, so none of the template's behaviour runs.
         foreach (var part in model.GetAllInChildren<Component>(includeInactive: true))
             if (part is not Drawable or ParticleEmitter or TrailRenderer)
                 part.Destroy(immediately: true);
         model.SetLayer(Layer, includeChildren: true);
 
-        // A model without a body is shown with its cell and a margin.
-        var area = GameItem.SpriteArea(model, withoutRopes: true) ?? new Rect(-0.6f, -0.6f, 1.2f, 1.2f);
         var camera = new Camera
         {
             Order = -1,

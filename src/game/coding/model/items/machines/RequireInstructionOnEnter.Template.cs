@@ -12,7 +12,7 @@ partial class RequireInstructionOnEnter
         {
             new BoxCollider { IsTrigger = true },
             new RequireInstructionOnEnter { InstructionRequired = InstructionManifest.ZappingInstruction },
-            LevelArt.SpriteObject("picture", "ZapSpot", order: LevelArt.ItemOrder - 1),
+            OutsideBody.Mark(LevelArt.SpriteObject("picture", "ZapSpot", order: LevelArt.ItemOrder - 1)),
         };
 
     internal static SceneObject Template() =>

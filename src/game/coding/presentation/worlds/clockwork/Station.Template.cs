@@ -57,7 +57,7 @@ partial class Station
         // The beam is placed from the machine's mouth, but mustn't swing with it.
         var beam = ClockworkWorld.Picture("workshop", "Beam", new Vector3(0, -1.3f, 0), LevelArt.GroundOrder - 1);
         beam.Add(new Deparent());
-        machine.Require("part").Add(beam);
+        machine.Require("part").Add(OutsideBody.Mark(beam));
         var template = new SceneObject
         {
             new GameItem { CoversCells = false },

@@ -187,7 +187,7 @@ static class SnowItems
                 AnimatorTriggerToPlay = _recoil.Name,
             },
             LevelArt.OneShotAnimator(_recoil.Name, _recoil),
-            Picture("SnowTrail", order: LevelArt.ItemOrder - 2),
+            OutsideBody.Mark(Picture("SnowTrail", order: LevelArt.ItemOrder - 2)),
             new SceneObject("body") { Floating("SnowCloud") },
             new SceneObject("ball", active: false)
             {
@@ -212,7 +212,8 @@ static class SnowItems
         return new SceneObject(sprite, scale: 1 / LevelArt.CellSize) { motion };
     }
 
-    static SceneObject Rope(float x) => Picture("Rope", new Vector3(x, 0.4f, 0), LevelArt.GroundOrder - 1);
+    static SceneObject Rope(float x) =>
+        OutsideBody.Mark(Picture("Rope", new Vector3(x, 0.4f, 0), LevelArt.GroundOrder - 1));
 
     /// <summary>Creates the part of an item that wobbles when it is knocked, and that may disappear.</summary>
     static SceneObject Loose(params SceneObject[] pictures)
