@@ -17,8 +17,9 @@ public sealed partial class AudioChannel
     {
         if (PlayingSource(name) is not { } source)
         {
-            var from = loop && delay == 0 ? _stoppedAt.GetValueOrDefault(name) : Math.Max(0, -delay);
-            var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime, From = from };
+            var sound = new AudioVO(name, volume, loop, delay) { FadeTime = fadeTime };
+            if (loop && delay == 0)
+                sound.From = _stoppedAt.GetValueOrDefault(name);
             if (FindClip(sound))
                 StartSound(sound);
             return;

@@ -251,7 +251,7 @@ public sealed partial class AudioChannel : Component
         if (loading.IsRunning)
             yield return loading;
 
-        var delay = Math.Max(0, sound.Delay);
+        var delay = sound.Delay;
         if (IsVoice)
         {
             // The running line goes on meanwhile, and often ends by itself.

@@ -5,10 +5,13 @@ namespace Zorvane;
 /// <summary>One request to play a sound on a channel, and its playback state.</summary>
 public sealed class AudioVO
 {
+    /// <param name="delay">
+    /// The seconds before the sound starts. A negative value starts it at once, that far into the clip.
+    /// </param>
     internal AudioVO(string name, float volume, bool loop, float delay, float pitch = 1, Action? onPlay = null)
     {
-        (ClipName, Volume, Loop, Delay, Pitch) = (name, volume, loop, delay, pitch);
-        From = Math.Max(0, -delay);
+        (ClipName, Volume, Loop, Pitch) = (name, volume, loop, pitch);
+        (Delay, From) = (Math.Max(0, delay), Math.Max(0, -delay));
         if (onPlay is not null)
             OnPlayEvent.Add(onPlay);
     }
@@ -25,11 +28,11 @@ public sealed class AudioVO
     /// <summary>Seconds over which the sound fades in from silence.</summary>
     public float FadeTime { get; init; }
 
-    /// <summary>Seconds before the sound starts. A negative value starts that far into the clip.</summary>
+    /// <summary>Seconds before the sound starts.</summary>
     public float Delay { get; }
 
     /// <summary>The seconds into the clip at which the sound starts.</summary>
-    internal double From { get; init; }
+    internal double From { get; set; }
     public float Pitch { get; }
     public bool Loop { get; }
 
