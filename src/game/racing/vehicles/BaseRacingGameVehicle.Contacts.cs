@@ -8,6 +8,11 @@ public partial class BaseRacingGameVehicle : IContact
     const float KnockSeconds = 0.5f;
     const float WallStrength = 0.5f;
 
+    /// <summary>
+    /// The speed at which an opponent leaves a car that has run into it. It drives as fast by itself when it catches up.
+    /// </summary>
+    const float PushSpeed = 12;
+
     PowerupData? _currentPowerup;
     SceneObject _powerupHolder = null!;
 
@@ -37,8 +42,11 @@ public partial class BaseRacingGameVehicle : IContact
                 OnInteracted.Raise(RacingInteractable.Powerup);
             pad.Activate(this);
         }
-        if (Of(other) is { } opponent && opponent != this)
+        if (Of(other) is { } opponent && opponent != this && ShouldCollide())
+        {
+            Push(opponent);
             Knock(RacingInteractable.Opponent, other, opponent.VehicleSettings.strength, other.Object.Position);
+        }
     }
 
     public void OnContactExited(Collider other)
@@ -74,14 +82,25 @@ public partial class BaseRacingGameVehicle : IContact
 
     void HandleHitObject(HardContact contact)
     {
-        Knock(RacingInteractable.Roadside, contact.Other, WallStrength, contact.Point);
+        if (ShouldCollide())
+            Knock(RacingInteractable.Roadside, contact.Other, WallStrength, contact.Point);
         _turnsBack = true;
+    }
+
+    /// <summary>
+    /// Pushes an opponent that is in this car's way out of it. A small child keeps steering into a slow one, and would be
+    /// knocked back again and again.
+    /// </summary>
+    void Push(BaseRacingGameVehicle opponent)
+    {
+        var away = ((opponent.Object.Position - Object.Position) with { Y = 0 }).Unit();
+        var missing = PushSpeed - Vector3.Dot(opponent.sphere.Velocity, away);
+        if (Vector3.Dot(away, Object.Forward) > 0 && missing > 0)
+            opponent.sphere.Velocity += away * missing;
     }
 
     void Knock(RacingInteractable kind, Collider other, float otherStrength, Vector3 point)
     {
-        if (!ShouldCollide())
-            return;
         BounceBackwards((Object.Position - other.Object.Position).Unit(), otherStrength, KnockSeconds, false);
         OnInteracted.Raise(kind);
         OnVehicleHitObject.Raise();

@@ -125,12 +125,14 @@ public sealed class CarContactTests : IDisposable
     public void A_pad_gives_the_powerup_which_protects_the_car_until_it_ends_and_switches_its_partner_off()
     {
         var track = RaceWorld.WithObstacle(RaceWorld.WithObstacle(RaceWorld.Straight(), "Pad", 10), "Pad", 16);
-        Start(track, new PowerupData { IgnoreObstacles = true });
+        Start(RaceWorld.WithOpponent(track, x: 60), new PowerupData { IgnoreObstacles = true });
         _race.Track.Obstacles[0].Require<TrackPowerup>().PairedTrackPowerup = _race
             .Track.Obstacles[1]
             .Require<TrackPowerup>();
         Assert.Equal("Powerup", DriveTo(18));
         Assert.False(Car.ShouldCollide());
+        Car.OnContactEntered(_race.Track.Opponents[0].Vehicle.sphere.Object.Require<Collider>());
+        Assert.Equal(["Powerup"], _events);
         _race.Game.Seconds(1);
         Assert.True(Car.ShouldCollide());
     }

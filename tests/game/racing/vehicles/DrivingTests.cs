@@ -291,6 +291,22 @@ public sealed class DrivingTests : IDisposable
         _race.Game.Seconds(0.1);
         Assert.Equal([RacingInteractable.Opponent], kinds);
         Assert.True(Car.sphere.Velocity.X < 0);
+        // Another knock adds nothing.
+        var rival = _race.Track.Opponents[0].Vehicle;
+        Car.OnContactEntered(rival.sphere.Object.Require<Collider>());
+        Assert.InRange(rival.sphere.Velocity.X, CruisingSpeed, 1.6f * CruisingSpeed);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_finger_that_rests_on_one_side_does_not_drive_into_a_slow_opponent_again_and_again(int side)
+    {
+        _race.Start(RaceWorld.WithOpponent(RaceWorld.Straight(), x: 3, left: -1.5f * side));
+        var knocks = 0;
+        _race.Engine.OnInteracted.Add(kind => knocks += kind == RacingInteractable.Opponent ? 1 : 0);
+        Assert.True(_race.Trial.Drive(() => side * RaceCheck.RestingFingers[^1], seconds: 60));
+        Assert.InRange(knocks, 1, 10);
     }
 
     [Theory]
@@ -310,6 +326,7 @@ public sealed class DrivingTests : IDisposable
         _race.Game.Seconds(0.3);
         Assert.Equal([ImpactType.Heavy, RacingInteractable.Opponent], events.Take(2));
         Assert.True(Speed < CruisingSpeed / 2);
+        Assert.True(rival.sphere.Velocity.X > 0, "It would be pushed back only to run into her again.");
     }
 
     [Theory]
