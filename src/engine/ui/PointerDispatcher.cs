@@ -85,6 +85,7 @@ sealed class PointerDispatcher(World world)
     void Press(UiPointer pointer, SceneObject? over)
     {
         pointer.PressPosition = pointer.Position;
+        pointer.DragThreshold = world.Ui.DragThreshold;
         pointer.Draggable = Nearest<IPointerDrag>(over);
         pointer.IsStray = _strayTaps.Continue(pointer.Position, over);
         if (!pointer.IsStray)
@@ -110,7 +111,7 @@ sealed class PointerDispatcher(World world)
         if (pointer.Dragged is null)
         {
             var distance = Vector2.Distance(pointer.Position, pointer.PressPosition);
-            if (!mayBegin || pointer.Draggable is null || distance <= world.Ui.DragThreshold)
+            if (!mayBegin || pointer.Draggable is null || distance <= pointer.DragThreshold)
                 return;
             // Dragging a list by one of its buttons releases the button without clicking it.
             if (pointer.Pressed != pointer.Draggable)

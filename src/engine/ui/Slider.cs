@@ -77,6 +77,9 @@ public sealed class Slider : Control, IPointerDrag
         SetFromPointer(pointer);
     }
 
+    /// <summary>Lets the handle follow from the first point on, because a slider has no click to tell apart.</summary>
+    public void OnDragReady(UiPointer pointer) => pointer.DragThreshold = 0;
+
     public void OnBeginDrag(UiPointer pointer) { }
 
     public void OnDrag(UiPointer pointer) => SetFromPointer(pointer);

@@ -39,6 +39,9 @@ public sealed class UiPointer
     /// <summary>The camera of the hovered element or, during a press, of the pressed element.</summary>
     public Camera? Camera { get; internal set; }
 
+    /// <summary>The <see cref="UiSystem.DragThreshold"/> of this press. A handler can lower it in its OnDragReady.</summary>
+    internal int DragThreshold;
+
     internal SceneObject? Hovered;
     internal SceneObject? Clickable;
     internal SceneObject? Draggable;

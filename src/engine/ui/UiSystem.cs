@@ -19,8 +19,10 @@ public sealed class UiSystem
 
     internal LayoutEngine LayoutEngine { get; } = new();
 
-    /// <summary>Distance in points that a pressed pointer must move before a drag begins.</summary>
-    public int DragThreshold { get; set; } = 6;
+    /// <summary>
+    /// Distance in points that a pressed pointer must move before a drag begins. The taps of small children slide.
+    /// </summary>
+    public int DragThreshold { get; set; } = 16;
 
     /// <summary>
     /// Fonts by the name used in <see cref="Text.Font"/>; "" is the default font. The game fills this at start-up.

@@ -141,9 +141,10 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0.2f, bar.AnchorMax.X);
 
         _ui.Press(-19, 0);
+        _ui.Move(-14, 0);
         _ui.Move(12, 50);
         _ui.Release(90, 0);
-        Assert.Equal("3 6 10", _ui.Test.TakeEvents());
+        Assert.Equal("3 4 6 10", _ui.Test.TakeEvents());
         slider.Interactable = false;
         _ui.Click(0, 0);
         Assert.Equal(10, slider.Value);
