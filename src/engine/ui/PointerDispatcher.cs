@@ -7,6 +7,9 @@ sealed class PointerDispatcher(World world)
 {
     readonly List<UiPointer> _pointers = [];
     readonly StrayTaps _strayTaps = new(world);
+    double _lastRelease = double.NegativeInfinity;
+
+    public bool IsTapRepeated { get; private set; }
 
     public UiPointer Pointer(int id)
     {
@@ -84,6 +87,7 @@ sealed class PointerDispatcher(World world)
 
     void Press(UiPointer pointer, SceneObject? over)
     {
+        IsTapRepeated = world.Time.RealNow - _lastRelease < UiSystem.MaxRepeatPause;
         pointer.PressPosition = pointer.Position;
         pointer.DragThreshold = world.Ui.DragThreshold;
         pointer.Draggable = Nearest<IPointerDrag>(over);
@@ -130,6 +134,7 @@ sealed class PointerDispatcher(World world)
 
     void Release(UiPointer pointer, SceneObject? over)
     {
+        _lastRelease = world.Time.RealNow;
         if (pointer.IsStray || pointer.Pressed is not null)
             _strayTaps.Release(pointer.IsStray);
         Send<IPointerUp>(pointer.Pressed, pointer, static (handler, p) => handler.OnPointerUp(p));

@@ -5,6 +5,12 @@ namespace Engine;
 /// <summary>Manages a world's canvases: layout, hit testing, pointer events, keyboard focus and fonts.</summary>
 public sealed class UiSystem
 {
+    /// <summary>
+    /// Real seconds from the end of a tap within which the next may be the second half of a double tap. Small children
+    /// are slow. Taps that <see cref="StrayTaps"/> ignores have to follow sooner.
+    /// </summary>
+    public const double MaxRepeatPause = 0.5;
+
     readonly World _world;
     readonly List<Canvas> _canvases = [];
     readonly List<UiElement> _elements = [];
@@ -23,6 +29,12 @@ public sealed class UiSystem
     /// Distance in points that a pressed pointer must move before a drag begins. The taps of small children slide.
     /// </summary>
     public int DragThreshold { get; set; } = 16;
+
+    /// <summary>
+    /// True if the latest press followed a release within <see cref="MaxRepeatPause"/>. It then shouldn't undo what the tap
+    /// before has done, although it is meant for what it hits, unlike one that <see cref="UiPointer.IsStray"/>.
+    /// </summary>
+    public bool IsTapRepeated => _dispatcher.IsTapRepeated;
 
     /// <summary>
     /// Fonts by the name used in <see cref="Text.Font"/>; "" is the default font. The game fills this at start-up.

@@ -52,6 +52,29 @@ public sealed class SandboxTests
         );
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 0)]
+    [InlineData(1, 12)]
+    public void Taps_choose_a_piece_again_after_it_was_placed_or_missed_the_board(int taps, float slip)
+    {
+        using var player = new DesignerPlayer("1");
+        foreach (var target in (Vector2[])[player.Cell(1, 3), player.Cell(2, 3), player.Outside, player.Cell(3, 3)])
+        {
+            for (var i = 0; i < taps; i++)
+            {
+                player.World.Input.Press(0, player.Entry("AutoRoadH"));
+                player.Game.Seconds(0.6);
+                player.Move(player.Entry("AutoRoadH") + new Vector2(0, slip));
+                player.Release();
+            }
+            player.Game.Seconds(0.6);
+            player.Tap(target);
+            player.Game.Seconds(0.6);
+        }
+        Assert.All([1, 2, 3], x => Assert.True(player.Grid.HasTileBeenPlaced(x, 3)));
+    }
+
     [Fact]
     public void Rims_mark_the_pieces_that_fit_also_after_scrolling()
     {

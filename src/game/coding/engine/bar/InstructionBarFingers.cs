@@ -99,7 +99,7 @@ public sealed class InstructionBarFingers : Component
     {
         Drag(position);
         if (_item is not null && Vector3.Distance(Tile.Object.Position, _item.Object.Position) < MaxTapDistance)
-            Palette.OnSlotClicked(_item);
+            SelectTapped(_item);
         else if (_item is not null)
             Palette.OnSlotDropped(_item);
         else if (_slot is not null)
@@ -107,6 +107,15 @@ public sealed class InstructionBarFingers : Component
         else if (Palette.SelectedItem is { } chosen)
             Palette.OnSlotClickedOn(position, chosen);
         EndGesture();
+    }
+
+    void SelectTapped(InstructionBarItem item)
+    {
+        // The palette would deselect a tile that is tapped twice.
+        if (Palette.SelectedItem == item && World.Ui.IsTapRepeated)
+            Tile.SetClicked();
+        else
+            Palette.OnSlotClicked(item);
     }
 
     /// <summary>

@@ -5,6 +5,9 @@ namespace Zorvane.Racing;
 // Carries pieces between the carousel and the grid.
 public sealed partial class TrackDesignerView
 {
+    /// <summary>True if a piece has been dropped since the last tap on an entry.</summary>
+    bool _hasDropped;
+
     /// <summary>The piece that the child has just placed; null after any other edit.</summary>
     TrackPieceData? _lastPlaced;
 
@@ -21,7 +24,14 @@ public sealed partial class TrackDesignerView
 
     void HandleItemDraggedOut(ScrollingListItem item, int index) => PlaySound(Sounds.UI_PickUp);
 
-    void HandleItemClicked(ScrollingListItem item, int index) => PlaySound(Sounds.UI_PickUp);
+    void HandleItemClicked(ScrollingListItem item, int index)
+    {
+        PlaySound(Sounds.UI_PickUp);
+        // The list would deselect an entry that is tapped twice, or again for the next piece.
+        if (_hasDropped || World.Ui.IsTapRepeated)
+            _list.CancelClickAndStick();
+        _hasDropped = false;
+    }
 
     void HandleItemDropped(ScrollingListItem item, Vector3 screenPosition, int index)
     {
@@ -37,7 +47,9 @@ public sealed partial class TrackDesignerView
         base.HandleInputDown(tracker);
     }
 
-    void Drop(ScrollingListItem item, Vector3 screenPosition) =>
+    void Drop(ScrollingListItem item, Vector3 screenPosition)
+    {
+        _hasDropped = true;
         _engine.ItemFromCarouselDropped(
             (TrackDesignerScrollingListItem)item,
             screenPosition,
@@ -45,6 +57,7 @@ public sealed partial class TrackDesignerView
             ReplacingItemInGrid,
             HighlightPossibleConnections
         );
+    }
 
     void PlacementChecked(
         TrackDesignerScrollingListItem item,

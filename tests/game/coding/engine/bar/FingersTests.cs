@@ -68,6 +68,15 @@ public sealed class FingersTests : IDisposable
     }
 
     [Fact]
+    public void A_double_tap_chooses_a_tile_too()
+    {
+        _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Tap(_screen.Slot(1).Object);
+        Assert.Equal("Jump", _screen.TileIn(1));
+    }
+
+    [Fact]
     public void One_tap_chooses_a_tile_and_the_next_one_places_it()
     {
         _screen.Tap(_screen.Item("Forward").Object);
@@ -82,6 +91,7 @@ public sealed class FingersTests : IDisposable
 
         // A second tap on the same tile deselects it.
         _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Game.Seconds(0.6);
         _screen.Tap(_screen.Item("Jump").Object);
         _screen.Tap(_screen.Slot(2).Object);
         _screen.Game.Seconds(0.2);
@@ -97,6 +107,7 @@ public sealed class FingersTests : IDisposable
     {
         _screen.Tap(_screen.Item("Jump").Object);
         Assert.Equal("1 2 3 4 6", Lit());
+        _screen.Game.Seconds(0.6);
         _screen.Tap(
             secondTap switch
             {
@@ -114,6 +125,7 @@ public sealed class FingersTests : IDisposable
     {
         _screen.Bar.PulseInstruction(2);
         _screen.Tap(_screen.Item("Jump").Object);
+        _screen.Game.Seconds(0.6);
         _screen.Tap(_screen.Item("Jump").Object);
         Assert.Equal("2", Lit());
     }
