@@ -110,11 +110,11 @@ public sealed partial class TrackDesignerGridManager : Component, ITrackCells
     /// <summary>Returns true while the developer's panel is in an edit mode.</summary>
     public bool Editing() => _editor?.Editing() ?? false;
 
-    /// <summary>Finds the cell under a finger, or (-1, -1), and its piece unless the cell is locked.</summary>
+    /// <summary>Finds the cell where a finger went down, or (-1, -1), and its piece unless the cell is locked.</summary>
     public void InputDown(InputTracker tracker, out TrackPieceData? piece, out int x, out int y)
     {
         piece = null;
-        if (!ConvertScreenPositionToGridPosition(tracker.Position, null, out x, out y))
+        if (!ConvertScreenPositionToGridPosition(tracker.StartPosition, null, out x, out y))
             return;
         World.Log.Info($"Handle Input Down {x} {y}");
         if (!IsTileLocked(x, y))

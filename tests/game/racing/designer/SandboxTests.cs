@@ -76,6 +76,34 @@ public sealed class SandboxTests
     }
 
     [Fact]
+    public void With_an_entry_selected_even_a_quick_drag_takes_the_piece_it_began_on()
+    {
+        using var player = new DesignerPlayer("1");
+        player.Place("AutoLeftLU", 5, 2);
+        player.Place("Cross", 6, 2);
+        player.Tap(player.Entry("AutoRoadH"));
+        player.World.Input.Press(0, player.Cell(5, 2));
+        player.Game.Frames(1);
+        player.Move(player.Cell(6, 2));
+        player.Move(player.Cell(8, 2));
+        player.Release();
+        Assert.Equal(
+            (null, "Cross", "AutoLeftLU"),
+            (
+                player.Grid.GetDataFromTile(5, 2)?.Name,
+                player.Grid.GetDataFromTile(6, 2)?.Name,
+                player.Grid.GetDataFromTile(8, 2)?.Name
+            )
+        );
+
+        // A child who has forgotten the selection taps the entry again.
+        player.Game.Seconds(0.6);
+        player.Tap(player.Entry("AutoRoadH"));
+        player.Tap(player.Cell(8, 2));
+        Assert.Equal("AutoRoadH", player.Grid.GetDataFromTile(8, 2)?.Name);
+    }
+
+    [Fact]
     public void Rims_mark_the_pieces_that_fit_also_after_scrolling()
     {
         using var player = new DesignerPlayer("1");

@@ -57,9 +57,13 @@ public sealed partial class TrackDesignerEngine
 
     public void InputDragged(InputTracker tracker)
     {
-        if (_carousel!.CanClickStickItem() && Vector3.Distance(tracker.StartPosition, tracker.Position) > LiftDistance)
+        if (_carousel!.CanClickStickItem() && !IsTap(tracker))
             Lift(tracker);
     }
+
+    /// <summary>Returns false once a finger has moved so far that it lifts a piece instead of placing one.</summary>
+    internal static bool IsTap(InputTracker tracker) =>
+        Vector3.Distance(tracker.StartPosition, tracker.Position) <= LiftDistance;
 
     void Lift(InputTracker tracker)
     {

@@ -8,8 +8,13 @@ public sealed partial class TrackDesignerView
     /// <summary>True if a piece has been dropped since the last tap on an entry.</summary>
     bool _hasDropped;
 
+    /// <summary>The last finger that went down on a piece of the grid while an entry was selected.</summary>
+    InputTracker? _fingerOnPiece;
+
     /// <summary>The piece that the child has just placed; null after any other edit.</summary>
     TrackPieceData? _lastPlaced;
+
+    bool CanPlaceSelected => _engine.IsEditing && !_grid.Editing() && _list.CanClickStickItem();
 
     /// <summary>Raised in a pack's level when a piece has been put where it belongs.</summary>
     public Signal OnCorrectPlacement { get; } = new();
@@ -39,13 +44,32 @@ public sealed partial class TrackDesignerView
         Drop(item, screenPosition);
     }
 
-    /// <summary>Places a piece of the selected entry, if there is one.</summary>
+    /// <summary>
+    /// Places a piece of the selected entry, if there is one. On another piece that waits for the release, because the
+    /// finger may go on to drag that one away.
+    /// </summary>
     public override void HandleInputDown(InputTracker tracker)
     {
-        if (_engine.IsEditing && !_grid.Editing() && _list.CanClickStickItem())
-            Drop(_list.GetSelectedListItem()!, tracker.Position);
+        _fingerOnPiece = null;
+        if (CanPlaceSelected)
+        {
+            _grid.InputDown(tracker, out var pressed, out _, out _);
+            if (pressed is null)
+                PlaceSelected(tracker);
+            else
+                _fingerOnPiece = tracker;
+        }
         base.HandleInputDown(tracker);
     }
+
+    public override void HandleInputUp(InputTracker tracker)
+    {
+        if (tracker == _fingerOnPiece && TrackDesignerEngine.IsTap(tracker) && CanPlaceSelected)
+            PlaceSelected(tracker);
+        base.HandleInputUp(tracker);
+    }
+
+    void PlaceSelected(InputTracker tracker) => Drop(_list.GetSelectedListItem()!, tracker.StartPosition);
 
     void Drop(ScrollingListItem item, Vector3 screenPosition)
     {
