@@ -43,6 +43,9 @@ public sealed partial class TitleView : BaseTarnwickView
 
     bool _allowTapAnywhere;
 
+    /// <summary>The real time at which a finger was last down under a popup.</summary>
+    double _popupTouchedAt = double.NegativeInfinity;
+
     static ZVData Progress => GameService.Data.ZVData;
 
     static AudioChannel Music => Services.Sound.BGChannel;
@@ -154,7 +157,9 @@ public sealed partial class TitleView : BaseTarnwickView
         if (Banner.PointInBanner(tracker.Position))
             return;
         base.HandleInputUp(tracker);
-        if (_allowTapAnywhere && Services.View.ScreenCover is null)
+        // A popup may have closed before the second half of a double tap begins, or ends.
+        var pressedAt = World.Time.RealNow - tracker.TimeAlive;
+        if (_allowTapAnywhere && pressedAt > _popupTouchedAt + UiSystem.MaxRepeatPause)
             HandlePlayButtonPressed();
     }
 
@@ -183,6 +188,13 @@ public sealed partial class TitleView : BaseTarnwickView
     }
 
     public override void UpdateLoop() => UpdateIdle();
+
+    // Unlike the update loop, this runs under popups that pause the game, too.
+    protected override void OnFrame()
+    {
+        if (Services.Input.GetTrackerCount() > 0 && Services.View.ScreenCover is not null)
+            _popupTouchedAt = World.Time.RealNow;
+    }
 
     public override void PlayIdle()
     {

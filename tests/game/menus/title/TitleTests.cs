@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Zorvane.Tests;
 
 public sealed class TitleTests
@@ -16,6 +18,45 @@ public sealed class TitleTests
         player.UntilShown<ProfileSelectView>();
         Assert.Equal(" > MainApp > GameMenu", Services.Scene.ToString());
         Assert.DoesNotContain(player.Game.Log, line => line.StartsWith("Ignored a move", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("InfoButton", 4)]
+    [InlineData("InfoButton", 6)]
+    [InlineData("InfoButton", 25)]
+    [InlineData("SettingsButton", 25)]
+    public void A_double_tap_that_closes_a_popup_does_not_start_the_game(string popup, int pause)
+    {
+        using var player = new MenuPlayer(TWScene.MainApp);
+        player.Game.Seconds(2);
+        player.Press(popup);
+        var beside = player.World.Display.Size * new Vector2(0.5f, 0.03f);
+        for (var i = 0; i < 2; i++)
+        {
+            player.World.Input.Press(0, beside);
+            player.Game.Frames(6);
+            player.World.Input.Release(0, beside);
+            player.Game.Frames(pause);
+        }
+        player.Game.Seconds(0.5);
+        Assert.Equal(("TitleView", false), (MenuPlayer.Showing, Services.View.IsChangingScene));
+        player.Game.Tap(200, -20);
+        Assert.True(Services.View.IsChangingScene);
+    }
+
+    [Fact]
+    public void A_finger_that_slips_off_the_play_button_starts_the_game()
+    {
+        using var player = new MenuPlayer(TWScene.MainApp);
+        player.Game.Seconds(2);
+        var rim = ZVRobotController.ScreenPointOf(player.Button("PlayButton")!.Object).AsVector2() + new Vector2(88, 0);
+        player.World.Input.Press(0, rim);
+        player.Game.Frames(2);
+        player.World.Input.Move(0, rim + new Vector2(20, 0));
+        player.Game.Frames(2);
+        player.World.Input.Release(0, rim + new Vector2(20, 0));
+        player.Game.Frames(2);
+        Assert.True(Services.View.IsChangingScene);
     }
 
     [Fact]
