@@ -62,6 +62,60 @@ public sealed class PathCheck
     /// <summary>The side towards which the road heads into <see cref="NextCell"/>.</summary>
     public int Heading => Arrival ?? Right;
 
+    /// <summary>
+    /// True if the road leads off the grid or into itself, or will with its next piece while it is too short.
+    /// </summary>
+    bool IsDeadEnd =>
+        !LeavesFree(NextCell)
+        || !(
+            IsLongEnoughToDrive(Path)
+            || Enumerable.Range(0, TrackPieceData.Sides).Any(side => LeavesFree(GridGeometry.Neighbour(NextCell, side)))
+        );
+
+    /// <summary>Returns true if a path without a finish is long enough to be driven.</summary>
+    public static bool IsLongEnoughToDrive(List<RacingTrackPathItem> path) =>
+        path.Count > TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH;
+
+    /// <summary>Returns the index of the point at which a path passes a cell, or -1.</summary>
+    public static int IndexOf(List<RacingTrackPathItem> path, (int X, int Y) cell) =>
+        path.FindIndex(item => (item.GridPoint.x, item.GridPoint.y) == cell);
+
+    /// <summary>Returns true for a cell of the grid that the road doesn't pass. It may hold a loose piece.</summary>
+    public bool LeavesFree((int X, int Y) cell) => GridGeometry.Contains(cell.X, cell.Y) && IndexOf(Path, cell) < 0;
+
+    /// <summary>Returns true if a car could drive on to a piece in <see cref="NextCell"/>, judging by its height.</summary>
+    public bool MeetsHeightOf(TrackPieceData piece)
+    {
+        // A self-turning piece is level, but isn't facing the road yet.
+        var entry = piece.AutoDetectOrientation
+            ? piece.Height?.Max() ?? 0
+            : piece.HeightAt(GridGeometry.Opposite(Heading));
+        return Path[^1].ExitHeight - entry is >= 0 and <= MaxDrop;
+    }
+
+    /// <summary>Returns where a piece has to be dropped to continue the road. A long piece begins in the next cell.</summary>
+    public (int X, int Y) AnchorFor(TrackPieceData piece)
+    {
+        var shift = piece.IsOpen(GridGeometry.Opposite(Heading)) ? piece.GridTilesWidth / 2 : 0;
+        return (NextCell.X + shift * GridGeometry.Step(Heading).X, NextCell.Y);
+    }
+
+    /// <summary>
+    /// Returns the road without the pieces at its end that keep it too short to be driven, whatever follows them.
+    /// </summary>
+    /// <param name="cells">The cells that the road was checked in. Those pieces are removed from them.</param>
+    internal PathCheck WithoutDeadEnd(TentativeCells cells)
+    {
+        var (road, start) = (this, Path[0].GridPoint);
+        while (road.Path.Count > 1 && !IsLongEnoughToDrive(road.Path) && road.IsDeadEnd)
+        {
+            var (x, y) = (road.Path[^1].GridPoint.x, road.Path[^1].GridPoint.y);
+            cells.Clear(x, y);
+            road = new PathCheck(cells, start.x, start.y);
+        }
+        return road;
+    }
+
     void Follow((int X, int Y) previous)
     {
         Path.Add(FailedOn = ItemAt(previous));
@@ -108,7 +162,7 @@ public sealed class PathCheck
             Arrival is not { } heading
             || PieceAt(cell) is not { AutoDetectOrientation: true, ValidOrientations.Count: 4 } piece
             // Turning a piece that the car has already passed would break the road behind it.
-            || Path.Exists(item => (item.GridPoint.x, item.GridPoint.y) == cell)
+            || IndexOf(Path, cell) >= 0
         )
             return;
         var level = MathF.Floor(PieceAt(previous)!.HeightAt(heading));

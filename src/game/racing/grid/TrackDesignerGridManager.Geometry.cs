@@ -110,7 +110,7 @@ public sealed partial class TrackDesignerGridManager
             return false;
         if (IsSandbox && piece is not null && _road is { } road && (x, y) == _nextCell)
         {
-            var anchor = AnchorOn(road, piece);
+            var anchor = road.AnchorFor(piece);
             if (Contains(anchor.X, anchor.Y))
                 (x, y) = anchor;
         }

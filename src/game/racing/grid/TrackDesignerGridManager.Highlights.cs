@@ -100,7 +100,7 @@ public sealed partial class TrackDesignerGridManager
         next.HighlightNext();
         if (previous.X < 0 || previous.Y < 0)
             return;
-        var index = PathIndexOf(road.Path, _nextCell);
+        var index = PathCheck.IndexOf(road.Path, _nextCell);
         OnPiecePlaced.Raise(
             next.Data is { } piece
                 ? piece.TrackType != TrackType.Road || (index >= 0 && index < road.Path.Count - 1)
@@ -118,7 +118,7 @@ public sealed partial class TrackDesignerGridManager
     public bool IsTileValidForPlacement(TrackPieceData piece, bool useNearbyTiles) =>
         CanRoadGoOn
         && _road is { } road
-        && MeetsHeightOf(road, piece)
+        && road.MeetsHeightOf(piece)
         && Continues(road, piece, useNearbyTiles)
         && HasRoomFor(road, piece)
         && !LeadsToDeadEnd(road, piece);
@@ -146,39 +146,25 @@ public sealed partial class TrackDesignerGridManager
         bool IsInside(int side) => DisplayAt(Neighbour(next, side)) is not null;
 
         bool HasLoosePiece(int side) =>
-            DisplayAt(Neighbour(next, side))?.Data is not null && IsBeside(road, Neighbour(next, side));
-    }
-
-    static bool MeetsHeightOf(PathCheck road, TrackPieceData piece)
-    {
-        // A self-turning piece is level, but isn't facing the road yet.
-        var entry = piece.AutoDetectOrientation ? piece.Height?.Max() ?? 0 : piece.HeightAt(Opposite(road.Heading));
-        return road.Path[^1].ExitHeight - entry is >= 0 and <= PathCheck.MaxDrop;
+            DisplayAt(Neighbour(next, side))?.Data is not null && road.LeavesFree(Neighbour(next, side));
     }
 
     bool HasRoomFor(PathCheck road, TrackPieceData piece)
     {
-        var (x, y) = AnchorOn(road, piece);
-        return piece.Footprint(x, y).All(cell => IsBeside(road, cell) && Accepts(cell.X, cell.Y, piece));
+        var (x, y) = road.AnchorFor(piece);
+        return piece.Footprint(x, y).All(cell => road.LeavesFree(cell) && Accepts(cell.X, cell.Y, piece));
     }
 
     bool LeadsToDeadEnd(PathCheck road, TrackPieceData piece)
     {
-        if (IsLongEnoughToDrive(road.Path) || !FindStartTile(out var startX, out var startY))
+        if (PathCheck.IsLongEnoughToDrive(road.Path) || !FindStartTile(out var startX, out var startY))
             return false;
         var cells = new TentativeCells(this);
-        var (x, y) = AnchorOn(road, piece);
+        var (x, y) = road.AnchorFor(piece);
         cells.Place(piece, x, y);
         // A loose piece behind it may be what leads off the grid, and can be replaced next.
-        var longer = WithoutDeadEnd(new PathCheck(cells, startX, startY), cells);
-        return piece.Footprint(x, y).Any(cell => IsBeside(longer, cell));
-    }
-
-    /// <summary>Returns where a piece has to be dropped to continue a road. A long piece begins in the next cell.</summary>
-    static (int X, int Y) AnchorOn(PathCheck road, TrackPieceData piece)
-    {
-        var shift = piece.IsOpen(Opposite(road.Heading)) ? piece.GridTilesWidth / 2 : 0;
-        return (road.NextCell.X + shift * Step(road.Heading).X, road.NextCell.Y);
+        var longer = new PathCheck(cells, startX, startY).WithoutDeadEnd(cells);
+        return piece.Footprint(x, y).Any(longer.LeavesFree);
     }
 
     /// <summary>Draws an empty cell other than the road's next. On a nearly full grid the cell may be taken.</summary>

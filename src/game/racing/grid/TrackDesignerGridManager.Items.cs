@@ -83,7 +83,7 @@ public sealed partial class TrackDesignerGridManager
         {
             var place = GetNearestTilePosition(objective.position.Vector());
             ConvertWorldPositionToGridPosition(place, out var x, out var y);
-            var next = PathIndexOf(GeneratedPath, (x, y)) + 1;
+            var next = PathCheck.IndexOf(GeneratedPath, (x, y)) + 1;
             var height =
                 next > 0 && next < GeneratedPath.Count ? Math.Max(place.Z, GeneratedPath[next].ExitHeight) : place.Z;
             var display = _objectiveDisplays[i] ??= Object

@@ -24,10 +24,10 @@ public sealed partial class TrackDesignerGridManager
     public List<RacingTrackPathItem> GeneratedPath { get; private set; } = [];
 
     /// <summary>True if a road without a finish is long enough to be driven.</summary>
-    public bool IsLongEnough => IsLongEnoughToDrive(GeneratedPath);
+    public bool IsLongEnough => PathCheck.IsLongEnoughToDrive(GeneratedPath);
 
     /// <summary>True if the road leads to a cell of the grid that it doesn't pass yet.</summary>
-    public bool CanRoadGoOn => _road is { } road && IsBeside(road, road.NextCell);
+    public bool CanRoadGoOn => _road is { } road && road.LeavesFree(road.NextCell);
 
     public IReadOnlyList<Vector3> SplinePath => Spline.Points;
 
@@ -110,49 +110,12 @@ public sealed partial class TrackDesignerGridManager
             (GeneratedPath, _road, _spline) = ([], null, null);
             return false;
         }
-        _road = WithoutDeadEnd(CheckPath(x, y), new TentativeCells(this));
+        _road = CheckPath(x, y).WithoutDeadEnd(new TentativeCells(this));
         HighlightNextTile();
         return true;
     }
 
-    /// <summary>
-    /// Returns the road without the pieces at its end that keep it too short to be driven, whatever follows them.
-    /// </summary>
-    static PathCheck WithoutDeadEnd(PathCheck road, TentativeCells cells)
-    {
-        var start = road.Path[0].GridPoint;
-        while (road.Path.Count > 1 && !IsLongEnoughToDrive(road.Path) && IsDeadEnd(road))
-        {
-            var (x, y) = (road.Path[^1].GridPoint.x, road.Path[^1].GridPoint.y);
-            cells.Clear(x, y);
-            road = new PathCheck(cells, start.x, start.y);
-        }
-        return road;
-    }
-
-    /// <summary>
-    /// Returns true if a road leads off the grid or into itself, or will with its next piece while it is too short.
-    /// </summary>
-    static bool IsDeadEnd(PathCheck road) =>
-        !IsBeside(road, road.NextCell)
-        || !(
-            IsLongEnoughToDrive(road.Path)
-            || Enumerable
-                .Range(0, TrackPieceData.Sides)
-                .Any(side => IsBeside(road, GridGeometry.Neighbour(road.NextCell, side)))
-        );
-
-    static bool IsLongEnoughToDrive(List<RacingTrackPathItem> path) =>
-        path.Count > TrackDesignerView.MIN_SANDBOX_TRACK_LENGTH;
-
-    /// <summary>Returns true for a cell of the grid that a road doesn't pass.</summary>
-    static bool IsBeside(PathCheck road, (int X, int Y) cell) =>
-        GridGeometry.Contains(cell.X, cell.Y) && PathIndexOf(road.Path, cell) < 0;
-
-    public bool IsTileAlreadyInPath(int x, int y) => PathIndexOf(GeneratedPath, (x, y)) >= 0;
-
-    static int PathIndexOf(List<RacingTrackPathItem> path, (int X, int Y) cell) =>
-        path.FindIndex(item => (item.GridPoint.x, item.GridPoint.y) == cell);
+    public bool IsTileAlreadyInPath(int x, int y) => PathCheck.IndexOf(GeneratedPath, (x, y)) >= 0;
 
     public Vector3 ClampPositionToCenterOfPath(Vector3 point) => Spline.ClampToCentre(point);
 
