@@ -18,7 +18,7 @@ public static class ItemParts
     public static SceneObject Plaque(string name, bool hasCrest)
     {
         var text = Widgets.NameText(15);
-        text.MinSize = 8;
+        (text.MinSize, text.Wrap) = (8, false);
         return MenuParts.Group(
             name,
             0,
