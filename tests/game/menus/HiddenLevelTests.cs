@@ -21,6 +21,8 @@ public sealed class HiddenLevelTests : IDisposable
             var screen = new GameScreen(player.Game);
             screen.Until(() => Carousel.GetSelected() is not null);
             Assert.Equal(LevelSelectScrollMenuData.LockDefinition.Locked, KeyTile.LockState);
+            var stone = Carousel.GetItem(Carousel.Count - 1).Object.Require("Asleep");
+            Assert.NotEqual(stone.Require<Image>("Tile").Color, stone.Require<Image>("Key").Color);
             Solve(player, screen, "Level7.json");
             player.Until(() => Services.View.IsOverlayShowing<EasterEggUnlockedPopup>());
             player.Until(() => !Services.View.IsOverlayShowing<EasterEggUnlockedPopup>());

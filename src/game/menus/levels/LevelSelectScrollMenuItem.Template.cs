@@ -53,8 +53,8 @@ partial class LevelSelectScrollMenuItem
         var material = MenuArt.CreateMaterial("asleep");
         foreach (var image in copy.GetAllInChildren<Image>(includeInactive: true))
             (image.Material, image.Color) = (material, Stone);
-        // Awards have no outline in this material.
-        foreach (var image in awards.GetAllInChildren<Image>(includeInactive: true))
+        // Awards and the key have no outline in this material.
+        foreach (var image in awards.GetAllInChildren<Image>(includeInactive: true).Append(copy.Require<Image>("Key")))
             image.Color = _stoneShadow;
         return copy;
     }
