@@ -40,6 +40,38 @@ public sealed class LevelSelectTests
     }
 
     [Theory]
+    [InlineData("another pack")]
+    [InlineData("a race")]
+    [InlineData("another player's game")]
+    public void After_a_level_elsewhere_the_list_opens_at_the_player_s_own_next_level(string elsewhere)
+    {
+        using var player = new MenuPlayer(TWScene.MainApp);
+        AddPlayer(0, "avatar-owl");
+        Complete(ZVData.ORCHARD_PACK_NAME, levels: 5);
+        Progress.NewUnlockedLevelShownToPlayer();
+        // The same file name as in the orchard.
+        const string Level = "Level1.json";
+        if (elsewhere == "another pack")
+            Progress.SelectLevel(Tutorial, Level);
+        else if (elsewhere == "a race")
+            Progress.Racing.SelectTrack(ZVRacingData.TUTORIAL_PACK, Level);
+        else
+        {
+            AddPlayer(1, "avatar-fox");
+            Progress.SelectLevel(ZVData.ORCHARD_PACK_NAME, Level);
+            GameService.Data.SwitchProfile(0);
+        }
+        GameService.Data.CurrentGameMode = GameData.GameModes.Coding;
+        Progress.LoadPackSelect = true;
+        Services.Scene.MoveToScene(TWScene.GameMenu, immediateLoad: false, manuallyHideLoadingOverlay: false);
+        player.UntilShown<CodingPackSelectView>();
+        player.Choose(ZVData.ORCHARD_PACK_NAME);
+        player.UntilShown<LevelSelectView>();
+        player.UntilCarouselRests();
+        Assert.Equal("Level6.json", Carousel.GetSelected()!.ItemName);
+    }
+
+    [Theory]
     [InlineData("OrchardPack", "level-island")]
     [InlineData("SnowPack", "level-island-snow")]
     [InlineData("RacingHarbourPack", "level-island-harbour")]

@@ -59,7 +59,7 @@ public sealed class GameData : AbstractService
 
     /// <summary>
     /// Saves the active player and makes another one active, with every installed pack in their progress. What the last
-    /// player's play has proposed or unlocked is not carried over to someone else.
+    /// player has selected, and what their play has proposed or unlocked, is not carried over to someone else.
     /// </summary>
     public void SwitchProfile(int profileID)
     {
@@ -69,6 +69,7 @@ public sealed class GameData : AbstractService
         {
             GameService.DifficultyManager.ForgetScores();
             ZVData.NewUnlockedLevelShownToPlayer();
+            (ZVData.SelectedLevel, ZVData.Racing.LastEditedTrackIndex) = (null, 0);
         }
         ParseProfileToData(profileID);
         GameService.FileManager.LoadSaveData();

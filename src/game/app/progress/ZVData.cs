@@ -48,7 +48,7 @@ public sealed partial class ZVData : Component
 
     public Signal DisablingShop { get; } = new();
 
-    // The current selection; see SelectLevel and ZVRacingData.SelectTrack.
+    // The current selection; see SelectPack, SelectLevel and ZVRacingData.SelectTrack.
     public string? SelectedPack { get; set; }
     public string? SelectedLevel { get; set; }
     public int SelectedLevelIndex { get; set; }
@@ -214,6 +214,17 @@ public sealed partial class ZVData : Component
                 ]
             );
         GameService.Data.Save();
+    }
+
+    /// <summary>
+    /// Selects a pack whose levels are listed next. Packs name their levels alike, so the level of another pack is
+    /// deselected.
+    /// </summary>
+    public void SelectPack(string pack)
+    {
+        if (pack != SelectedPack)
+            SelectedLevel = null;
+        SelectedPack = pack;
     }
 
     /// <summary>Selects the coding level that is played next.</summary>

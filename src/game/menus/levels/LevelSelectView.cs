@@ -39,7 +39,7 @@ public sealed partial class LevelSelectView : AbstractView
     protected override void OnStarted()
     {
         if (Files.GetPackDataManifest(Progress.SelectedPack) is null)
-            Progress.SelectedPack = ZVData.TUTORIAL_PACK_NAME;
+            Progress.SelectPack(ZVData.TUTORIAL_PACK_NAME);
         var pack = Progress.SelectedPack!;
         _topBar = RequestOverlay<GameUIOverlay>();
         _topBar.EnteredLevelSelect(PackSelectView.TitleOf(pack), HandleBackButton);

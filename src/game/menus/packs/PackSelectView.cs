@@ -150,7 +150,7 @@ public abstract partial class PackSelectView : HQScreenMenuView
         else if (entry.IsTrackBuilder)
         {
             TrackPackSelected(TrackBuilderTrackingID.ToString(CultureInfo.InvariantCulture));
-            Progress.SelectedPack = ZVData.MY_TRACKS_PACK_NAME;
+            Progress.SelectPack(ZVData.MY_TRACKS_PACK_NAME);
             MoveTo(TWScene.SandboxMenu);
         }
         else
@@ -172,7 +172,7 @@ public abstract partial class PackSelectView : HQScreenMenuView
             return;
         Services.Sound.VOChannel.ClearQueue();
         VoiceOver.Say(VOData.Affirmatives);
-        Progress.SelectedPack = pack;
+        Progress.SelectPack(pack);
         Progress.Racing.SetSelectedPack(pack);
         Progress.SeenNewLevelsForPack(pack);
         if (GameService.FileManager.GetPackDataManifest(pack) is { } manifest)

@@ -54,6 +54,24 @@ public sealed class MyTracksTests
         );
     }
 
+    [Theory]
+    [InlineData(0, 6)]
+    [InlineData(1, 0)]
+    public void The_list_returns_to_the_slot_that_the_same_player_chose_last(int next, int slot)
+    {
+        using var player = new MenuPlayer(
+            TWScene.SandboxMenu,
+            prepare: _ =>
+            {
+                AddPlayer(0, "avatar-cat");
+                Progress.Racing.SelectTrack(ZVData.MY_TRACKS_PACK_NAME, "MyTracks7.json");
+                GameService.Data.SwitchProfile(next);
+            }
+        );
+        player.UntilCarouselRests();
+        Assert.Equal(slot, Carousel.SelectedIndex);
+    }
+
     [Fact]
     public void Saved_tracks_show_their_pictures_or_else_a_plain_road()
     {
