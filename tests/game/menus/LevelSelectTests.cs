@@ -71,6 +71,32 @@ public sealed class LevelSelectTests
         Assert.Equal("Level6.json", Carousel.GetSelected()!.ItemName);
     }
 
+    [Fact]
+    public void After_a_change_of_difficulty_the_list_opens_at_the_level_that_unlocks()
+    {
+        using var player = new MenuPlayer(
+            TWScene.LevelSelect,
+            prepare: static _ =>
+            {
+                AddPlayer(0, "avatar-owl", Difficulty.Medium);
+                Complete(Tutorial, levels: 5);
+                GameService.DownloadManager.StartDownloadingPacks();
+            }
+        );
+        var screen = new GameScreen(player.Game);
+        player.StepTo("Level6.json");
+        player.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
+        player.Game.Tap(0, 0);
+        screen.UntilUncovered();
+        screen.SolveLevel();
+        screen.Tap("ChangeDifficultyButton");
+        player.Game.Seconds(2);
+        screen.Tap("Easy");
+        player.UntilShown<LevelSelectView>();
+        player.UntilCarouselRests();
+        Assert.Equal("Level7.json", Carousel.GetSelected()!.ItemName);
+    }
+
     [Theory]
     [InlineData("OrchardPack", "level-island")]
     [InlineData("SnowPack", "level-island-snow")]

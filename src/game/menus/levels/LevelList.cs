@@ -18,7 +18,10 @@ sealed class LevelList
 
     public LevelSelectMenuData Data { get; } = new();
 
-    /// <summary>The tile to start on: the one after the level just played, or else the first open one.</summary>
+    /// <summary>
+    /// The tile to start on: the one that unlocks, or else the one after the level just played, or else the first open
+    /// one.
+    /// </summary>
     public int StartIndex { get; private set; } = -1;
 
     /// <summary>The tile that stays locked until the hidden level's popup has closed, or -1.</summary>
@@ -134,7 +137,7 @@ sealed class LevelList
         if (LastJustUnlocked)
             (levels[index].LockState, WaitingIndex) = (LockDefinition.Locked, index);
         else if (Progress.NewLevelUnlocked)
-            levels[index].LockState = LockDefinition.JustUnlocked;
+            (levels[index].LockState, StartIndex) = (LockDefinition.JustUnlocked, index);
     }
 
     void AddEasterEgg(PackSaveData saved) =>
