@@ -44,7 +44,7 @@ partial class LevelSelectView
         {
             UiRect.At(Vector2.Zero, 46, 56, 0, 0),
             MenuArt.Picture("Island", "level-island", 0, 5, 0.5f),
-            PopupTemplate.Image("Steps", steps, "stairs-easy"),
+            PopupTemplate.Image("Steps", steps, "steps-flag-easy"),
         };
     }
 

@@ -89,7 +89,7 @@ public sealed partial class LevelSelectView : AbstractView
     void ShowDifficulty(Difficulty difficulty)
     {
         var steps = Object.Require<Image>("UICanvas/SafeArea/Difficulty/Steps");
-        steps.Sprite = Widgets.GetSprite($"stairs-{difficulty}".ToLowerInvariant());
+        steps.Sprite = Widgets.GetSprite($"steps-flag-{difficulty}".ToLowerInvariant());
         // Fewer steps are drawn larger, so that each picture is about as large.
         var scale = difficulty switch
         {

@@ -2,7 +2,7 @@ namespace Zorvane;
 
 partial class DifficultyChangePopup
 {
-    /// <summary>The side of one of the stairs' stones, in UI units.</summary>
+    /// <summary>The side of one of the steps' stones, in UI units.</summary>
     const float StoneSize = 21.6f;
 
     internal static SceneObject Template() =>
@@ -26,7 +26,7 @@ partial class DifficultyChangePopup
         );
 
     /// <summary>
-    /// Builds the button of one difficulty: Rennic on stairs that are higher for harder levels, a label, and arrows that
+    /// Builds the button of one difficulty: Rennic on steps that are higher for harder levels, a label, and arrows that
     /// point to the neighbouring difficulties.
     /// </summary>
     static SceneObject Card(Difficulty difficulty, string key)
@@ -53,10 +53,10 @@ partial class DifficultyChangePopup
         return card;
     }
 
-    /// <summary>Builds the stairs with Rennic on the top stone. Fewer steps are larger, so that all fill their cards.</summary>
+    /// <summary>Builds the steps with Rennic on the top stone. Fewer steps are larger, so that all fill their cards.</summary>
     static SceneObject Climber(Difficulty difficulty)
     {
-        var steps = (int)difficulty + 1;
+        var count = (int)difficulty + 1;
         var (scale, heroScale) = difficulty switch
         {
             Difficulty.Easy => (1.6f, 1.15f),
@@ -64,13 +64,13 @@ partial class DifficultyChangePopup
             _ => (1, 0.85f),
         };
         var stone = StoneSize * scale;
-        var rennic = new SceneObject("Rennic", at: new((steps - 1) * stone / 2, steps * stone, 0), scale: heroScale)
+        var rennic = new SceneObject("Rennic", at: new((count - 1) * stone / 2, count * stone, 0), scale: heroScale)
         {
             HeroArt.CreateCharacter("rennic"),
             HeroArt.CreateAnimator(new AnimationGraph(new AnimationState("idle"))),
         };
-        var stairs = Widgets.GetSprite($"steps-{difficulty}".ToLowerInvariant());
-        return MenuParts.Group("Climber", 0, -45, MenuArt.Picture("Stairs", stairs, scale: scale), rennic);
+        var steps = Widgets.GetSprite($"steps-{difficulty}".ToLowerInvariant());
+        return MenuParts.Group("Climber", 0, -45, MenuArt.Picture("Steps", steps, scale: scale), rennic);
     }
 
     static SceneObject Arrow(string name, int side)
