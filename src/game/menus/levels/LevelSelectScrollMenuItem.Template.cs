@@ -12,33 +12,43 @@ partial class LevelSelectScrollMenuItem
 
     internal static SceneObject Template()
     {
-        var emblem = Emblem();
-        emblem.Add(Award("Collected", "rennic_emblem", 0, 0, 56));
+        var tile = new LevelSelectScrollMenuItem();
+        var emblem = Emblem().Bind(out tile._emblem);
+        emblem.Add(Award("Collected", "rennic_emblem", 0, 0, 56).Bind(out tile._collectedEmblem));
         var key = MenuArt.Picture("Key", "key-plain");
-        key.Add(MenuArt.Picture("KeyFilled", "key-silver"));
+        key.Add(MenuArt.Picture("KeyFilled", "key-silver").Bind(out tile._keyFilled));
+        var holders = StarRow("StarsHolder", "star_holder");
+        var stars = StarRow("Stars", "star").Bind(out tile._stars);
+        var number = Number("Text", size: 64).Bind(out tile._number);
+        var stone = Asleep(tile).Bind(out tile._stone);
+        tile._numberedParts = [holders, stars, emblem, number, stone.Require("Awards"), stone.Require("Number")];
+        tile._keyParts = [key, stone.Require("Key")];
         return new SceneObject("Level")
         {
             new UiRect(),
             new CanvasGroup(),
-            new LevelSelectScrollMenuItem(),
+            tile,
             new Floating { Height = 2, Seconds = 2.8f },
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
-            StarRow("StarsHolder", "star_holder"),
-            StarRow("Stars", "star"),
+            holders,
+            stars,
             emblem,
-            MenuParts.Group("Title", 0, 0, Number("Text", size: 64), key),
-            Asleep(),
-            Padlock.Template("Padlock", 44, -32, 0.85f),
-            UnlockEffect(),
-        };
+            MenuParts.Group("Title", 0, 0, number, key),
+            stone,
+            Padlock.Template("Padlock", 44, -32, 0.85f).Bind(out tile._padlock),
+            UnlockEffect().Bind(out tile._unlockEffect),
+        }.Bind(out tile._group);
     }
 
     /// <summary>Builds the tile's copy in pale stone, which covers it while it is locked.</summary>
-    static SceneObject Asleep()
+    static SceneObject Asleep(LevelSelectScrollMenuItem tile)
     {
         var awards = StarRow("Awards", "star_holder");
-        awards.Add(Emblem());
+        awards.Add(Emblem().Bind(out tile._stoneEmblem));
+        var number = Number("Number", size: 64).With(new CanvasGroup { IgnoresOuterGroups = true });
+        number.Bind(out tile._stoneNumber).Bind(out tile._stoneNumberGroup);
+        var key = MenuArt.Picture("Key", "key-plain");
         var copy = MenuParts.Group(
             "Asleep",
             0,
@@ -46,15 +56,15 @@ partial class LevelSelectScrollMenuItem
             MenuArt.Picture("Island", "level-island"),
             MenuArt.Picture("Tile", "level-tile"),
             awards,
-            Number("Number", size: 64).With(new CanvasGroup { IgnoresOuterGroups = true }),
-            MenuArt.Picture("Key", "key-plain")
+            number,
+            key
         );
         copy.Add(new CanvasGroup { IgnoresOuterGroups = true });
         var material = MenuArt.CreateMaterial("asleep");
         foreach (var image in copy.GetAllInChildren<Image>(includeInactive: true))
             (image.Material, image.Color) = (material, Stone);
         // Awards and the key have no outline in this material.
-        foreach (var image in awards.GetAllInChildren<Image>(includeInactive: true).Append(copy.Require<Image>("Key")))
+        foreach (var image in awards.GetAllInChildren<Image>(includeInactive: true).Append(key.Require<Image>()))
             image.Color = _stoneShadow;
         return copy;
     }

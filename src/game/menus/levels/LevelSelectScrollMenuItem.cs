@@ -8,27 +8,66 @@ namespace Zorvane;
 /// </summary>
 public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
 {
+    enum State
+    {
+        Locked,
+
+        /// <summary>The stone fades off, while the fade value runs from <see cref="LOCKED_ALPHA"/> to 0.</summary>
+        Unlocking,
+        Open,
+    }
+
     const float LOCKED_ALPHA = 0.33f;
     const float UnlockSeconds = 1;
 
     static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
 
-    static readonly string[] _partsOfNumberedTiles =
-    [
-        "Title/Text",
-        "Emblem",
-        "Stars",
-        "StarsHolder",
-        "Asleep/Awards",
-        "Asleep/Number",
-    ];
-
+    [Authored]
     CanvasGroup _group = null!;
-    CanvasGroup _asleep = null!;
-    CanvasGroup _number = null!;
+
+    [Authored]
+    SceneObject _stars = null!;
+
+    [Authored]
+    Image _emblem = null!;
+
+    [Authored]
+    Image _collectedEmblem = null!;
+
+    [Authored]
+    Text _number = null!;
+
+    [Authored]
     Image _keyFilled = null!;
+
+    [Authored]
     Padlock _padlock = null!;
-    bool _unlocked;
+
+    [Authored]
+    SpriteAnimationVFX _unlockEffect = null!;
+
+    // The copy in stone.
+    [Authored]
+    CanvasGroup _stone = null!;
+
+    [Authored]
+    Image _stoneEmblem = null!;
+
+    [Authored]
+    Text _stoneNumber = null!;
+
+    [Authored]
+    CanvasGroup _stoneNumberGroup = null!;
+
+    /// <summary>What the tiles of numbered levels have, and the hidden level's tile doesn't.</summary>
+    [Authored]
+    List<SceneObject> _numberedParts = null!;
+
+    /// <summary>What only the hidden level's tile has.</summary>
+    [Authored]
+    List<SceneObject> _keyParts = null!;
+
+    State _state;
     bool _isEasterEgg;
 
     /// <summary>Raised with this tile when it starts to unlock.</summary>
@@ -36,55 +75,45 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
 
     public override void Setup()
     {
-        _group = Object.Require<CanvasGroup>();
-        _asleep = Object.Require<CanvasGroup>("Asleep");
-        _number = Object.Require<CanvasGroup>("Asleep/Number");
-        _keyFilled = Object.Require<Image>("Title/Key/KeyFilled");
-        _padlock = Object.Require<Padlock>("Padlock");
         base.Setup();
-        _asleep.Object.GetAllInChildren<Drawable>().ForEach(Sprites.Exclude);
+        _stone.Object.GetAllInChildren<Drawable>().ForEach(Sprites.Exclude);
         Sprites.Exclude(_padlock.Object.Require<Image>());
-        Sprites.Exclude(Object.Require<Text>("Title/Text"));
+        Sprites.Exclude(_number);
     }
 
     public override void UpdateSprites()
     {
-        Sprites.Apply(_tint, _unlocked ? Color.White : _grey);
-        _padlock.Alpha = _unlocked ? 1 : 1 - _tint;
         var shown = 1 - _tint;
         // While the tile unlocks, only the stone fades, over solid colours and under a solid number: a translucent
         // number has a double edge.
-        if (_unlocked && _asleep.Object.Active)
-            shown = Math.Min(1, shown / (1 - LOCKED_ALPHA));
-        _group.Alpha = shown * (_unlocked ? 1 : LOCKED_ALPHA);
-        _asleep.Alpha = _unlocked ? Math.Min(_tint / LOCKED_ALPHA, shown) : shown;
-        _number.Alpha = shown;
+        var solid = Math.Min(1, shown / (1 - LOCKED_ALPHA));
+        (_group.Alpha, _stone.Alpha, _stoneNumberGroup.Alpha) = _state switch
+        {
+            State.Locked => (shown * LOCKED_ALPHA, shown, shown),
+            State.Unlocking => (solid, Math.Min(_tint / LOCKED_ALPHA, solid), solid),
+            _ => (shown, 0, 0),
+        };
+        Sprites.Apply(_tint, _state == State.Locked ? _grey : Color.White);
+        _padlock.Alpha = _state == State.Locked ? shown : 1;
     }
 
     public override void SetData(BaseScrollMenuDataItem data)
     {
         base.SetData(data);
         var level = (LevelSelectScrollMenuData)data;
-        _isEasterEgg = level.EasterEggLevel;
-
-        var stars = Object.Require("Stars").Children;
-        for (var i = 0; i < stars.Count; i++)
-            stars[i].Active = i < level.Stars;
-        var holder = Object.Require("Emblem");
-        var emblem = holder.Children[0];
+        foreach (var (i, star) in _stars.Children.Index())
+            star.Active = i < level.Stars;
         if (level.EmblemName != "")
         {
-            holder.Require<Image>().Sprite = Widgets.GetSprite(level.EmblemName + "_emblem_holder");
-            Object.Require<Image>("Asleep/Awards/Emblem").Sprite = holder.Require<Image>().Sprite;
-            emblem.Require<Image>().Sprite = Widgets.GetSprite(level.EmblemName + "_emblem");
+            _emblem.Sprite = _stoneEmblem.Sprite = Widgets.GetSprite(level.EmblemName + "_emblem_holder");
+            _collectedEmblem.Sprite = Widgets.GetSprite(level.EmblemName + "_emblem");
         }
-        emblem.Active = level.EmblemCollected;
-        Object.Require<Text>("Title/Text").Value = Object.Require<Text>("Asleep/Number").Value = level.LevelName;
+        _collectedEmblem.Object.Active = level.EmblemCollected;
+        _number.Value = _stoneNumber.Value = level.LevelName;
 
-        foreach (var part in _partsOfNumberedTiles)
-            Object.Require(part).Active = !_isEasterEgg;
-        foreach (var key in (string[])["Title/Key", "Asleep/Key"])
-            Object.Require(key).Active = _isEasterEgg;
+        _isEasterEgg = level.EasterEggLevel;
+        _numberedParts.ForEach(part => part.Active = !_isEasterEgg);
+        _keyParts.ForEach(part => part.Active = _isEasterEgg);
         _keyFilled.Sprite = MenuArt.GetSprite(Completed ? "key_gold" : "key-silver");
         Object.Require<Floating>().Phase = Object.SiblingIndex * 0.37f;
         ToggleUnlockState(level.LockState);
@@ -93,10 +122,12 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     public void ToggleUnlockState(LockDefinition lockState)
     {
         StopRoutines();
-        _unlocked = _keyFilled.Object.Active = lockState == LockDefinition.Unlocked;
-        Toggle(_unlocked);
-        _padlock.Show(!_unlocked);
-        _asleep.Object.Active = !_unlocked;
+        var isOpen = lockState == LockDefinition.Unlocked;
+        _state = isOpen ? State.Open : State.Locked;
+        _keyFilled.Object.Active = isOpen;
+        _stone.Object.Active = !isOpen;
+        _padlock.Show(!isOpen);
+        Toggle(isOpen);
         UpdateSprites();
         if (lockState != LockDefinition.JustUnlocked)
             return;
@@ -108,8 +139,8 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
     {
         // While the list fades in and scrolls, the tile would unlock unseen.
         yield return Wait.Until(() => _tint == 0);
-        _unlocked = _keyFilled.Object.Active = true;
-        _tint = LOCKED_ALPHA;
+        (_state, _tint) = (State.Unlocking, LOCKED_ALPHA);
+        _keyFilled.Object.Active = true;
         UpdateSprites();
         _padlock.SpringOpen();
         AnimateItem(true, UnlockSeconds, 0, UnlockAnimationComplete);
@@ -117,16 +148,17 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
 
     void UnlockAnimationComplete()
     {
-        _asleep.Object.Active = false;
+        _state = State.Open;
+        _stone.Object.Active = false;
         // The hidden level's key arrives with confetti of its own.
         if (!_isEasterEgg)
-            Object.Require<SpriteAnimationVFX>("UnlockVFX").Play();
+            _unlockEffect.Play();
         Toggle(true);
     }
 
     public override void Refuse()
     {
-        if (!_unlocked)
+        if (_state == State.Locked)
             _padlock.Shake();
     }
 }
