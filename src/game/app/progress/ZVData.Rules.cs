@@ -163,26 +163,44 @@ public sealed partial class ZVData
     }
 
     /// <summary>
-    /// Unlocks each level that follows a completed one, or has itself been completed, in any difficulty. Expired levels
-    /// are passed over, since nobody can complete them. Returns true if an available level was still locked.
+    /// Returns the levels that are open to a player: those that have been completed, and those that follow one. Expired
+    /// levels are passed over, since nobody can complete them.
+    /// </summary>
+    /// <param name="levels">The levels of a pack, in its order.</param>
+    /// <param name="opensFirst">True if the first level is open, whether or not it has been completed.</param>
+    internal static IEnumerable<T> ReachedLevels<T>(
+        IEnumerable<T> levels,
+        Func<T, bool> isCompleted,
+        Func<T, bool> isAvailable,
+        bool opensFirst
+    )
+    {
+        var isReached = opensFirst;
+        foreach (var level in levels)
+        {
+            var completed = isCompleted(level);
+            if (isReached || completed)
+                yield return level;
+            if (isAvailable(level))
+                isReached = completed;
+        }
+    }
+
+    /// <summary>
+    /// Unlocks the levels that have been reached in any difficulty. Returns true if an available one was still locked.
     /// </summary>
     bool UnlockReachedLevels(PackSaveData record)
     {
-        var hasUnlocked = false;
-        var isReached = true;
-        foreach (var level in record.Levels)
-        {
-            var isCompleted = RecordsOf(record.PackName!, level.LevelName!).Any(static saved => saved.Completed);
-            var isAvailable = IsAvailable(record.PackName!, level.LevelName!);
-            if (!level.Unlocked && (isReached || isCompleted))
-            {
-                level.Unlocked = true;
-                hasUnlocked |= isAvailable;
-            }
-            if (isAvailable)
-                isReached = isCompleted;
-        }
-        return hasUnlocked;
+        var unlocked = ReachedLevels(record.Levels, IsCompleted, IsAvailable, opensFirst: true)
+            .Where(static level => !level.Unlocked)
+            .ToList();
+        unlocked.ForEach(static level => level.Unlocked = true);
+        return unlocked.Exists(IsAvailable);
+
+        bool IsCompleted(LevelSaveData level) =>
+            RecordsOf(record.PackName!, level.LevelName!).Any(static saved => saved.Completed);
+
+        bool IsAvailable(LevelSaveData level) => this.IsAvailable(record.PackName!, level.LevelName!);
     }
 
     public void NewUnlockedLevelShownToPlayer() => NewLevelUnlocked = false;
@@ -240,7 +258,7 @@ public sealed partial class ZVData
         return DateWindow.IsOpen(manifest.StartDate, manifest.EndDate);
     }
 
-    bool IsAvailable(string pack, string level) =>
+    internal bool IsAvailable(string pack, string level) =>
         IsLevelWithinExpirationData(GameService.FileManager.GetPackDataManifest(pack)?.ExpiringLevels, level);
 
     /// <summary>Returns true if a level is still available. It expires one day before its expiry date.</summary>

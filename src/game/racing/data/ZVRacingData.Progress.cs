@@ -43,8 +43,8 @@ public sealed partial class ZVRacingData
     public void SaveRacingData(PlayerProfile profile) => profile.RacingDifficultySaveData = _saveData;
 
     /// <summary>
-    /// Adds the missing records of a pack and its levels. A new pack's first level is unlocked, and each level whose
-    /// predecessor has been completed, as an update may have added it to a finished pack.
+    /// Adds the missing records of a pack and its levels, and unlocks the levels that the player has reached, as an
+    /// update may have added one to a finished pack. The first level is unlocked if the pack is new.
     /// </summary>
     public void AddSelectedPackAndLevelIfNotFound(string selectedPack, List<string> selectedLevels)
     {
@@ -52,12 +52,18 @@ public sealed partial class ZVRacingData
         if (isNew)
             (_saveData.PackSaveData ??= []).Add(new() { PackName = selectedPack, Levels = [] });
         foreach (var levels in PacksNamed(selectedPack).Select(static pack => pack.Levels!))
-        foreach (var (i, name) in selectedLevels.Index())
         {
-            if (!levels.Exists(level => level.LevelName == name))
-                levels.Add(new() { LevelName = name, Unlocked = isNew && i == 0 });
-            if (i > 0 && levels.Exists(level => level.LevelName == selectedLevels[i - 1] && level.Completed))
-                levels.Find(level => level.LevelName == name)!.Unlocked = true;
+            foreach (var name in selectedLevels)
+                if (!levels.Exists(level => level.LevelName == name))
+                    levels.Add(new() { LevelName = name });
+            var reached = ZVData.ReachedLevels(
+                selectedLevels.Select(name => levels.Find(level => level.LevelName == name)!),
+                static level => level.Completed,
+                level => Selection.IsAvailable(selectedPack, level.LevelName!),
+                opensFirst: isNew
+            );
+            foreach (var level in reached)
+                level.Unlocked = true;
         }
     }
 

@@ -72,6 +72,19 @@ public sealed class RacingProgressTests
     }
 
     [Fact]
+    public void An_expired_level_holds_nobody_up()
+    {
+        using var game = new GameWorld();
+        GameService.FileManager.GetPackDataManifest(Pack)!.ExpiringLevels =
+        [
+            new ExpiringLevelData { LevelName = "Level2.json", ExpiryData = "2020-01-01" },
+        ];
+        Complete(1, 0, 0);
+        GameService.FileManager.LoadSaveData();
+        Assert.Equal([true, true, true, false], Levels.Take(4).Select(level => level.Unlocked));
+    }
+
+    [Fact]
     public void The_sixth_tutorial_level_raises_the_flag_and_a_seventh_does_not()
     {
         using var game = new GameWorld();
