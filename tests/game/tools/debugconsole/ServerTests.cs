@@ -119,14 +119,19 @@ public sealed class ServerTests : IDisposable
     {
         _game.World.RenderBackend = new Noise();
         _game.World.Require<Server>().SecondsToSend = 0.5;
-        using var client = new TcpClient("127.0.0.1", _port);
-        client.GetStream().Write(Encoding.UTF8.GetBytes(Request("GET /console/takeScreenshot4")));
+        var browsers = new List<TcpClient>();
         _game.Until(() =>
-            Ask("GET /console/takeScreenshot").Head.StartsWith("HTTP/1.1 503 ", StringComparison.Ordinal)
-        );
+        {
+            // On a busy machine, the next request can overtake a browser's or come after its connection has been cut.
+            var browser = new TcpClient("127.0.0.1", _port);
+            browsers.Add(browser);
+            browser.GetStream().Write(Encoding.UTF8.GetBytes(Request("GET /console/takeScreenshot4")));
+            return Ask("GET /console/takeScreenshot").Head.StartsWith("HTTP/1.1 503 ", StringComparison.Ordinal);
+        });
         _game.Until(() =>
             Ask("GET /console/takeScreenshot").Head.StartsWith("HTTP/1.1 200 ", StringComparison.Ordinal)
         );
+        browsers.ForEach(static browser => browser.Dispose());
     }
 
     [Theory]
