@@ -1,4 +1,4 @@
-# Installs dependencies and builds the game. Sourced by play, test and bench.
+# Installs dependencies and builds projects. Sourced by the other scripts, and by play, test and bench.
 
 # What building and running the game need: a command, library or file, and the Debian package that has it. A package is
 # named by a pattern if its name differs between releases.
