@@ -102,6 +102,10 @@ public sealed class TrackPieceData
         && AssetBundle == other.AssetBundle
         && TemplateName == other.TemplateName;
 
+    /// <summary>Returns true if the two are the same piece, even if a self-turning one faces another way.</summary>
+    public bool IsSameKindAs(TrackPieceData other) =>
+        Name == other.Name || ValidOrientations?.Contains(other.Name) == true;
+
     /// <summary>
     /// Returns the cells that the piece covers when it is dropped on an anchor cell, column by column.
     /// </summary>

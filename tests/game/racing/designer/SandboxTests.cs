@@ -76,6 +76,30 @@ public sealed class SandboxTests
     }
 
     [Fact]
+    public void A_second_tap_on_a_cell_leaves_its_piece_as_it_is()
+    {
+        using var player = new DesignerPlayer("1");
+        player.LayStraight(1);
+        var verdicts = new List<bool>();
+        player.View.OnTilePlaced.Add(verdicts.Add);
+        foreach (
+            var (piece, x, y) in ((string, int, int)[])[("Road3", 2, 3), ("AutoLeftLU", 5, 3), ("AutoRoadH", 5, 2)]
+        )
+        {
+            player.Tap(player.Entry(piece));
+            player.Tap(player.Cell(x, y));
+            player.Game.Seconds(0.6);
+            player.Tap(player.Cell(x, y));
+        }
+        Assert.Equal(
+            ("AutoRoadH", "Road3"),
+            (player.Grid.GetDataFromTile(1, 3)?.Name, player.Grid.GetDataFromTile(2, 3)?.Name)
+        );
+        // Each piece has helped the road along, so the guide mustn't say that one doesn't join it.
+        Assert.Equal([true, true, true], verdicts);
+    }
+
+    [Fact]
     public void With_an_entry_selected_even_a_quick_drag_takes_the_piece_it_began_on()
     {
         using var player = new DesignerPlayer("1");

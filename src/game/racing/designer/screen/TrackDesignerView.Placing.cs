@@ -5,16 +5,18 @@ namespace Zorvane.Racing;
 // Carries pieces between the carousel and the grid.
 public sealed partial class TrackDesignerView
 {
-    /// <summary>True if a piece has been dropped since the last tap on an entry.</summary>
-    bool _hasDropped;
+    /// <summary>True if the board has been tapped to place the selected piece since the last tap on an entry.</summary>
+    bool _hasTriedToPlace;
 
-    /// <summary>The last finger that went down on a piece of the grid while an entry was selected.</summary>
+    /// <summary>The finger whose tap will replace the piece under it by one of the selected entry.</summary>
     InputTracker? _fingerOnPiece;
 
     /// <summary>The piece that the child has just placed; null after any other edit.</summary>
     TrackPieceData? _lastPlaced;
 
     bool CanPlaceSelected => _engine.IsEditing && !_grid.Editing() && _list.CanClickStickItem();
+
+    TrackDesignerScrollingListItem Selected => (TrackDesignerScrollingListItem)_list.GetSelectedListItem()!;
 
     /// <summary>Raised in a pack's level when a piece has been put where it belongs.</summary>
     public Signal OnCorrectPlacement { get; } = new();
@@ -33,29 +35,32 @@ public sealed partial class TrackDesignerView
     {
         PlaySound(Sounds.UI_PickUp);
         // The list would deselect an entry that is tapped twice, or again for the next piece.
-        if (_hasDropped || World.Ui.IsTapRepeated)
+        if (_hasTriedToPlace || World.Ui.IsTapRepeated)
             _list.CancelClickAndStick();
-        _hasDropped = false;
+        _hasTriedToPlace = false;
     }
 
     void HandleItemDropped(ScrollingListItem item, Vector3 screenPosition, int index)
     {
         _hints.HandleEntryDropped(index);
-        Drop(item, screenPosition);
+        Drop((TrackDesignerScrollingListItem)item, screenPosition);
     }
 
     /// <summary>
     /// Places a piece of the selected entry, if there is one. On another piece that waits for the release, because the
-    /// finger may go on to drag that one away.
+    /// finger may go on to drag that one away. One of the same kind stays, because many children tap twice.
     /// </summary>
     public override void HandleInputDown(InputTracker tracker)
     {
         _fingerOnPiece = null;
         if (CanPlaceSelected)
         {
-            _grid.InputDown(tracker, out var pressed, out _, out _);
+            _hasTriedToPlace = true;
+            _grid.InputDown(tracker, out var pressed, out var x, out var y);
             if (pressed is null)
                 PlaceSelected(tracker);
+            else if (Selected.Data.IsSameKindAs(pressed))
+                _grid[x, y].Land();
             else
                 _fingerOnPiece = tracker;
         }
@@ -69,19 +74,16 @@ public sealed partial class TrackDesignerView
         base.HandleInputUp(tracker);
     }
 
-    void PlaceSelected(InputTracker tracker) => Drop(_list.GetSelectedListItem()!, tracker.StartPosition);
+    void PlaceSelected(InputTracker tracker) => Drop(Selected, tracker.StartPosition);
 
-    void Drop(ScrollingListItem item, Vector3 screenPosition)
-    {
-        _hasDropped = true;
+    void Drop(TrackDesignerScrollingListItem item, Vector3 screenPosition) =>
         _engine.ItemFromCarouselDropped(
-            (TrackDesignerScrollingListItem)item,
+            item,
             screenPosition,
             PlacementChecked,
             ReplacingItemInGrid,
             HighlightPossibleConnections
         );
-    }
 
     void PlacementChecked(
         TrackDesignerScrollingListItem item,
