@@ -8,8 +8,11 @@ namespace Zorvane.UI;
 /// </summary>
 public sealed class InstructionBarFingers : Component
 {
-    /// <summary>A palette tile released closer than this to its item counts as tapped, not dragged.</summary>
-    const float MaxTapDistance = InstructionBar.SlotSize / 10;
+    /// <summary>
+    /// A palette tile released closer than this to its item counts as tapped, not dragged. The taps of small children
+    /// slide.
+    /// </summary>
+    const float MaxTapDistance = InstructionBar.SlotSize / 5;
 
     public IInstructionBar Bar = null!;
     public IInstructionPalette Palette = null!;

@@ -68,6 +68,15 @@ public sealed class FingersTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_that_slides_chooses_a_tile_too()
+    {
+        _screen.Press(At("Jump"));
+        _screen.Release(At("Jump") + new Vector2(12, 12));
+        _screen.Tap(_screen.Slot(1).Object);
+        Assert.Equal("Jump", _screen.TileIn(1));
+    }
+
+    [Fact]
     public void A_double_tap_chooses_a_tile_too()
     {
         _screen.Tap(_screen.Item("Jump").Object);
