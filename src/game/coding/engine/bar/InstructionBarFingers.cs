@@ -72,10 +72,9 @@ public sealed class InstructionBarFingers : Component
         {
             _finger = finger;
         }
-        else if (slot is not null && slot.PickUp())
+        else if (slot is not null && Lift(slot, WorldPositionOf(finger)))
         {
-            (_finger, _slot, _grabOffset) = (finger, slot, slot.Object.Position - WorldPositionOf(finger));
-            TileTaken.Raise();
+            _finger = finger;
         }
         else if (slot is { IsAvailable: true } || touched?.GetInParents<Button>() is { Interactable: false })
         {
@@ -84,8 +83,37 @@ public sealed class InstructionBarFingers : Component
         }
     }
 
+    /// <summary>Takes a slot's tile, and returns false if that isn't possible.</summary>
+    /// <param name="grip">The world position at which the finger holds the tile.</param>
+    bool Lift(InstructionSlot slot, Vector3 grip)
+    {
+        if (!slot.PickUp())
+            return false;
+        (_slot, _grabOffset) = (slot, slot.Object.Position - grip);
+        TileTaken.Raise();
+        return true;
+    }
+
+    /// <summary>
+    /// With a tile selected, a press on a placed one can be a tap that replaces it, or the beginning of a drag. Once it is
+    /// a drag, takes the placed tile, and ends the selection.
+    /// </summary>
+    void LiftInsteadOfReplacing(Vector3 position)
+    {
+        var pressed = World.Ui.Pointer(_finger!.Id).PressPosition;
+        var grip = WorldPositionOf(pressed);
+        if (
+            Vector3.Distance(position, grip) >= MaxTapDistance
+            && World.Ui.HitTest(pressed)?.Object.Get<InstructionSlot>() is { } slot
+            && Lift(slot, grip)
+        )
+            Palette.ClearSelectedInstruction();
+    }
+
     void Drag(Vector3 position)
     {
+        if (_item is null && _slot is null && Palette.SelectedItem is not null)
+            LiftInsteadOfReplacing(position);
         if (_item is not null)
         {
             Tile.Object.Position = position + _grabOffset;
@@ -155,9 +183,11 @@ public sealed class InstructionBarFingers : Component
     Vector2 ClampToWindow(Pointer finger) => Vector2.Clamp(finger.Position, Vector2.Zero, World.Display.Size);
 
     /// <summary>Returns the world position of a finger on the canvas plane, clamped to the window.</summary>
-    Vector3 WorldPositionOf(Pointer finger)
+    Vector3 WorldPositionOf(Pointer finger) => WorldPositionOf(ClampToWindow(finger));
+
+    Vector3 WorldPositionOf(Vector2 point)
     {
         var canvas = Object.Require<Canvas>();
-        return canvas.Camera!.ScreenToWorld(new Vector3(ClampToWindow(finger), canvas.Distance));
+        return canvas.Camera!.ScreenToWorld(new Vector3(point, canvas.Distance));
     }
 }

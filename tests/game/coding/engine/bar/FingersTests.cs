@@ -153,6 +153,22 @@ public sealed class FingersTests : IDisposable
         Assert.Equal(releasedOver == 8, _screen.DraggedTile.Active);
     }
 
+    [Theory]
+    [InlineData(0, "Forward Default")]
+    [InlineData(20, "Forward Default")]
+    [InlineData(null, "Default Jump")]
+    public void With_a_tile_selected_a_tap_replaces_a_placed_one_and_a_drag_moves_it(int? slide, string expected)
+    {
+        _screen.Drag("Jump", slot: 2);
+        _screen.Game.Seconds(0.5);
+        _screen.Tap(_screen.Item("Forward").Object);
+        _screen.Press(At(2));
+        _screen.Release(slide is { } points ? At(2) + new Vector2(points, 0) : At(3));
+        Assert.Equal(expected, $"{_screen.TileIn(2)} {_screen.TileIn(3)}");
+        _screen.Game.Seconds(0.5);
+        Assert.False(_screen.DraggedTile.Active);
+    }
+
     public static IEnumerable<TheoryDataRow<string, bool>> Interruptions =>
         from how in (string[])["outside", "pause", "resize", "run"]
         from isFromSlot in (bool[])[false, true]
