@@ -163,26 +163,23 @@ public sealed partial class ZVData
     }
 
     /// <summary>
-    /// Returns the levels that are open to a player: those that have been completed, and those that follow one. Expired
-    /// levels are passed over, since nobody can complete them.
+    /// Returns the levels that are open to a player: the first one, those that have been completed, and those that
+    /// follow a completed one. Expired levels are passed over, since nobody can complete them.
     /// </summary>
     /// <param name="levels">The levels of a pack, in its order.</param>
-    /// <param name="opensFirst">True if the first level is open, whether or not it has been completed.</param>
     internal static IEnumerable<T> ReachedLevels<T>(
         IEnumerable<T> levels,
         Func<T, bool> isCompleted,
-        Func<T, bool> isAvailable,
-        bool opensFirst
+        Func<T, bool> isAvailable
     )
     {
-        var isReached = opensFirst;
+        var isReached = true;
         foreach (var level in levels)
         {
             var completed = isCompleted(level);
             if (isReached || completed)
                 yield return level;
-            if (isAvailable(level))
-                isReached = completed;
+            isReached = completed || (isReached && !isAvailable(level));
         }
     }
 
@@ -191,7 +188,7 @@ public sealed partial class ZVData
     /// </summary>
     bool UnlockReachedLevels(PackSaveData record)
     {
-        var unlocked = ReachedLevels(record.Levels, IsCompleted, IsAvailable, opensFirst: true)
+        var unlocked = ReachedLevels(record.Levels, IsCompleted, IsAvailable)
             .Where(static level => !level.Unlocked)
             .ToList();
         unlocked.ForEach(static level => level.Unlocked = true);

@@ -44,12 +44,11 @@ public sealed partial class ZVRacingData
 
     /// <summary>
     /// Adds the missing records of a pack and its levels, and unlocks the levels that the player has reached, as an
-    /// update may have added one to a finished pack. The first level is unlocked if the pack is new.
+    /// update may have added one to a finished pack.
     /// </summary>
     public void AddSelectedPackAndLevelIfNotFound(string selectedPack, List<string> selectedLevels)
     {
-        var isNew = !PacksNamed(selectedPack).Any();
-        if (isNew)
+        if (!PacksNamed(selectedPack).Any())
             (_saveData.PackSaveData ??= []).Add(new() { PackName = selectedPack, Levels = [] });
         foreach (var levels in PacksNamed(selectedPack).Select(static pack => pack.Levels!))
         {
@@ -59,8 +58,7 @@ public sealed partial class ZVRacingData
             var reached = ZVData.ReachedLevels(
                 selectedLevels.Select(name => levels.Find(level => level.LevelName == name)!),
                 static level => level.Completed,
-                level => Selection.IsAvailable(selectedPack, level.LevelName!),
-                opensFirst: isNew
+                level => Selection.IsAvailable(selectedPack, level.LevelName!)
             );
             foreach (var level in reached)
                 level.Unlocked = true;

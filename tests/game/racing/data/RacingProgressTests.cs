@@ -71,24 +71,43 @@ public sealed class RacingProgressTests
         Assert.Equal([isCompleted, false], Levels.TakeLast(2).Select(level => level.Unlocked));
     }
 
-    [Fact]
-    public void An_expired_level_holds_nobody_up()
+    [Theory]
+    [InlineData(1, 0, "Level1.json Level2.json")]
+    [InlineData(2, 1, "Level1.json Level2.json Level3.json")]
+    public void An_expired_level_holds_nobody_up(int expired, int completed, string unlocked)
     {
         using var game = new GameWorld();
         GameService.FileManager.GetPackDataManifest(Pack)!.ExpiringLevels =
         [
-            new ExpiringLevelData { LevelName = "Level2.json", ExpiryData = "2020-01-01" },
+            new ExpiringLevelData { LevelName = $"Level{expired}.json", ExpiryData = "2020-01-01" },
         ];
-        Complete(1, 0, 0);
+        if (completed > 0)
+            Complete(completed, 0, 0);
         GameService.FileManager.LoadSaveData();
-        Assert.Equal([true, true, true, false], Levels.Take(4).Select(level => level.Unlocked));
+        Assert.Equal(
+            unlocked,
+            string.Join(" ", Levels.Where(level => level.Unlocked).Select(level => level.LevelName))
+        );
+    }
+
+    [Fact]
+    public void A_level_that_an_update_puts_first_or_after_an_expired_one_is_open()
+    {
+        using var game = new GameWorld();
+        Complete(1, 0, 0);
+        GameService.FileManager.GetPackDataManifest(Pack)!.ExpiringLevels =
+        [
+            new ExpiringLevelData { LevelName = "Level1.json", ExpiryData = "2020-01-01" },
+        ];
+        Racing.AddSelectedPackAndLevelIfNotFound(Pack, ["New1.json", "Level1.json", "New2.json", "New3.json"]);
+        Assert.Equal([true, true, false], Levels.TakeLast(3).Select(level => level.Unlocked));
     }
 
     [Fact]
     public void The_sixth_tutorial_level_raises_the_flag_and_a_seventh_does_not()
     {
         using var game = new GameWorld();
-        Racing.AddSelectedPackAndLevelIfNotFound(Pack, ["Level7.json", "Level1.json"]);
+        Racing.AddSelectedPackAndLevelIfNotFound(Pack, ["Level1.json", "Level7.json"]);
         Assert.Equal(("Level7.json", false, 7), (Levels[^1].LevelName, Levels[^1].Unlocked, Levels.Count));
         for (var level = 1; level <= 7; level++)
         {
