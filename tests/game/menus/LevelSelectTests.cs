@@ -98,6 +98,22 @@ public sealed class LevelSelectTests
     }
 
     [Theory]
+    [InlineData("Level3.json")]
+    [InlineData("Level6.json")]
+    public void A_level_not_yet_solved_in_this_difficulty_is_in_the_centre_again_after_it(string level)
+    {
+        using var player = Open(() =>
+        {
+            Complete(Tutorial, levels: 5);
+            Progress.NewUnlockedLevelShownToPlayer();
+            Progress.SetDifficulty(Difficulty.Medium, track: false, manual: false);
+            Progress.SelectLevel(Tutorial, level);
+        });
+        player.UntilCarouselRests();
+        Assert.Equal(level, Carousel.GetSelected()!.ItemName);
+    }
+
+    [Theory]
     [InlineData("OrchardPack", "level-island")]
     [InlineData("SnowPack", "level-island-snow")]
     [InlineData("RacingHarbourPack", "level-island-harbour")]

@@ -19,8 +19,8 @@ sealed class LevelList
     public LevelSelectMenuData Data { get; } = new();
 
     /// <summary>
-    /// The tile to start on: the one that unlocks, or else the one after the level just played, or else the first open
-    /// one.
+    /// The tile to start on: the one after the level played last, or that level itself if it hasn't been solved. Without
+    /// one it is the first open level that hasn't been completed, or -1.
     /// </summary>
     public int StartIndex { get; private set; } = -1;
 
@@ -109,8 +109,9 @@ sealed class LevelList
         var position = Data.DataItems.Count;
         var isListed = Progress.IsLevelWithinExpirationData(_pack.ExpiringLevels, name);
         AllCompleted &= completed || !isListed;
-        if (unlocked && completed && name == Progress.SelectedLevel)
-            StartIndex = isListed ? position + 1 : position;
+        // A level that has just been solved isn't completed here if the difficulty has changed since.
+        if (unlocked && name == Progress.SelectedLevel)
+            StartIndex = isListed && (completed || Progress.NewLevelUnlocked) ? position + 1 : position;
         else if (unlocked && !completed && isListed && StartIndex < 0)
             StartIndex = position;
         if (!isListed)
@@ -137,7 +138,7 @@ sealed class LevelList
         if (LastJustUnlocked)
             (levels[index].LockState, WaitingIndex) = (LockDefinition.Locked, index);
         else if (Progress.NewLevelUnlocked)
-            (levels[index].LockState, StartIndex) = (LockDefinition.JustUnlocked, index);
+            levels[index].LockState = LockDefinition.JustUnlocked;
     }
 
     void AddEasterEgg(PackSaveData saved) =>
