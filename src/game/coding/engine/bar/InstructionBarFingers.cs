@@ -95,16 +95,16 @@ public sealed class InstructionBarFingers : Component
     }
 
     /// <summary>
-    /// With a tile selected, a press on a placed one can be a tap that replaces it, or the beginning of a drag. Once it is
-    /// a drag, takes the placed tile, and ends the selection.
+    /// With a tile selected, a press on a placed one can be a tap that replaces it, or the beginning of a drag. Once the
+    /// finger has moved so far that the placed tile would leave its slot, takes that tile, and ends the selection.
     /// </summary>
     void LiftInsteadOfReplacing(Vector3 position)
     {
         var pressed = World.Ui.Pointer(_finger!.Id).PressPosition;
         var grip = WorldPositionOf(pressed);
         if (
-            Vector3.Distance(position, grip) >= MaxTapDistance
-            && World.Ui.HitTest(pressed)?.Object.Get<InstructionSlot>() is { } slot
+            World.Ui.HitTest(pressed)?.Object.Get<InstructionSlot>() is { } slot
+            && !slot.ContainsPosition(slot.Object.Position + position - grip)
             && Lift(slot, grip)
         )
             Palette.ClearSelectedInstruction();

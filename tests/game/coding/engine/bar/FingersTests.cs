@@ -155,7 +155,7 @@ public sealed class FingersTests : IDisposable
 
     [Theory]
     [InlineData(0, "Forward Default")]
-    [InlineData(20, "Forward Default")]
+    [InlineData(40, "Forward Default")]
     [InlineData(null, "Default Jump")]
     public void With_a_tile_selected_a_tap_replaces_a_placed_one_and_a_drag_moves_it(int? slide, string expected)
     {
