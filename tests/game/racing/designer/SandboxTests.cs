@@ -100,6 +100,20 @@ public sealed class SandboxTests
     }
 
     [Fact]
+    public void A_tap_replaces_a_piece_that_stands_across_the_start_by_its_own_kind()
+    {
+        using var player = new DesignerPlayer("1");
+        player.LayStraight(1);
+        player.Place("AutoLeftLU", 2, 3);
+        player.Place("AutoRoadH", 2, 2);
+        player.Drag(player.Cell(0, 3), player.Cell(1, 2));
+        Assert.Equal(("AutoRoadV", (2, 2)), (player.Grid.GetDataFromTile(2, 2)?.Name, player.Grid.NextTileCoords));
+        player.Tap(player.Entry("AutoRoadH"));
+        player.Tap(player.Cell(2, 2));
+        Assert.Equal(("AutoRoadH", (3, 2)), (player.Grid.GetDataFromTile(2, 2)?.Name, player.Grid.NextTileCoords));
+    }
+
+    [Fact]
     public void With_an_entry_selected_even_a_quick_drag_takes_the_piece_it_began_on()
     {
         using var player = new DesignerPlayer("1");

@@ -48,7 +48,8 @@ public sealed partial class TrackDesignerView
 
     /// <summary>
     /// Places a piece of the selected entry, if there is one. On another piece that waits for the release, because the
-    /// finger may go on to drag that one away. One of the same kind stays, because many children tap twice.
+    /// finger may go on to drag that one away. One of the same kind stays, because many children tap twice, unless the
+    /// road needs another piece there: beside the start it doesn't turn by itself.
     /// </summary>
     public override void HandleInputDown(InputTracker tracker)
     {
@@ -59,7 +60,7 @@ public sealed partial class TrackDesignerView
             _grid.InputDown(tracker, out var pressed, out var x, out var y);
             if (pressed is null)
                 PlaceSelected(tracker);
-            else if (Selected.Data.IsSameKindAs(pressed))
+            else if (Selected.Data.IsSameKindAs(pressed) && (x, y) != _grid.NextTileCoords)
                 _grid[x, y].Land();
             else
                 _fingerOnPiece = tracker;
