@@ -90,6 +90,10 @@ public sealed class SandboxTests
             player.Tap(player.Cell(x, y));
             player.Game.Seconds(0.6);
             player.Tap(player.Cell(x, y));
+            Assert.All(
+                player.Grid.CellsOfPieceAt(x, y),
+                cell => Assert.NotEqual(0, player.Grid[cell.X, cell.Y].Object.Require("Tile").LocalPosition.Y)
+            );
         }
         Assert.Equal(
             ("AutoRoadH", "Road3"),

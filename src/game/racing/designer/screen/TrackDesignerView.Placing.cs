@@ -61,11 +61,18 @@ public sealed partial class TrackDesignerView
             if (pressed is null)
                 PlaceSelected(tracker);
             else if (Selected.Data.IsSameKindAs(pressed) && (x, y) != _grid.NextTileCoords)
-                _grid[x, y].Land();
+                Bounce(x, y);
             else
                 _fingerOnPiece = tracker;
         }
         base.HandleInputDown(tracker);
+    }
+
+    /// <summary>Bounces the piece that covers a cell. Only one of its cells draws it.</summary>
+    void Bounce(int x, int y)
+    {
+        foreach (var cell in _grid.CellsOfPieceAt(x, y))
+            _grid[cell.X, cell.Y].Land();
     }
 
     public override void HandleInputUp(InputTracker tracker)
