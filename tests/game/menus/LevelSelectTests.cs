@@ -1,3 +1,4 @@
+using Zorvane.Racing;
 using static Zorvane.LevelSelectScrollMenuData;
 using static Zorvane.Tests.MenuPlayer;
 using static Zorvane.Tests.MenuPlayerCarousels;
@@ -231,6 +232,23 @@ public sealed class LevelSelectTests
         player.UntilCarouselRests();
         player.Game.Seconds(1);
         Assert.True(Last.Unlocked && Carousel.GetItem(2).Unlocked);
+    }
+
+    [Fact]
+    public void After_going_back_during_the_celebration_a_track_left_without_a_race_is_in_the_centre_again()
+    {
+        using var player = Open(static () => Complete(Tutorial, 2, keys: 1));
+        GameService.Data.CurrentGameMode = GameData.GameModes.Racing;
+        player.BackKey();
+        player.UntilShown<RacingPackSelectView>();
+        player.Choose(ZVRacingData.TUTORIAL_PACK);
+        player.UntilShown<LevelSelectView>();
+        player.Choose("Level1.json");
+        player.Until(static () => Services.Scene.GetCurrentItem(pop: false) == TWScene.TrackDesigner);
+        player.UntilSettled();
+        Visit(player);
+        player.UntilCarouselRests();
+        Assert.Equal("Level1.json", Carousel.GetSelected()!.ItemName);
     }
 
     [Fact]

@@ -218,12 +218,12 @@ public sealed partial class ZVData : Component
 
     /// <summary>
     /// Selects a pack whose levels are listed next. Packs name their levels alike, so the level of another pack is
-    /// deselected.
+    /// deselected, and the one that it unlocked is no longer new.
     /// </summary>
     public void SelectPack(string pack)
     {
         if (pack != SelectedPack)
-            SelectedLevel = null;
+            (SelectedLevel, NewLevelUnlocked) = (null, false);
         SelectedPack = pack;
     }
 
