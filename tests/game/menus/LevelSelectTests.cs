@@ -85,9 +85,7 @@ public sealed class LevelSelectTests
             }
         );
         var screen = new GameScreen(player.Game);
-        player.StepTo("Level6.json");
-        player.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
-        player.Game.Tap(0, 0);
+        player.Choose("Level6.json");
         screen.UntilUncovered();
         screen.SolveLevel();
         screen.Tap("ChangeDifficultyButton");
@@ -174,16 +172,29 @@ public sealed class LevelSelectTests
         var colours = next.Object.Require<CanvasGroup>();
         player.Until(() => colours.Alpha > 0.34f);
         Assert.Equal(1, colours.Alpha);
-        player.Game.Seconds(0.9);
-        Assert.False(next.Unlocked);
-        player.Game.Seconds(0.15);
-        Assert.True(next.Unlocked && next.Object.Require<SpriteAnimationVFX>("UnlockVFX").Playing);
+        player.Game.Seconds(1.05);
+        Assert.True(next.Object.Require<SpriteAnimationVFX>("UnlockVFX").Playing);
         Assert.Equal("Level4.json", Carousel.GetSelected()!.ItemName);
         AssertSays(player, "LevelSelectUnlockLevel", "LevelSelectPickLevel");
 
         Visit(player);
         Assert.True(Carousel.GetItem(centred).Unlocked);
         AssertSays(player, "LevelSelectPickLevel");
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(9, false)]
+    [InlineData(9, true)]
+    public void A_new_level_can_be_chosen_as_soon_as_the_list_takes_taps(int completed, bool isResized)
+    {
+        using var player = Open(() => Complete(ZVData.ORCHARD_PACK_NAME, completed));
+        if (isResized)
+            player.World.Display.Resize(1024, 768);
+        player.Until(static () => Carousel.Object.Require<ScrollView>().Enabled);
+        Monetisation.Refuses = true;
+        player.Game.Tap(0, 0);
+        Assert.Equal($"Level{completed + 1}.json", Progress.SelectedLevel);
     }
 
     [Theory]
@@ -197,9 +208,10 @@ public sealed class LevelSelectTests
         var frame = Services.View.CurrentScreen!.Object.Require("UICanvas/SafeArea/EasterEgg/Frame");
         player.Game.Seconds(2);
         player.Game.Tap(-185, 0);
+        Assert.False(Last.Unlocked);
         player.Until(() => !key.Active);
         Assert.Equal((frame.Position.X, frame.Position.Y), (key.Position.X, key.Position.Y));
-        Assert.Equal(("EasterEgg", false), (Carousel.GetSelected()!.ItemName, Last.Unlocked));
+        Assert.Equal("EasterEgg", Carousel.GetSelected()!.ItemName);
         player.Game.Seconds(1.2);
         Assert.True(Last.Unlocked);
         Assert.Equal(waiting < 0, Carousel.GetItem(Math.Max(0, waiting)).Unlocked);

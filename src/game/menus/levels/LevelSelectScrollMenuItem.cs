@@ -127,7 +127,7 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
         _keyFilled.Object.Active = isOpen;
         _stone.Object.Active = !isOpen;
         _padlock.Show(!isOpen);
-        Toggle(isOpen);
+        Toggle(lockState != LockDefinition.Locked);
         UpdateSprites();
         if (lockState != LockDefinition.JustUnlocked)
             return;
@@ -153,7 +153,6 @@ public sealed partial class LevelSelectScrollMenuItem : HQScreenScrollMenuItem
         // The hidden level's key arrives with confetti of its own.
         if (!_isEasterEgg)
             _unlockEffect.Play();
-        Toggle(true);
     }
 
     public override void Refuse()

@@ -11,7 +11,6 @@ public sealed partial class RacingLevelSelectScrollMenuItem : HQScreenScrollMenu
 {
     const float LOCKED_ALPHA = 0.33f;
     const float UnlockSeconds = 1;
-    const float UnlockDelay = 2;
 
     CanvasGroup _group = null!;
     Padlock _padlock = null!;
@@ -56,10 +55,10 @@ public sealed partial class RacingLevelSelectScrollMenuItem : HQScreenScrollMenu
     {
         StopRoutines();
         SetUnlocked(lockState == LockDefinition.Unlocked);
-        Toggle(_unlocked);
+        Toggle(lockState != LockDefinition.Locked);
         _padlock.Show(!_unlocked);
         if (lockState == LockDefinition.JustUnlocked)
-            Run(StartUnlockAnimation(UnlockSeconds, UnlockDelay));
+            Run(Unlock());
     }
 
     void SetUnlocked(bool unlocked)
@@ -70,21 +69,21 @@ public sealed partial class RacingLevelSelectScrollMenuItem : HQScreenScrollMenu
         UpdateSprites();
     }
 
-    IEnumerator<Wait> StartUnlockAnimation(float time, float delay)
+    IEnumerator<Wait> Unlock()
     {
-        yield return Wait.Seconds(delay);
+        // While the list fades in and scrolls, the tile would unlock unseen.
+        yield return Wait.Until(() => _tint == 0);
         (_tint, _isUnlocking) = (LOCKED_ALPHA, true);
         SetUnlocked(true);
         _padlock.SpringOpen();
         Object.Require<Confetti>("SandBox/ConfettiCone").Play();
-        AnimateItem(true, time, 0, UnlockAnimationComplete);
+        AnimateItem(true, UnlockSeconds, 0, UnlockAnimationComplete);
     }
 
     void UnlockAnimationComplete()
     {
         _isUnlocking = false;
         Object.Require<SpriteAnimationVFX>("UnlockVFX").Play();
-        Toggle(true);
     }
 
     public override void UpdateSprites()

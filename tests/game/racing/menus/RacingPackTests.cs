@@ -125,18 +125,17 @@ public sealed class RacingPackTests
     }
 
     [Fact]
-    public void A_newly_earned_sandbox_opens_only_after_its_padlock_has_gone()
+    public void A_newly_earned_sandbox_can_be_opened_as_soon_as_the_list_takes_taps()
     {
         using var player = new MenuPlayer(TWScene.LevelSelect, prepare: static _ => CompleteTracks(levels: 6));
         player.Until(static () => Carousel.GetSelected()?.ItemName == "Sandbox");
         var tile = Carousel.GetItem(Carousel.SelectedIndex);
-        Assert.Equal(["Island", "SandBox", "Locked"], Parts());
-        Assert.False(tile.Unlocked);
-        player.Until(() => tile.Unlocked);
-        Assert.DoesNotContain("Locked", Parts());
+        Assert.Equal(
+            ["Island", "SandBox", "Locked"],
+            tile.Object.Children.Where(part => part.Active).Select(part => part.Name)
+        );
+        player.Until(static () => Carousel.Object.Require<ScrollView>().Enabled);
         player.Game.Tap(0, 0);
         player.UntilShown<SandboxLevelSelectView>();
-
-        IEnumerable<string> Parts() => tile.Object.Children.Where(part => part.Active).Select(part => part.Name);
     }
 }
