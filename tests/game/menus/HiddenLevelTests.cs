@@ -21,7 +21,7 @@ public sealed class HiddenLevelTests : IDisposable
             var screen = new GameScreen(player.Game);
             screen.Until(() => Carousel.GetSelected() is not null);
             Assert.Equal(LevelSelectScrollMenuData.LockDefinition.Locked, KeyTile.LockState);
-            var stone = Carousel.GetItem(Carousel.Count - 1).Object.Require("Asleep");
+            var stone = Carousel.GetItem(Carousel.Count - 1).Object.Require("Stone");
             Assert.NotEqual(stone.Require<Image>("Tile").Color, stone.Require<Image>("Key").Color);
             Solve(player, screen, "Level7.json");
             player.Until(() => Services.View.IsOverlayShowing<EasterEggUnlockedPopup>());
@@ -48,9 +48,7 @@ public sealed class HiddenLevelTests : IDisposable
     /// <summary>Opens a level from the list, solves it, and returns to the list.</summary>
     static void Solve(MenuPlayer player, GameScreen screen, string tile)
     {
-        player.StepTo(tile);
-        player.Until(() => Carousel.GetItem(Carousel.SelectedIndex).Unlocked);
-        player.Game.Tap(0, 0);
+        player.Choose(tile);
         screen.UntilUncovered();
         screen.SolveLevel();
         screen.Tap("ContinueButton");

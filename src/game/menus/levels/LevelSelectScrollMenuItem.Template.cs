@@ -20,7 +20,7 @@ partial class LevelSelectScrollMenuItem
         var holders = StarRow("StarsHolder", "star_holder");
         var stars = StarRow("Stars", "star").Bind(out tile._stars);
         var number = Number("Text", size: 64).Bind(out tile._number);
-        var stone = Asleep(tile).Bind(out tile._stone);
+        var stone = StoneCopy(tile).Bind(out tile._stone);
         tile._numberedParts = [holders, stars, emblem, number, stone.Require("Awards"), stone.Require("Number")];
         tile._keyParts = [key, stone.Require("Key")];
         return new SceneObject("Level")
@@ -42,7 +42,7 @@ partial class LevelSelectScrollMenuItem
     }
 
     /// <summary>Builds the tile's copy in pale stone, which covers it while it is locked.</summary>
-    static SceneObject Asleep(LevelSelectScrollMenuItem tile)
+    static SceneObject StoneCopy(LevelSelectScrollMenuItem tile)
     {
         var awards = StarRow("Awards", "star_holder");
         awards.Add(Emblem().Bind(out tile._stoneEmblem));
@@ -50,7 +50,7 @@ partial class LevelSelectScrollMenuItem
         number.Bind(out tile._stoneNumber).Bind(out tile._stoneNumberGroup);
         var key = MenuArt.Picture("Key", "key-plain");
         var copy = MenuParts.Group(
-            "Asleep",
+            "Stone",
             0,
             0,
             MenuArt.Picture("Island", "level-island"),
