@@ -26,16 +26,7 @@ public sealed partial class LevelSelectView
             return;
         }
         VoiceOver.Queue(VOData.LevelSelectAllLevelsComplete);
-        if (_list.HasAllObjectives && Services.View.GetLastView() == "RacingSceneView")
-            VoiceOver.Queue(VOData.MyTracksIdle, IfStillOpen(PointAtSandbox));
-        else
-            VoiceOver.Queue([VOData.DrivingLevelSelectPlayAgain[_list.HasAllObjectives ? 0 : 1]]);
-    }
-
-    void PointAtSandbox()
-    {
-        _menu.MoveToStart(_menu.Count - 1, animate: true);
-        PulseSoon();
+        VoiceOver.Queue([VOData.DrivingLevelSelectPlayAgain[_list.HasAllObjectives ? 0 : 1]]);
     }
 
     /// <summary>Has the robot point at the centred tile when a scroll that starts now is nearly over.</summary>
