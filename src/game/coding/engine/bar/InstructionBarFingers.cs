@@ -9,10 +9,10 @@ namespace Zorvane.UI;
 public sealed class InstructionBarFingers : Component
 {
     /// <summary>
-    /// A palette tile released closer than this to its item counts as tapped, not dragged. The taps of small children
+    /// A tile released closer than this to where it was taken counts as tapped, not dragged. The taps of small children
     /// slide.
     /// </summary>
-    const float MaxTapDistance = InstructionBar.SlotSize / 5;
+    internal const float MaxTapDistance = InstructionBar.SlotSize / 5;
 
     public IInstructionBar Bar = null!;
     public IInstructionPalette Palette = null!;

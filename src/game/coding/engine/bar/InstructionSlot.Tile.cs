@@ -6,9 +6,10 @@ namespace Zorvane.UI;
 public sealed partial class InstructionSlot
 {
     /// <summary>
-    /// Distance that a picked-up tile must move to leave the program, which allows for finger jitter.
+    /// Distance that a picked-up tile must move to leave the program. A tap that slides, such as the second half of a
+    /// double tap, mustn't take out the tile that the first has placed.
     /// </summary>
-    const float DragThreshold = 1;
+    const float DragThreshold = InstructionBarFingers.MaxTapDistance;
 
     const float FlightTime = 0.3f;
 

@@ -150,11 +150,11 @@ public class BarPlacingTests
     [Theory]
     // Released outside the bar, on its own slot, on a slot whose solution it is, and on one whose solution it isn't.
     [InlineData("Jump", 0, 100, "- - -", "removed0")]
-    [InlineData("Jump", 0, 5, "Jump - -", "removed0 changed placed0")]
+    [InlineData("Jump", 0, 15, "Jump - -", "removed0 changed placed0")]
     [InlineData("Forward", 1, 0, "- Forward -", "removed0 changed placed1")]
     [InlineData("Forward", 2, 0, "- - -", "removed0")]
-    // A tap.
-    [InlineData("Forward", 0, 1, "Forward - -", "")]
+    // A tap that slides.
+    [InlineData("Forward", 0, 10, "Forward - -", "")]
     public void ATileMovesOnlyToASlotWhoseSolutionItIs(string tile, int slot, float y, string program, string events)
     {
         using var stage = new BarStage("Jump", "Forward", "Wait");

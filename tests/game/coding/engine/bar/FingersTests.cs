@@ -153,6 +153,20 @@ public sealed class FingersTests : IDisposable
         Assert.Equal(releasedOver == 8, _screen.DraggedTile.Active);
     }
 
+    /// <summary>Forward is wrong in slot 1, so it would fly back from there, but right in slot 2.</summary>
+    [Theory]
+    [InlineData(1, 12, "Forward Default")]
+    [InlineData(2, 0, "Default Forward")]
+    [InlineData(8, 0, "Default Default")]
+    public void A_tap_that_slides_leaves_a_placed_tile_and_a_drag_takes_it(int releasedOver, int slide, string expected)
+    {
+        _screen.Tap(_screen.Item("Forward").Object);
+        _screen.Tap(_screen.Slot(1).Object);
+        _screen.Press(At(1));
+        _screen.Release(At(releasedOver) + new Vector2(slide, slide));
+        Assert.Equal(expected, $"{_screen.TileIn(1)} {_screen.TileIn(2)}");
+    }
+
     [Theory]
     [InlineData(0, "Forward Default")]
     [InlineData(40, "Forward Default")]

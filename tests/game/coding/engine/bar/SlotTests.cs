@@ -51,14 +51,14 @@ public class SlotTests
         var slot = stage.Slot(0);
         Assert.False(stage.Slot(1).PickUp());
         Assert.True(slot.PickUp());
-        slot.DragTo(BarStage.SlotPosition(0, 1));
+        slot.DragTo(BarStage.SlotPosition(0, 10));
         Assert.False(stage.Bar.IsSlotEmpty(0));
         // A tile can't be taken out during a run.
         stage.Bar.DisableInteraction();
         slot.DragTo(BarStage.SlotPosition(0, 30));
         Assert.False(stage.Bar.IsSlotEmpty(0));
         stage.Bar.EnableInteraction();
-        slot.DragTo(BarStage.SlotPosition(0, 1.1f));
+        slot.DragTo(BarStage.SlotPosition(0, 11));
         Assert.True(stage.Bar.IsSlotEmpty(0));
         Assert.Null(slot.GetInstruction().InstructionInterface);
         Assert.False(slot.DoesPlacedInstructionMatchHelpInstruction());
