@@ -61,7 +61,10 @@ public sealed partial class InstructionBar
     public void AnimateLoopHighlightResize(float time)
     {
         foreach (var (band, loop) in _loopHighlighters.Zip(Loops()))
+        {
+            World.Tweens.Stop(band.Object.Rect!);
             band.Object.Rect!.SizeTo(BandSize(band, loop), new Motion(time, Ease.InOutQuad));
+        }
     }
 
     static Vector2 BandSize(CanvasGroup band, (InstructionSlot Start, InstructionSlot End) loop) =>

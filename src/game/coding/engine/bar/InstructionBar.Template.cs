@@ -71,11 +71,13 @@ partial class InstructionBar
             InstructionArt.CreateImage("band", InstructionArt.BandOrder),
             new CanvasGroup(),
         };
+        var plank = UiRect.Fill();
+        (plank.AnchoredPosition, plank.SizeDelta) = (new Vector2(1.5f, -2.5f), new Vector2(23, 15));
         return new SceneObject("InstructionBar")
         {
             UiRect.Box(0, -97, 540, SlotSize),
             new InstructionBar { _slotTemplate = slot, _bandTemplate = band },
-            new SceneObject("Plank") { UiRect.Box(1.5f, -2.5f, 563, 69), InstructionArt.CreateImage("plank", 0) },
+            new SceneObject("Plank") { plank, InstructionArt.CreateImage("plank", 0) },
             slot,
             band,
         };

@@ -20,6 +20,22 @@ public sealed partial class InstructionBar : Component, IInstructionBar
 
     readonly List<InstructionSlot> _slots = [];
 
+    /// <summary>The gap between neighbouring slots, in UI units. Without one, each slot is under its grid column.</summary>
+    [NotAuthored]
+    public float Spacing
+    {
+        get;
+        set
+        {
+            foreach (var (i, slot) in _slots.Index())
+            {
+                slot.Object.Rect!.AnchoredPosition += new Vector2((i - (Collumns - 1) / 2f) * (value - field), 0);
+                slot.StretchConnectingBar(value);
+            }
+            field = value;
+        }
+    }
+
     public Signal OnInstructionChanged { get; } = new();
 
     /// <summary>Raised with the slot's index when the player places a tile.</summary>

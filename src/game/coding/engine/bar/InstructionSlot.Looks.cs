@@ -58,6 +58,13 @@ public sealed partial class InstructionSlot
     /// <summary>Shows or hides the link to the next slot.</summary>
     internal void ShowConnectingBar(bool shown) => _connectingBar.Object.Active = shown;
 
+    /// <summary>Lets the link reach the next slot across a gap between the two.</summary>
+    internal void StretchConnectingBar(float gap)
+    {
+        _connectingBar.Size = _connectingBar.Sprite?.Size + gap * Vector2.UnitX;
+        _connectingBar.Object.LocalPosition = new Vector3((InstructionBar.SlotSize + gap) / 2, 0, 0);
+    }
+
     /// <summary>Shows the slot's current tile in its initial state, before any run.</summary>
     void ShowContent()
     {

@@ -20,6 +20,12 @@ public sealed partial class GameEngineView : BaseTarnwickView
     /// </summary>
     public float InstructionOffset = -150;
 
+    /// <summary>How much wider the instruction bar is during a run, for each unit of the window's aspect ratio.</summary>
+    public float InstructionWidthAdjust;
+
+    /// <summary>The gap between the instruction bar's slots during a run, in UI units.</summary>
+    public float InstructionSpacingAdjust;
+
     /// <summary>
     /// The height of the palette above the bottom of the window during a run; negative, so that it is off screen.
     /// </summary>
@@ -35,6 +41,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
     UiRect _instructionBarRect = null!;
     UiRect _hideableBar = null!;
     float _instructionStartPos;
+    Vector2 _instructionStartSize;
     float _hideableBarStartPos;
     Camera _camera = null!;
     ScanlinesEffect _rewindEffect = null!;
@@ -79,6 +86,7 @@ public sealed partial class GameEngineView : BaseTarnwickView
         _eventTracker = _gameEngine.Object.Require<GameEngineEventTracker>();
         _instructionBarRect = Object.Require<UiRect>("InstructionBar/UICanvas/InstructionBar");
         _instructionStartPos = _instructionBarRect.AnchoredPosition.Y;
+        _instructionStartSize = _instructionBarRect.Size;
         _hideableBar = Object.Require<UiRect>("InstructionBar/UICanvas/HideableBar");
         _hideableBarStartPos = _hideableBar.AnchoredPosition.Y;
         _instructionBar = _instructionBarRect.Object.Require<InstructionBar>();
@@ -224,12 +232,14 @@ public sealed partial class GameEngineView : BaseTarnwickView
         if (!success || _gameEngine.CanExitLevel())
             return;
         Slide(_instructionBarRect, anchor: 0.5f, InstructionOffset, seconds: 0.2f);
+        Stretch(InstructionWidthAdjust * _camera.Aspect, InstructionSpacingAdjust, seconds: 0.2f);
         Slide(_hideableBar, anchor: 0, HideableBarOffset, seconds: 0.2f);
     }
 
     void ShowPlacingLayout(float seconds)
     {
         Slide(_instructionBarRect, anchor: 0.5f, _instructionStartPos, seconds);
+        Stretch(addedWidth: 0, spacing: 0, seconds);
         Slide(_hideableBar, anchor: 0.5f, _hideableBarStartPos, seconds);
     }
 
@@ -239,6 +249,26 @@ public sealed partial class GameEngineView : BaseTarnwickView
         World.Tweens.Stop(bar);
         bar.Reanchor(new Vector2(0.5f, anchor), new Vector2(0.5f, anchor));
         bar.MoveTo(new Vector2(0, height), new Motion(seconds, Ease.InOutQuad));
+    }
+
+    /// <summary>Changes the width of the instruction bar and the gap between its slots.</summary>
+    void Stretch(float addedWidth, float spacing, float seconds)
+    {
+        var motion = new Motion(seconds, Ease.InOutQuad);
+        _instructionBarRect.SizeTo(_instructionStartSize + addedWidth * Vector2.UnitX, motion);
+        World.Tweens.Stop(_instructionBar);
+        // The loops' bands are measured in the final layout.
+        var before = _instructionBar.Spacing;
+        _instructionBar.Spacing = spacing;
+        _gameEngine.UpdateLoopHighlightSize(seconds);
+        _instructionBar.Spacing = before;
+        World.Tweens.Start(
+            _instructionBar,
+            static bar => bar.Spacing,
+            static (bar, gap) => bar.Spacing = gap,
+            spacing,
+            motion
+        );
     }
 
     void HandleLevelFailed() => _cameraVFX.Play(_gameEngine.FailedVFX);

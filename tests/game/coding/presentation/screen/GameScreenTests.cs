@@ -80,6 +80,33 @@ public sealed class GameScreenTests
     }
 
     [Fact]
+    public void During_a_run_the_bar_can_be_wider_and_its_slots_further_apart()
+    {
+        using var screen = new GameScreen(6);
+        var view = screen.World.Find<GameEngineView>()!;
+        (view.InstructionWidthAdjust, view.InstructionSpacingAdjust) = (18, 4);
+        var placing = Layout();
+        Assert.Equal((540, -243, 54, 2 * 54 + 9), placing);
+        screen.Tap("PlayButton");
+        screen.Game.Seconds(0.25);
+        Assert.Equal((572, -261, 58, 2 * 58 + 9), Layout());
+        screen.Until(screen.Engine.CanExitLevel);
+        screen.Game.Seconds(1);
+        Assert.Equal(placing, Layout());
+
+        (int Width, int FirstSlot, int Step, int Band) Layout()
+        {
+            var (first, second) = (screen.Slot(0).Object, screen.Slot(1).Object);
+            return (
+                (int)MathF.Round(screen.Bar.Object.Rect!.Size.X),
+                (int)MathF.Round(first.LocalPosition.X),
+                (int)MathF.Round(second.LocalPosition.X - first.LocalPosition.X),
+                (int)MathF.Round(second.Require("LoopHighlighter").Rect!.Size.X)
+            );
+        }
+    }
+
+    [Fact]
     public void A_missing_tile_makes_the_hero_sad_and_plays_the_levels_failure_effect()
     {
         using var screen = new GameScreen(2);
