@@ -3,6 +3,19 @@ namespace Zorvane.Core.Items;
 /// <summary>Scenery that changes colour when a run fails.</summary>
 public sealed class ReactsToActorFailing : PlayStateItem
 {
+    /// <summary>How one colour transition follows on another.</summary>
+    public enum LoopType
+    {
+        /// <summary>Each begins at the original colour.</summary>
+        Restart,
+
+        /// <summary>Every second one leads back.</summary>
+        BackAndForth,
+
+        /// <summary>Each begins where the last one ended, so that the colour moves further each time.</summary>
+        Incremental,
+    }
+
     public Color ErrorColor = Color.White;
 
     /// <summary>Seconds that one colour transition takes, in either direction.</summary>
@@ -13,11 +26,7 @@ public sealed class ReactsToActorFailing : PlayStateItem
     /// </summary>
     public int ErrorAnimLoops = 1;
 
-    /// <summary>True to reverse every second transition; false to restart each from the original colour.</summary>
-    public bool ErrorAnimBackAndForth = true;
-
-    /// <summary>True to start each transition where the last one ended, so that the colour moves further each time.</summary>
-    public bool ErrorAnimIncremental;
+    public LoopType ErrorAnimLoopType = LoopType.BackAndForth;
 
     public List<SpriteRenderer> TargetSprites = [];
     public SceneObject? ObjectToEnableOnFailure;
@@ -37,8 +46,8 @@ public sealed class ReactsToActorFailing : PlayStateItem
         var motion = new Motion(ErrorAnimTime, Ease.InOutQuad)
         {
             Loops = ErrorAnimLoops,
-            PingPong = ErrorAnimBackAndForth && !ErrorAnimIncremental,
-            Incremental = ErrorAnimIncremental,
+            PingPong = ErrorAnimLoopType == LoopType.BackAndForth,
+            Incremental = ErrorAnimLoopType == LoopType.Incremental,
         };
         foreach (var sprite in TargetSprites)
             sprite.ColorTo(ErrorColor, motion);

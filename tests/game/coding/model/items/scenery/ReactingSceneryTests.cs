@@ -78,10 +78,17 @@ public class ReactingSceneryTests
     }
 
     [Theory]
-    [InlineData(4, 0.4, 0)]
-    [InlineData(1, 0.4, 1)]
-    [InlineData(Motion.Forever, 0.1, 1)]
-    public void SceneryChangesColourWhenARunFails(int transitions, float seconds, float red)
+    [InlineData(4, ReactsToActorFailing.LoopType.BackAndForth, 0.4, 0)]
+    [InlineData(1, ReactsToActorFailing.LoopType.BackAndForth, 0.4, 1)]
+    [InlineData(Motion.Forever, ReactsToActorFailing.LoopType.BackAndForth, 0.1, 1)]
+    [InlineData(2, ReactsToActorFailing.LoopType.Restart, 0.4, 1)]
+    [InlineData(2, ReactsToActorFailing.LoopType.Incremental, 0.4, 2)]
+    public void SceneryChangesColourWhenARunFails(
+        int transitions,
+        ReactsToActorFailing.LoopType loopType,
+        float seconds,
+        float red
+    )
     {
         using var game = new GameWorld();
         var sprite = new SpriteRenderer { Color = new Color(0, 1, 0) };
@@ -91,6 +98,7 @@ public class ReactingSceneryTests
             ErrorColor = new Color(1, 0, 0),
             ErrorAnimTime = 0.1f,
             ErrorAnimLoops = transitions,
+            ErrorAnimLoopType = loopType,
             TargetSprites = [sprite],
             ObjectToEnableOnFailure = sign,
         };
