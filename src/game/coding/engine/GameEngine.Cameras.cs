@@ -78,12 +78,13 @@ public sealed partial class GameEngine
         if (_gridManager!.IsTopDown())
         {
             light.Object.LocalAngles = CameraSettings.TopDownLightRotation;
+            light.Intensity = TopDownLightIntensity;
         }
         else if (_gridManager.IsTopDownDistant())
         {
             light.Object.LocalAngles = CameraSettings.TopDownDistantLightRotation;
+            light.Intensity = TopDownLightIntensity;
             light.ShadowStrength = CameraSettings.TopDownDistantShadowAmount;
         }
-        light.Intensity = TopDownLightIntensity;
     }
 }

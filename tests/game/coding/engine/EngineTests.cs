@@ -219,6 +219,7 @@ public class EngineTests(SmallBundles bundles)
 
     [Theory]
     [InlineData("from the side", RenderingPlatform.High, 1, 1)]
+    [InlineData("as authored", RenderingPlatform.High, 1, 1)]
     [InlineData("from above", RenderingPlatform.High, 0.8f, 1)]
     [InlineData("from far above", RenderingPlatform.High, 0.8f, 0.5f)]
     [InlineData("from far above", RenderingPlatform.Low, 0.8f, 0)]
