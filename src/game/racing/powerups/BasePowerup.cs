@@ -1,12 +1,13 @@
 namespace Zorvane.Racing;
 
-/// <summary>Base class of the power-ups on a car. Each activation ends by itself after the definition's duration.</summary>
+/// <summary>Base class of the power-ups on a car. They end by themselves, a while after the last activation.</summary>
 public abstract class BasePowerup : VelmoBehaviour
 {
     public AssetBundleSFXData TriggerSFX;
 
     protected bool _powerupActive;
     protected BaseRacingGameVehicle? _vehicle;
+    Routine? _finishing;
 
     /// <summary>The definition, which the car sets before <see cref="VelmoBehaviour.Setup"/>.</summary>
     [NotAuthored]
@@ -23,6 +24,14 @@ public abstract class BasePowerup : VelmoBehaviour
     /// <summary>Called once for an automatic power-up, when it is attached to the car.</summary>
     public virtual void PreLoadVehicle(BaseRacingGameVehicle vehicle) => _vehicle = vehicle;
 
+    /// <summary>Leaves the car to a later pad's power-up, whose effect this one's end would undo.</summary>
+    public void Release()
+    {
+        _vehicle = null;
+        OnActivated.Clear();
+        OnComplete.Clear();
+    }
+
     public virtual void SetupPowerup() { }
 
     public virtual void Activate(BaseRacingGameVehicle vehicle)
@@ -30,7 +39,8 @@ public abstract class BasePowerup : VelmoBehaviour
         _powerupActive = true;
         OnActivated.Raise();
         TriggerSFX.Play();
-        Run(FinishLater());
+        _finishing?.Stop();
+        _finishing = Run(FinishLater());
     }
 
     // A routine, because it must not run on once the finish has deactivated the power-up.

@@ -148,8 +148,7 @@ public partial class BaseRacingGameVehicle : IContact
     public void LoadPowerup(TrackPowerup? pad = null) =>
         CreatePowerup(powerup =>
         {
-            _trackPowerup?.OnActivated.Clear();
-            _trackPowerup?.OnComplete.Clear();
+            _trackPowerup?.Release();
             _trackPowerup = powerup;
             powerup.Object.LocalRotation = Quaternion.Identity;
             powerup.TrackPowerupHit = pad;

@@ -123,6 +123,40 @@ public sealed class PowerupTests : IDisposable
         Assert.False(trail.Active);
     }
 
+    [Theory]
+    [InlineData("SpeedBoost", 8f * 1.6f, 1)]
+    [InlineData("Shrink", 8f, 0.5f)]
+    public void A_pad_lasts_for_its_duration_even_if_the_one_before_it_ends_meanwhile(
+        string powerup,
+        float speed,
+        float scale
+    )
+    {
+        Start(powerup, RaceWorld.Straight());
+        foreach (var x in (float[])[20, 34])
+            _race.Track.PlacePowerupOnTrack(new Vector3(x, 0, -30), Vector3.UnitX, Vector3.UnitX);
+        DriveUntil(() => !Pads[1].Object.Require<Collider>().Enabled);
+        _race.Game.Seconds(Pads[1].Data!.Duration - 0.1);
+        Assert.Equal(speed, Car.sphere.Velocity.X, 0.2f);
+        Assert.Equal(scale, Car.Object.LocalScale.X);
+        _race.Game.Seconds(2);
+        Assert.Equal((8f, 1f), (MathF.Round(Car.sphere.Velocity.X), Car.Object.LocalScale.X));
+    }
+
+    [Fact]
+    public void A_second_blast_protects_the_car_for_its_whole_time()
+    {
+        Start("SorvelBlast", RaceWorld.WithOpponent(RaceWorld.Straight(), x: 90));
+        var blast = Car.Object.GetInChildren<RadialBlastPowerup>()!;
+        blast.Activate(Car);
+        _race.Game.Seconds(blast.Data.Duration - 0.1);
+        blast.Activate(Car);
+        _race.Game.Seconds(blast.Data.Duration - 0.1);
+        Assert.False(Car.ShouldCollide());
+        _race.Game.Seconds(0.2);
+        Assert.True(Car.ShouldCollide());
+    }
+
     [Fact]
     public void A_boost_area_speeds_the_car_up_only_while_it_is_inside()
     {
