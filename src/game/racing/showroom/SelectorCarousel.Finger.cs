@@ -5,13 +5,11 @@ namespace Zorvane.Racing;
 // Dragging and tapping. Places are fractions of the screen, from its bottom left.
 public sealed partial class SelectorCarousel
 {
-    const float TapSeconds = 0.2f;
-
-    /// <summary>The points that a tapping finger may have moved in its last frame.</summary>
-    const float TapMovement = 0.1f;
-
     /// <summary>The finger that holds the model, if any.</summary>
     InputTracker? _finger;
+
+    /// <summary>The last finger that has pressed beyond the arrows. It can tap, but doesn't hold the model.</summary>
+    InputTracker? _outerFinger;
     float _previousFingerX;
     bool _stopCarousel;
 
@@ -37,8 +35,13 @@ public sealed partial class SelectorCarousel
         var place = PlaceOf(tracker.Position);
         var left = PlaceOf(ZVRobotController.ScreenPointOf(LeftArrow)).X - 0.1f;
         var right = PlaceOf(ZVRobotController.ScreenPointOf(RightArrow)).X + 0.1f;
-        if (place.Y is <= 0.3f or >= 0.7f || place.X <= left || place.X >= right)
+        if (place.Y is <= 0.3f or >= 0.7f)
             return;
+        if (place.X <= left || place.X >= right)
+        {
+            _outerFinger = tracker;
+            return;
+        }
         (_finger, _previousFingerX) = (tracker, place.X);
         World.Tweens.Stop(_container);
     }
@@ -61,28 +64,28 @@ public sealed partial class SelectorCarousel
 
     void HandleReleased(InputTracker tracker)
     {
-        if (tracker != _finger)
+        var isHolding = tracker == _finger;
+        if (isHolding)
+            _finger = null;
+        else if (tracker != _outerFinger)
             return;
-        _finger = null;
         if (TakesFingers && !Services.State.IsPaused())
         {
-            if (tracker.TimeAlive < TapSeconds && tracker.DeltaPosition.Length() < TapMovement)
-                HandleTap(PlaceOf(tracker.Position));
-            else
+            if (!AbstractButton.IsHeldTooLong(tracker.TimeAlive) && tracker.Reach <= World.Ui.DragThreshold)
+                HandleTap(PlaceOf(tracker.Position).X);
+            else if (isHolding)
                 Follow(tracker, leaveAt: 0.15f);
         }
         // A tap, too, may have caught the model on its way back.
-        if (!_loadingItem)
+        if (isHolding && !_loadingItem)
             _container.MoveLocalXTo(0, new Motion(SlideInSeconds, Ease.OutQuint));
     }
 
-    void HandleTap(Vector2 place)
+    void HandleTap(float place)
     {
-        if (place.Y is <= 0.4f or >= 0.6f)
-            return;
-        if (place.X is < 0.1f or > 0.9f)
-            TweenOff(MathF.Sign(place.X - 0.5f));
-        else if (place.X is > 0.4f and < 0.6f)
+        if (place is < 0.1f or > 0.9f)
+            MoveCarouselInDirection(MathF.Sign(place - 0.5f));
+        else if (place is > 0.4f and < 0.6f)
             OnTapCenteredItem.Raise();
     }
 

@@ -129,7 +129,8 @@ public sealed class ShowRoomTests
     {
         using var player = Open(change: track => track.UsableVehicles = [.. allowed.Split(' ')]);
         Assert.Equal((first, count, hasArrows), (OnShow, Carousel.ItemCount, player.Button("LeftArrow") is not null));
-        player.Game.Tap(0, 0);
+        // On the driver's face.
+        player.Game.Tap(0, 50);
         Assert.Equal(count > 1, player.TakeEvents().Contains("VehicleSelected", StringComparison.Ordinal));
     }
 
@@ -154,6 +155,66 @@ public sealed class ShowRoomTests
         input.Release(0, input.Pointer(0).Position);
         player.Game.Seconds(1.2);
         Assert.Equal((expected, 0, ""), (OnShow, container.LocalPosition.X, Pictures));
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 720)]
+    [InlineData(2400, 1080)]
+    public void From_the_edge_a_slow_tap_moves_on_by_one_entry_and_a_swipe_chooses_nothing(int width, int height)
+    {
+        using var player = Open();
+        player.World.Display.Resize(width, height);
+        (float From, float To, float Y, string Expected)[] touches =
+        [
+            (0.95f, 0.95f, 0.5f, Marrow),
+            (0.05f, 0.05f, 0.5f, Car),
+            (0.05f, 0.05f, 0.75f, Car),
+            (0.95f, 0.5f, 0.5f, Car),
+        ];
+        foreach (var (from, to, y, expected) in touches)
+        {
+            var (input, size) = (player.World.Input, player.World.Display.Size);
+            var end = size * new Vector2(to, y) + new Vector2(0, 10);
+            input.Press(0, size * new Vector2(from, y));
+            player.Game.Seconds(0.4);
+            input.Move(0, end);
+            player.Game.Frames(1);
+            input.Release(0, end);
+            player.Game.Seconds(1.2);
+            Assert.Equal((expected, ""), (OnShow, Pictures));
+        }
+    }
+
+    [Fact]
+    public void A_model_that_is_dragged_aside_and_back_is_not_chosen()
+    {
+        using var player = Open();
+        var (input, size) = (player.World.Input, player.World.Display.Size);
+        input.Press(0, size / 2);
+        foreach (var x in (float[])[0.5f, 0.6f, 0.65f, 0.6f, 0.5f])
+        {
+            input.Move(0, size * new Vector2(x, 0.5f));
+            player.Game.Seconds(0.1);
+        }
+        input.Release(0, size / 2);
+        player.Game.Seconds(1.2);
+        Assert.Equal((Car, ""), (OnShow, Pictures));
+    }
+
+    [Fact]
+    public void A_tap_at_the_edge_leaves_a_model_that_another_finger_holds()
+    {
+        using var player = Open();
+        var (input, size) = (player.World.Input, player.World.Display.Size);
+        var edge = size * new Vector2(0.95f, 0.5f);
+        input.Press(1, edge);
+        player.Game.Frames(3);
+        input.Press(2, size / 2);
+        player.Game.Frames(6);
+        input.Release(1, edge);
+        player.Game.Seconds(1.2);
+        Assert.Equal(Car, OnShow);
     }
 
     [Fact]

@@ -33,6 +33,9 @@ public sealed class InputTracker
 
     public Vector3 Position { get; private set; }
 
+    /// <summary>The farthest that the pointer has been from where it went down, in points.</summary>
+    public float Reach { get; private set; }
+
     /// <summary>The pointer's movement since the last frame.</summary>
     public Vector3 DeltaPosition { get; private set; }
 
@@ -59,6 +62,7 @@ public sealed class InputTracker
         Alive = true;
         DeltaPosition = position - Position;
         Position = position;
+        Reach = MathF.Max(Reach, Vector3.Distance(position, StartPosition));
         TimeAlive += World.Current.Time.FrameTime;
         if (_hitCameras.FindLast(static camera => camera.Exists()) is not { } camera)
             return;
