@@ -94,6 +94,8 @@ public sealed partial class TrackDesignerVerificationCar : Component
             Channel.Play(Sounds.SndCollect1);
             SuccessSFX.PlayOn(Channel, volume: 0.5f);
             Object.TurnBy(new Vector3(0, 0, 360), new Motion(0.5f, Ease.InOutQuad));
+            // The confetti flies up, wherever the car is heading.
+            _finishEffect.Object.Rotation = Quaternion.Identity;
             _finishEffect.Play(delay: 0);
         }
         yield return Wait.Seconds(0.3);
