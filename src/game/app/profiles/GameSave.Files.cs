@@ -107,6 +107,9 @@ public sealed partial class GameSave
                 return true;
             }
         );
+        // The parser skips zero bytes, which a failing disk leaves in place of what was there.
+        if (text.Contains('\0'))
+            invalid.Add("zero bytes");
         if (invalid.Count == 0)
             return new(profile);
         SetAside(path, $"These values are invalid: {string.Join(", ", invalid)}.");

@@ -75,6 +75,7 @@ public sealed class GameSaveTests : IDisposable
     [Theory]
     [InlineData("cut in half")]
     [InlineData("full of zeros")]
+    [InlineData("zeros in one place")]
     [InlineData("empty")]
     [InlineData("gone")]
     [InlineData("no profile")]
@@ -98,6 +99,7 @@ public sealed class GameSaveTests : IDisposable
                 damage switch
                 {
                     "full of zeros" => new string('\0', text.Length),
+                    "zeros in one place" => text.Replace("\"StarsCollected\": 3,", new string('\0', 20)),
                     "empty" => "",
                     "no profile" => "[1, 2]",
                     "an empty object" => "{}",
