@@ -113,6 +113,29 @@ public sealed class PackCreatorTests
         );
     }
 
+    [Theory]
+    [InlineData("Egg")]
+    [InlineData("Hidden")]
+    public void A_pack_with_the_name_of_one_of_its_levels_does_not_replace_that_level(string name)
+    {
+        using var editor = new EditorScreen();
+        WriteLevel(editor, "Egg", hasEgg: true);
+        WriteLevel(editor, "Hidden");
+        WriteLevel(editor, "Other");
+        var level = File.ReadAllText(editor.PathOf(name + ".json"));
+        editor.Click("MenuButton", "CreatePack");
+        Describe(editor, name);
+        Add(editor, "Egg");
+        Add(editor, "Hidden", "AddEasterEgg");
+        editor.Click("SavePack", "OK", "OK");
+        Assert.Equal(level, File.ReadAllText(editor.PathOf(name + ".json")));
+
+        editor.Click("RemovePack", "RemoveEasterEgg");
+        Add(editor, "Other");
+        editor.Click("SavePack", "OK", "OK");
+        Assert.Equal("SAVED: Pack has been saved to disk", editor.Banner);
+    }
+
     [Fact]
     public void An_application_manifest_is_built_saved_and_loaded()
     {

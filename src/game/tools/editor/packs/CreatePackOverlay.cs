@@ -34,6 +34,9 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
     /// <summary>The listed levels, in the order of their rows.</summary>
     readonly List<PackLevel> _levels = [];
 
+    /// <summary>The listed easter egg levels, in the order of their rows.</summary>
+    readonly List<PackLevel> _easterEggs = [];
+
     /// <summary>Expiry dates by file name, as the manifest writes them.</summary>
     readonly Dictionary<string, string> _expiringLevels = [];
 
@@ -80,13 +83,13 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
             .ToggleButtonInactive(
                 (_titleInput.Value, _trackingInput.Value, _versionInput.Value) is (not "", not "", not "")
                     && _levels.Count > 0
-                    && _easterEggList.Entries.Count == RequiredEasterEggLevels
+                    && _easterEggs.Count == RequiredEasterEggLevels
             );
 
     void HandleListsChanged()
     {
         // Rows that are left over keep the pack from being saved, so they stay in reach.
-        _easterEggListHolder.Active = RequiredEasterEggLevels > 0 || _easterEggList.Entries.Count > 0;
+        _easterEggListHolder.Active = RequiredEasterEggLevels > 0 || _easterEggs.Count > 0;
         EnableAllInputs();
     }
 
@@ -149,17 +152,22 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
     {
         if (level.HasEasterEgg)
             EditorNotification.Error("Easter egg levels cant contain easter eggs!");
-        else if (_easterEggList.Entries.Any(row => row.Name == level.Name))
+        else if (_easterEggs.Exists(other => other.Name == level.Name))
             EditorNotification.Error(SameName);
         else
+        {
+            _easterEggs.Add(level);
             _easterEggList.Add(level.Name).Require<Text>().Value = level.Name;
+        }
         HandleListsChanged();
     }
 
     void RemoveEasterEgg()
     {
-        if (_easterEggList.Entries is [.., var last])
-            _easterEggList.Remove(last);
+        if (_easterEggs.Count == 0)
+            return;
+        _easterEggs.RemoveAt(_easterEggs.Count - 1);
+        _easterEggList.Remove(_easterEggList.Entries[^1]);
         HandleListsChanged();
     }
 
@@ -167,6 +175,13 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
     {
         if (path is null || EditorFiles.ParseNumber(_versionInput.Value) is not { } version)
             return;
+        if (_levels.Concat(_easterEggs).Any(level => level.FilePath == path))
+        {
+            EditorNotification.Error(
+                $"{Path.GetFileName(path)} is one of the pack's levels. Save the pack in another folder"
+            );
+            return;
+        }
         // The manifest goes last, so that a failure never leaves one that lists levels which its archive lacks.
         if (
             BuildArchive() is not { } archive
@@ -186,7 +201,7 @@ public sealed partial class CreatePackOverlay : BaseEditorPopup
             TrackingID = _trackingInput.Value,
             MinimumAppVersionRequired = _minAppVersion.ToString(CultureInfo.InvariantCulture),
             Pack = _levels.ConvertAll(static level => level.Name),
-            EasterEggLevels = [.. _easterEggList.Entries.Select(static row => row.Name)],
+            EasterEggLevels = _easterEggs.ConvertAll(static level => level.Name),
             AssetBundles = [.. _levels.Select(static level => level.Bundle).Distinct()],
             OptionalLevels = [.. _levels.Where(static level => !level.IsRequired).Select(static level => level.Name)],
             ExpiringLevels =
