@@ -32,6 +32,8 @@ public sealed class SceneShortcut(string scene, Func<string?> select, Action ref
             yield break;
         }
         GameService.FileManager.LoadSaveData();
+        // The splash screen would have done this. Without it the menus' shop buttons do nothing.
+        GameService.LoadMonetisation(static () => { });
         // The levels and races wait for the pack's bundles if they are still on their way.
         GameService.DownloadManager.StartDownloadingPacks();
         Services.Scene.MoveToScene(

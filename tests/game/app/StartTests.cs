@@ -41,6 +41,7 @@ public sealed class StartTests
     [InlineData(TWScene.MainApp)]
     [InlineData(TWScene.ParentsArea)]
     [InlineData(TWScene.Shop)]
+    [InlineData(TWScene.Editor)]
     public void The_game_can_start_in_one_of_its_own_screens(string scene)
     {
         using var folder = new TemporaryFolder();
@@ -50,6 +51,8 @@ public sealed class StartTests
         for (var frame = 0; frame < 900 && Services.View?.CurrentScreen is not { IsShowing: true }; frame++)
             test.Frames(1);
         Assert.Equal(scene, test.World.Scenes.Active.Name);
+        // The menus' shop buttons need it.
+        Assert.NotNull(Services.monetisationManager);
     }
 
     [Theory]

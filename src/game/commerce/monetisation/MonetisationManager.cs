@@ -4,8 +4,8 @@ using static Zorvane.MonetisationTrackingEvents;
 namespace Zorvane;
 
 /// <summary>
-/// Answers the game's events with adverts and offers, as the campaign says. It lives from the splash screen to the end
-/// of the run. This file has its start-up, its states and its analytics.
+/// Answers the game's events with adverts and offers, as the campaign says. It lives until the end of the run. This
+/// file has its start-up, its states and its analytics.
 /// </summary>
 public partial class MonetisationManager : Component
 {

@@ -38,6 +38,8 @@ public static class EditorModule
     {
         protected override void OnStarted()
         {
+            // As in SceneShortcut, for the menus' shop buttons.
+            GameService.LoadMonetisation(static () => { });
             // The back button must never lead here again: the services are running by then.
             Services.Scene.Reset();
             Services.Scene.MoveToScene(TWScene.Editor, immediateLoad: true, manuallyHideLoadingOverlay: false);
