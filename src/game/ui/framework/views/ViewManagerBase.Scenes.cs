@@ -60,7 +60,9 @@ public abstract partial class ViewManagerBase
 
     public void RequestSceneWithView(Type view, LoadSceneType loadType, string sceneName)
     {
-        OpenViewWhenSceneLoads(view, sceneName);
+        // An ignored request must not change what opens when the scene loads some other time.
+        if (!IsChangingScene)
+            OpenViewWhenSceneLoads(view, sceneName);
         RequestScene(loadType, sceneName, null);
     }
 
@@ -69,7 +71,8 @@ public abstract partial class ViewManagerBase
 
     public void RequestSceneWithOverlay(Type overlay, LoadSceneType loadType, string sceneName)
     {
-        OpenOverlayWhenSceneLoads(overlay, sceneName);
+        if (!IsChangingScene)
+            OpenOverlayWhenSceneLoads(overlay, sceneName);
         RequestScene(loadType, sceneName, null);
     }
 

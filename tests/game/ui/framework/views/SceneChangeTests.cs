@@ -286,9 +286,12 @@ public sealed class SceneChangeTests
     {
         using var test = Begin();
         test.Manager.RequestScene(LoadSceneType.LoadAsync, "Two", _coverType);
-        test.Manager.RequestScene(LoadSceneType.LoadAsync, "One", _coverType);
+        test.Manager.RequestSceneWithView<ScreenC>(LoadSceneType.LoadAsync, "One");
         Assert.Contains("REQUESTED SCENE One BUT CANT MOVE FORWARD", test.Game.Log);
         test.Until(() => test.Manager.IsViewShowing<ScreenB>());
+        test.Manager.RequestScene(LoadSceneType.LoadAsync, "One", _coverType);
+        test.Until(() => test.Manager.CurrentScreen is ScreenA or ScreenC);
+        Assert.True(test.Manager.IsViewShowing<ScreenA>());
     }
 
     [Fact]
