@@ -4,6 +4,19 @@ namespace Zorvane;
 public sealed class SupportedLangs
 {
     public SupportedLangsData[] dataArray = [];
+
+    /// <summary>Replaces the list by a table of values by locale code and column, such as an imported one.</summary>
+    public void LoadData(IReadOnlyDictionary<string, Dictionary<string, string>> table) =>
+        dataArray = [
+            .. table.Select(static row => new SupportedLangsData
+            {
+                KEY = row.Key,
+                NAME = row.Value.GetValueOrDefault(nameof(SupportedLangsData.NAME), ""),
+                MAPSTO = row.Value.GetValueOrDefault(nameof(SupportedLangsData.MAPSTO), ""),
+            }),
+        ];
+
+    public string[] GetAllKeys() => Array.ConvertAll(dataArray, static language => language.KEY);
 }
 
 public sealed record SupportedLangsData

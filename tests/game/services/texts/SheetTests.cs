@@ -159,6 +159,13 @@ public sealed class SheetTests
         );
         Assert.Equal(["ok"], sheet.GetAllKeys());
         Assert.Equal("D’accord", sheet.dataArray[0]["French"]);
+
+        var languages = new SupportedLangs { dataArray = [new() { KEY = "old" }] };
+        languages.LoadData(
+            new Dictionary<string, Dictionary<string, string>> { ["nl"] = new() { ["MAPSTO"] = "en_GB" } }
+        );
+        Assert.Equal(["nl"], languages.GetAllKeys());
+        Assert.Equal(new SupportedLangsData { KEY = "nl", MAPSTO = "en_GB" }, languages.dataArray[0]);
     }
 
     [Fact]
