@@ -35,20 +35,21 @@ need() {
 
 # install PACKAGE ...: installs Debian packages. On a terminal, sudo may ask for the password.
 install() {
-  local admin=() log reason=
+  local admin=() log reason= packages
+  packages="$# Debian package$([ $# -eq 1 ] || echo s)"
   if ! command -v apt-get >/dev/null; then
     echo "Please first install what these Debian packages contain: $*" >&2
     return 1
   fi
-  echo "Installing $# Debian package$([ $# -eq 1 ] || echo s) ..." >&2
   if [ "$(id -u)" -ne 0 ]; then
-    admin=(sudo)
+    admin=(sudo -p "Password of %p, to install $packages: ")
     [ -t 0 ] || admin+=(-n)
     if ! command -v sudo >/dev/null || ! "${admin[@]}" true; then
       echo "Please install these Debian packages first, as root: apt-get install ${*@Q}" >&2
       return 1
     fi
   fi
+  echo "Installing $packages ..." >&2
   admin+=(env DEBIAN_FRONTEND=noninteractive)
   "${admin[@]}" apt-get update -qq -o APT::Update::Error-Mode=any >/dev/null 2>&1 || reason="Is the network up?"
   log=$("${admin[@]}" apt-get install -y -qq "$@" 2>&1) || {
