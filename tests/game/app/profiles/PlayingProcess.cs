@@ -19,7 +19,7 @@ sealed class PlayingProcess : IDisposable
 
     readonly Process _process;
 
-    /// <param name="before">Shell commands to run before the program starts.</param>
+    /// <param name="before">Shell commands to run first. They may end by starting the program, $0, themselves.</param>
     public PlayingProcess(string data, string before = "") =>
         _process = Process.Start(
             new ProcessStartInfo("/bin/sh", ["-c", before + "exec \"$0\"", Environment.ProcessPath!])

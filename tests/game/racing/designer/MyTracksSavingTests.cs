@@ -190,10 +190,11 @@ public sealed class MyTracksSavingTests : IDisposable
         var toSave = Path.Combine(_player.Game.Data, PlayingProcess.TrackToSave);
         File.WriteAllText(toSave, next.PadLeft(killedIn == "document" ? 40_000 : 0));
 
-        // The system kills the process at the byte at which a file grows beyond the limit.
+        // The system kills the process at the byte at which a file grows beyond the limit, even if the tests run with
+        // that signal ignored.
         using var saving = new PlayingProcess(
             _player.Game.Data,
-            "ulimit -c 0; ulimit -f 32; export DOTNET_EnableWriteXorExecute=0; "
+            "ulimit -c 0; ulimit -f 32; exec env --default-signal=XFSZ DOTNET_EnableWriteXorExecute=0 \"$0\"; "
         );
         Assert.Equal("saving\n", saving.ReadToEnd());
 
