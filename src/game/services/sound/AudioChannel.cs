@@ -145,7 +145,7 @@ public sealed partial class AudioChannel : Component
             Play(name, volume, loop, delay, pitch);
     }
 
-    /// <summary>Plays a bundle's clip unless it is already playing.</summary>
+    /// <summary>Plays a bundle's clip unless a source still holds it, whether playing or finished.</summary>
     public void PlayOnceFromAssetBundle(
         string clip,
         string bundle,
