@@ -197,6 +197,16 @@ public sealed class LevelSelectTests
         Assert.Equal($"Level{completed + 1}.json", Progress.SelectedLevel);
     }
 
+    [Fact]
+    public void After_the_last_level_a_tap_plays_on_although_the_key_has_not_been_found()
+    {
+        using var player = Open(static () => Complete(Tutorial));
+        player.UntilCarouselRests();
+        Monetisation.Refuses = true;
+        player.Game.Tap(0, 0);
+        Assert.StartsWith("CodingLevelStart:", Monetisation.Asked[^1]);
+    }
+
     [Theory]
     [InlineData(2, 2)]
     [InlineData(100, -1)]
@@ -231,6 +241,11 @@ public sealed class LevelSelectTests
         Assert.Equal((Pack.EasterEggLevels[0], true), (Progress.SelectedLevel, Progress.IsEasterEggLevel));
         Assert.Equal("CodingLevelStart:EasterEgg", Monetisation.Asked[^1]);
         Assert.Equal($"PackName={Pack.TrackingID}", player.EventParameters["EasterEggLevelStarted"]);
+
+        // It hasn't been solved.
+        Visit(player);
+        player.UntilCarouselRests();
+        Assert.Equal("EasterEgg", Carousel.GetSelected()!.ItemName);
     }
 
     [Fact]

@@ -87,7 +87,7 @@ sealed class LevelList
 
         list.LastJustUnlocked = racing.HasTutorialLevelBeenRecentlyCompleted;
         racing.HasTutorialLevelBeenRecentlyCompleted = false;
-        list.Data.DataItems.Add(
+        list.AddLast(
             new LevelSelectScrollMenuData
             {
                 ItemName = Sandbox,
@@ -141,8 +141,14 @@ sealed class LevelList
             levels[index].LockState = LockDefinition.JustUnlocked;
     }
 
-    void AddEasterEgg(PackSaveData saved) =>
-        Data.DataItems.Add(
+    void AddEasterEgg(PackSaveData saved)
+    {
+        if (
+            _pack.EasterEggLevels[0] == Progress.SelectedLevel
+            && saved is { EasterEggUnlocked: true, EasterEggeCompleted: false }
+        )
+            StartIndex = Data.DataItems.Count;
+        AddLast(
             new LevelSelectScrollMenuData
             {
                 ItemName = EasterEgg,
@@ -152,4 +158,13 @@ sealed class LevelList
                     saved.EasterEggUnlocked && !LastJustUnlocked ? LockDefinition.Unlocked : LockDefinition.Locked,
             }
         );
+    }
+
+    /// <summary>Appends the hidden level or the sandbox. While it is locked, the list starts on the level before it.</summary>
+    void AddLast(LevelSelectScrollMenuData entry)
+    {
+        if (entry.LockState == LockDefinition.Locked && StartIndex == Data.DataItems.Count)
+            StartIndex--;
+        Data.DataItems.Add(entry);
+    }
 }
