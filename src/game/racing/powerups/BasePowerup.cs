@@ -1,6 +1,9 @@
 namespace Zorvane.Racing;
 
-/// <summary>Base class of the power-ups on a car. They end by themselves, a while after the last activation.</summary>
+/// <summary>
+/// Base class of the power-ups on a car. An active one ends by itself once the definition's duration has passed since
+/// its last activation.
+/// </summary>
 public abstract class BasePowerup : VelmoBehaviour
 {
     public AssetBundleSFXData TriggerSFX;

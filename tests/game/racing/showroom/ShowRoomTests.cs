@@ -129,7 +129,7 @@ public sealed class ShowRoomTests
     {
         using var player = Open(change: track => track.UsableVehicles = [.. allowed.Split(' ')]);
         Assert.Equal((first, count, hasArrows), (OnShow, Carousel.ItemCount, player.Button("LeftArrow") is not null));
-        // On the driver's face.
+        // As high as a driver's face.
         player.Game.Tap(0, 50);
         Assert.Equal(count > 1, player.TakeEvents().Contains("VehicleSelected", StringComparison.Ordinal));
     }
@@ -195,7 +195,7 @@ public sealed class ShowRoomTests
         foreach (var x in (float[])[0.5f, 0.6f, 0.65f, 0.6f, 0.5f])
         {
             input.Move(0, size * new Vector2(x, 0.5f));
-            player.Game.Seconds(0.1);
+            player.Game.Frames(3);
         }
         input.Release(0, size / 2);
         player.Game.Seconds(1.2);

@@ -27,6 +27,8 @@ public sealed partial class InstructionBar : Component, IInstructionBar
         get;
         set
         {
+            if (value == field)
+                return;
             foreach (var (i, slot) in _slots.Index())
             {
                 slot.Object.Rect!.AnchoredPosition += new Vector2((i - (Collumns - 1) / 2f) * (value - field), 0);
