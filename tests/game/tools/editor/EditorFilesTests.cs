@@ -153,6 +153,23 @@ public sealed class EditorFilesTests
         Assert.Equal(before, File.GetLastWriteTimeUtc(editor.PathOf("Mine/Level10.json")));
     }
 
+    [Theory]
+    [InlineData("Mine/")]
+    [InlineData(".json")]
+    [InlineData("Mine/...")]
+    public void A_level_is_not_saved_where_the_browser_hides_it(string path)
+    {
+        using var editor = new EditorScreen();
+        editor.Save(path);
+        Assert.Equal("Type a file name. It can't start with a dot.", editor.Find("Problem").Require<Text>().Value);
+        editor.ChooseFile("Mine/Level");
+        Assert.Equal("Level", editor.Find("LevelName").Require<Text>().Value);
+        Assert.Equal(
+            [editor.PathOf("Mine/Level.json")],
+            Directory.GetFiles(editor.PathOf(""), "*", SearchOption.AllDirectories)
+        );
+    }
+
     [Fact]
     public void Without_its_own_folder_the_browser_starts_in_the_users()
     {

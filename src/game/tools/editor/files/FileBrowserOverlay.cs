@@ -190,7 +190,10 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
         }
 
         path = HasExtension(path) ? path : path + Extension;
-        if (_isSaving && File.Exists(path))
+        // The browser wouldn't list such a file. A path that ends with a slash has only the extension for a name.
+        if (_isSaving && Path.GetFileName(path).StartsWith('.'))
+            _problemText.Value = "Type a file name. It can't start with a dot.";
+        else if (_isSaving && File.Exists(path))
             EditorAreYouSurePopup.Ask($"{Path.GetFileName(path)} exists and will be replaced.", () => Choose(path));
         else if (_isSaving || File.Exists(path))
             Choose(path);
