@@ -12,9 +12,14 @@ sealed class InputEvents(World world, Window window)
 {
     const int RightButton = 1;
 
-    static readonly Dictionary<SDL_Scancode, Key> _keys = Enum.GetValues<Key>()
-        .Where(key => key != Key.None)
-        .ToDictionary(key => Enum.Parse<SDL_Scancode>($"SDL_SCANCODE_{NameOf(key)}", ignoreCase: true));
+    static readonly Dictionary<SDL_Scancode, Key> _keys = new(
+        Enum.GetValues<Key>()
+            .Where(key => key != Key.None)
+            .ToDictionary(key => Enum.Parse<SDL_Scancode>($"SDL_SCANCODE_{NameOf(key)}", ignoreCase: true))
+    )
+    {
+        [SDL_Scancode.SDL_SCANCODE_KP_ENTER] = Key.Enter,
+    };
 
     /// <summary>The pointers of the fingers that touch the screen.</summary>
     readonly Dictionary<SDL_FingerID, int> _fingers = [];

@@ -104,6 +104,23 @@ public sealed class WindowEventTests : IDisposable
         Assert.Equal(["left", "dropped at <100, 20>", "dropped at <-50, 10>"], _events);
     }
 
+    [Fact]
+    public void Either_enter_key_ends_the_editing_of_a_field()
+    {
+        var field = new TextField();
+        field.EditingEnded.Add(_ => _events.Add("ended"));
+        _game.Canvas.Add(new SceneObject("Field") { UiRect.Box(0, 0, 60, 60), field });
+
+        Play(
+            () => _game.World.Ui.Focused = field,
+            () => Press(SDL_Scancode.SDL_SCANCODE_RETURN),
+            () => _game.World.Ui.Focused = field,
+            () => Press(SDL_Scancode.SDL_SCANCODE_KP_ENTER)
+        );
+
+        Assert.Equal(["ended", "ended"], _events);
+    }
+
     void AddButton(string name, float x)
     {
         var button = new Button();
@@ -151,6 +168,20 @@ public sealed class WindowEventTests : IDisposable
                 step();
             }
         }
+    }
+
+    static unsafe void Press(SDL_Scancode key)
+    {
+        var press = new SDL_Event
+        {
+            key = new SDL_KeyboardEvent
+            {
+                type = SDL_EventType.SDL_EVENT_KEY_DOWN,
+                scancode = key,
+                down = true,
+            },
+        };
+        SDL3.SDL_PushEvent(&press);
     }
 
     static unsafe void Touch(SDL_EventType type, int finger, float x, float y)
