@@ -66,6 +66,16 @@ public sealed class DesignerHelpTests
     }
 
     [Fact]
+    public void The_bin_asks_its_question_even_while_the_guide_speaks()
+    {
+        using var player = new DesignerPlayer("1");
+        player.LayStraight(1);
+        player.Menus.Until(static () => Services.Sound.VoiceIsPlaying);
+        player.Menus.Press("ResetButton");
+        Assert.Equal("ClearTrackConfirm", player.Menus.Said[^1]);
+    }
+
+    [Fact]
     public void The_sandbox_starts_with_dragging_and_then_takes_turns()
     {
         using var player = new DesignerPlayer("1", Difficulty.Easy);

@@ -26,7 +26,7 @@ public sealed class TrackDesignerVOPlayer : Component
         view.OnIncorrectPlacement.Add(HandleIncorrectPlacement);
         view.OnReadyToPlay.Add(() => PlayVO(_data.ReadyToTestHelp, interrupt: true));
         view.OnUIHelp.Add(HandleUIHelp);
-        view.OnClearTrackRequest.Add(() => PlayVO(_data.ClearTrackConfirm));
+        view.OnClearTrackRequest.Add(() => PlayVO(_data.ClearTrackConfirm, interrupt: true));
         view.OnTestStarted.Add(() => PlayVO(_data.StartTest, interrupt: true));
         view.OnTestTrackComplete.Add(HandleTestDriveComplete);
         view.OnTilePlaced.Add(HandleTilePlaced);
