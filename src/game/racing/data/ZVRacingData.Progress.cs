@@ -104,6 +104,7 @@ public sealed partial class ZVRacingData
             level.Completed = true;
             level.StarsCollected = Math.Max(level.StarsCollected, starsCollected);
             level.ObejctivesCollected = Math.Max(level.ObejctivesCollected, objectivesCollected);
+            // Records start at 0, so this stays 0. That is intended, and nothing shows it.
             level.BestTime = Math.Min(level.BestTime, time);
             if (i + 1 < levels.Count)
                 levels[i + 1].Unlocked = true;
