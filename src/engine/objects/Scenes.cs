@@ -38,7 +38,7 @@ public sealed class Scenes
         if (!_builders.TryGetValue(name, out var build))
         {
             _world.Log.Error($"There is no scene \"{name}\"");
-            load.Fail();
+            load.Finish(null);
             return load;
         }
         load.Objects = new Task<List<SceneObject>>(() => build().ToList());
@@ -82,7 +82,7 @@ public sealed class Scenes
         catch (Exception failure)
         {
             _world.Log.Error($"Scene \"{load.Name}\"", failure);
-            load.Fail();
+            load.Finish(null);
             return;
         }
         if (!load.IsAdditive)
@@ -120,14 +120,10 @@ public sealed class SceneLoad(string name, bool additive)
     /// <summary>Raised when the scene has loaded (before its start hooks run) or has failed to load.</summary>
     public Signal Done { get; } = new();
 
-    internal void Finish(Scene scene)
+    /// <param name="scene">Null if the scene has failed to load.</param>
+    internal void Finish(Scene? scene)
     {
         Scene = scene;
-        Fail();
-    }
-
-    internal void Fail()
-    {
         IsDone = true;
         Done.Raise();
     }
