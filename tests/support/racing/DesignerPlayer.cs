@@ -169,6 +169,13 @@ public sealed class DesignerPlayer : IDisposable
         return Services.Scene.PreviousScene == TWScene.VehicleSelector;
     }
 
+    /// <summary>Agrees to clear the track, as soon as the question has been said.</summary>
+    public void AgreeToClear()
+    {
+        Menus.Until(() => Menus.Button("YesButton")!._enabled);
+        Menus.Press("YesButton");
+    }
+
     public void GoBack()
     {
         Menus.Tap("BackButton");

@@ -66,13 +66,16 @@ public sealed class DesignerHelpTests
     }
 
     [Fact]
-    public void The_bin_asks_its_question_even_while_the_guide_speaks()
+    public void The_bin_asks_its_question_even_while_the_guide_speaks_and_only_until_the_answer()
     {
         using var player = new DesignerPlayer("1");
         player.LayStraight(1);
         player.Menus.Until(static () => Services.Sound.VoiceIsPlaying);
         player.Menus.Press("ResetButton");
         Assert.Equal("ClearTrackConfirm", player.Menus.Said[^1]);
+        Assert.True(VoiceOver.IsBusy);
+        player.Menus.Press("NoButton");
+        Assert.False(VoiceOver.IsBusy);
     }
 
     [Fact]
@@ -171,7 +174,7 @@ public sealed class DesignerHelpTests
             player.Game.Seconds(0.5);
         }
         if (Services.View.TopPopup is TrackDesignerAreYouSurePopup)
-            player.Menus.Press("YesButton");
+            player.AgreeToClear();
 
         // He touches the edge of a button, so as not to hide it.
         Vector2 AimAt(Vector2 point) =>

@@ -106,7 +106,7 @@ public sealed class MyTracksSavingTests : IDisposable
         _player.Open("2");
         Assert.True(_player.Grid.HasTileBeenPlaced(1, 3));
         _player.Menus.Press("ResetButton");
-        _player.Menus.Press("YesButton");
+        _player.AgreeToClear();
         Assert.Equal((true, false), (_player.Grid.StartTilePlaced(), _player.Grid.HasTileBeenPlaced(1, 3)));
         _player.GoBack();
         Assert.False(File.Exists(Document) || File.Exists(Thumbnail));
@@ -140,7 +140,7 @@ public sealed class MyTracksSavingTests : IDisposable
         _player.Open("2");
         _player.Game.TakeError();
         _player.Menus.Press("ResetButton");
-        _player.Menus.Press("YesButton");
+        _player.AgreeToClear();
         _player.GoBack();
         Assert.False(File.Exists(Document));
     }

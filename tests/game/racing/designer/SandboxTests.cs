@@ -19,6 +19,28 @@ public sealed class SandboxTests
         Assert.False(player.CanPlay);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1.1)]
+    public void The_bin_clears_only_once_its_question_has_been_said(double pressSeconds)
+    {
+        using var player = new DesignerPlayer("1");
+        player.LayStraight(1);
+        player.Menus.Press("ResetButton");
+        var tick = ZVRobotController.ScreenPointOf(player.Menus.Button("YesButton")!.Object).AsVector2();
+        // The child goes on pressing the grey tick for a while after the question.
+        for (var presses = 0; presses < 4; presses += VoiceOver.IsBusy ? 0 : 1)
+        {
+            player.World.Input.Press(0, tick);
+            player.Game.Seconds(pressSeconds);
+            player.World.Input.Release(0, tick);
+            player.Game.Seconds(0.3);
+        }
+        Assert.True(player.Grid.HasTileBeenPlaced(1, 3));
+        player.AgreeToClear();
+        Assert.False(player.Grid.HasTileBeenPlaced(1, 3));
+    }
+
     [Fact]
     public void The_start_piece_can_be_moved_but_not_lost()
     {

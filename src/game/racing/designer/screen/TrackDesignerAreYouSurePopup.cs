@@ -2,10 +2,13 @@ namespace Zorvane.Racing;
 
 /// <summary>
 /// Asks whether to clear the track. It takes the same two actions as <see cref="AreYouSurePopup"/>; the back key
-/// closes it without either.
+/// closes it without either. Yes can't be pressed before the guide has asked.
 /// </summary>
 public sealed class TrackDesignerAreYouSurePopup : BaseTarnwickView
 {
+    /// <summary>Seconds without a touch, after the question, until yes can be pressed.</summary>
+    const float CalmSeconds = 1;
+
     PopupFade _fade = null!;
     Action? _tickCallback;
     Action? _closeCallback;
@@ -54,6 +57,26 @@ public sealed class TrackDesignerAreYouSurePopup : BaseTarnwickView
     {
         base.OnShowComplete();
         AddButtonPressedHandler("NoButton", HandleClose);
+        RequireButton("YesButton").ToggleButtonInactive(false);
+        (_canPlayIdle, _idleTime) = (true, CalmSeconds);
+    }
+
+    public override void UpdateLoop()
+    {
+        if (VoiceOver.IsBusy || Services.Input.GetTrackerCount() > 0)
+            ResetIdle();
+        else
+            UpdateIdle();
+    }
+
+    /// <summary>
+    /// Lets yes be pressed. A child who can't read has to hear first what it does. If she taps it again and again
+    /// meanwhile, the next tap mustn't clear her track.
+    /// </summary>
+    public override void PlayIdle()
+    {
+        _canPlayIdle = false;
+        RequireButton("YesButton").ToggleButtonInactive(true);
         AddButtonPressedHandler("YesButton", HandleBack);
     }
 
@@ -71,6 +94,8 @@ public sealed class TrackDesignerAreYouSurePopup : BaseTarnwickView
 
     public override void OnHideStart()
     {
+        // The rest of the question would seem to be about the screen's own green button.
+        VoiceOver.FadeOut();
         DisableAllInputs();
         _fade.Hide(IfStillOpen(OnHideComplete));
     }
