@@ -3,7 +3,7 @@
 # What building and running the game need: a command, library or file, and the Debian package that has it. A package is
 # named by a pattern if its name differs between releases.
 game_needs=(
-  libicuuc.so '^libicu[0-9]*$' libGL.so.1 libgl1 libX11.so.6 libx11-6 libXext.so.6 libxext6 libXrandr.so.2 libxrandr2
+  libGL.so.1 libgl1 libX11.so.6 libx11-6 libXext.so.6 libxext6 libXrandr.so.2 libxrandr2
   libXcursor.so.1 libxcursor1 libXss.so.1 libxss1 libasound.so.2 '^libasound2(t64)?$'
   /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf fonts-comfortaa
   /usr/share/fonts/truetype/andika/Andika-Regular.ttf fonts-sil-andika
@@ -20,6 +20,8 @@ need() {
     echo "Please install the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
     ready=false
   }
+  # .NET itself doesn't start without ICU.
+  set -- libicuuc.so '^libicu[0-9]*$' "$@"
   libraries=$(/sbin/ldconfig -p)
   while [ $# -gt 0 ]; do
     case $1 in
