@@ -7,6 +7,9 @@ namespace Bake.Sounds;
 /// <param name="Speed">The factor by which the speech is sped up, which makes the speaker sound smaller.</param>
 abstract record Speaker(string Speed)
 {
+    /// <summary>Where scripts/voices unpacks the speech programs.</summary>
+    protected const string Programs = "out/speech";
+
     /// <exception cref="IOException">The voice isn't installed.</exception>
     public abstract void Check();
 
@@ -15,19 +18,11 @@ abstract record Speaker(string Speed)
 
     /// <summary>Runs a program in a folder, and waits for its end.</summary>
     /// <exception cref="IOException">The program is missing or has failed.</exception>
-    public static void Run(
-        string folder,
-        string program,
-        IEnumerable<string> arguments,
-        (string Name, string Value)? variable = null
-    )
+    public static void Run(string folder, string program, IEnumerable<string> arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = folder };
-        if (variable is var (name, value))
-            start.Environment[name] = value;
         try
         {
-            using var process = Process.Start(start)!;
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { WorkingDirectory = folder })!;
             process.WaitForExit();
             if (process.ExitCode != 0)
                 throw new IOException($"{program} {string.Join(" ", arguments)} failed");
@@ -41,14 +36,12 @@ abstract record Speaker(string Speed)
 
 /// <param name="Plain">The rate and pitch options for ordinary lines.</param>
 /// <param name="Praise">The same for lines of praise.</param>
-/// <param name="Data">The folder of the program's voices.</param>
-sealed record RHVoice(string Voice, string Plain, string Praise, string Speed = "1", string Data = "/usr/share/RHVoice")
-    : Speaker(Speed)
+sealed record RHVoice(string Voice, string Plain, string Praise, string Speed = "1") : Speaker(Speed)
 {
     /// <summary>Given a voice that isn't installed, the program speaks with another one and reports success.</summary>
     public override void Check()
     {
-        var folder = Path.Combine(Data, "voices", Voice.Replace('í', 'i'));
+        var folder = Path.Combine(Programs, "usr/share/RHVoice/voices", Voice.Replace('í', 'i'));
         if (!Directory.Exists(folder))
             throw new IOException($"{folder} is missing; scripts/voices installs it");
     }
@@ -57,12 +50,7 @@ sealed record RHVoice(string Voice, string Plain, string Praise, string Speed = 
     {
         File.WriteAllText(Path.Combine(folder, "line.txt"), line.Words);
         var settings = (line.IsPraise ? Praise : Plain).Split(' ');
-        Run(
-            folder,
-            "RHVoice-test",
-            ["-p", Voice, .. settings, "-q", "max", "-i", "line.txt", "-o", "line.wav"],
-            ("RHVOICE_DATA_PATH", Path.GetFullPath(Data))
-        );
+        Run(folder, "RHVoice-test", ["-p", Voice, .. settings, "-q", "max", "-i", "line.txt", "-o", "line.wav"]);
     }
 }
 
@@ -79,6 +67,6 @@ sealed record Pico(string Language, int Pace) : Speaker(Speed: "1")
             throw new InvalidDataException($"{line.Clip}: the words can't contain < or &");
         var pitch = line.IsPraise ? 118 : 110;
         var words = $"<speed level=\"{Pace}\"><pitch level=\"{pitch}\">{line.Words}</pitch></speed>";
-        Run(folder, "pico2wave", ["-l", Language, "-w", "line.wav", words]);
+        Run(Programs, "pico2wave", ["-l", Language, "-w", Path.Combine(folder, "line.wav"), words]);
     }
 }

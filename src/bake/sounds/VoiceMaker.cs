@@ -9,9 +9,6 @@ namespace Bake.Sounds;
 /// </summary>
 public static class VoiceMaker
 {
-    /// <summary>Where scripts/voices unpacks the Polish voice, which the installed speech program is too old for.</summary>
-    const string PolishVoices = "out/polish/usr/share/RHVoice";
-
     /// <summary>The average loudness of every line. A single syllable can stand out, so the peak says less.</summary>
     const double AverageLoudness = -21.5;
 
@@ -24,7 +21,7 @@ public static class VoiceMaker
         ["es"] = new Pico("es-ES", Pace: 80),
         ["pt"] = new RHVoice("Letícia-F123", Plain: "-r 90", Praise: "-r 94 -t 112"),
         ["ru"] = new RHVoice("anna", Plain: "-r 80", Praise: "-r 84 -t 112"),
-        ["pl"] = new RHVoice("natan", Plain: "-r 78 -t 135", Praise: "-r 82 -t 155", Speed: "1.125", PolishVoices),
+        ["pl"] = new RHVoice("natan", Plain: "-r 78 -t 135", Praise: "-r 82 -t 155", Speed: "1.125"),
     };
 
     /// <summary>Returns the folder of a language's rendered clips.</summary>
