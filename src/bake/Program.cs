@@ -27,9 +27,9 @@ if (args is ["sounds" or "voices", .. var names])
             VoiceMaker.Make("assets", names.FirstOrDefault(), [.. names.Skip(1)]);
         return 0;
     }
-    catch (Exception failure) when (failure is InvalidDataException or IOException)
+    catch (Exception failure) when (Cause(failure) is InvalidDataException or IOException)
     {
-        Console.Error.WriteLine(failure.Message);
+        Console.Error.WriteLine(Cause(failure).Message);
         return 1;
     }
 }
@@ -51,3 +51,6 @@ Console.Error.WriteLine(
     """
 );
 return 2;
+
+// Lines are rendered in parallel, which wraps their failures in one exception.
+static Exception Cause(Exception failure) => failure is AggregateException ? failure.InnerException! : failure;

@@ -20,11 +20,16 @@ public static class Speech
     /// <summary>The seconds that are faded in and out at the ends.</summary>
     const double Margin = 0.02;
 
-    /// <summary>Cuts silence and noise off both ends, and shortens the pauses between sentences.</summary>
-    /// <param name="samples">A recording with <see cref="Wave.Rate"/> samples a second.</param>
+    /// <summary>
+    /// Cuts silence and noise off both ends, and shortens the pauses between sentences. Nothing is left of a recording
+    /// without speech.
+    /// </summary>
+    /// <param name="samples">A recording with <see cref="Wave.Rate"/> samples a second; may be empty.</param>
     public static double[] Trim(double[] samples)
     {
         var phrases = FindPhrases(samples);
+        if (phrases.Count == 0)
+            return [];
         var (margin, maxPause) = (Wave.SampleCount(Margin), Wave.SampleCount(MaxPause));
         var trimmed = new List<double>();
         var from = Math.Max(0, phrases[0].Start - margin);
@@ -46,7 +51,7 @@ public static class Speech
     /// <summary>Returns the parts between silences that are longer than a word's.</summary>
     static List<(int Start, int End)> FindPhrases(double[] samples)
     {
-        var peak = samples.Max(Math.Abs);
+        var peak = samples.Select(Math.Abs).DefaultIfEmpty().Max();
         var phrases = new List<(int Start, int End)>();
         for (var i = 0; i < samples.Length; i++)
         {

@@ -63,6 +63,8 @@ public static class VoiceMaker
     static void Render(VoiceLine line, Speaker speaker, string file)
     {
         var speech = Speech.Trim(AddRobotRing(Speak(line, speaker)).HighPass(30).Samples);
+        if (speech.Length == 0)
+            throw new InvalidDataException($"{line.Clip}: the voice says nothing for these words");
         Limiter.Amplify(AverageLoudness - Loudness.Mean(speech), speech);
         OggWriter.Write(file, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], speech);
     }
@@ -73,6 +75,9 @@ public static class VoiceMaker
         try
         {
             speaker.Speak(line, work);
+            // Some programs write no file if there is nothing to say.
+            if (!File.Exists(Path.Combine(work, "line.wav")))
+                return new Wave([]);
             var conversion = $"-R line.wav -t f64 line.raw gain -6 speed {speaker.Speed} rate {Wave.Rate}";
             Speaker.Run(work, "sox", conversion.Split(' '));
             return new Wave([.. MemoryMarshal.Cast<byte, double>(File.ReadAllBytes(Path.Combine(work, "line.raw")))]);

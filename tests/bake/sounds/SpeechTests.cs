@@ -32,6 +32,13 @@ public sealed class SpeechTests
         Assert.Equal((0, 0), (speech[0], speech[^1]));
     }
 
+    [Fact]
+    public void Nothing_is_left_of_a_recording_without_speech()
+    {
+        Assert.Empty(Speech.Trim([]));
+        Assert.Empty(Speech.Trim([.. Tone(0, 1), .. Tone(0.5, 0.03), .. Tone(0, 1)]));
+    }
+
     static IEnumerable<double> Tone(double amplitude, double seconds) =>
         Enumerable.Range(0, (int)(seconds * Rate)).Select(i => amplitude * Math.Sin(Math.Tau * 400 * i / Rate));
 }
