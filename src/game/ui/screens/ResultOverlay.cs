@@ -108,7 +108,7 @@ public abstract class ResultOverlay : AbstractView
     /// <summary>Scales an award in, with sparks and a sound that rises with its index.</summary>
     protected void Award(SceneObject award, int index, Motion motion)
     {
-        award.ScaleTo(1, motion with { Started = award.ActiveInTree ? PlayEffects : null });
+        award.ScaleTo(1, motion with { Started = PlayEffects });
 
         void PlayEffects()
         {

@@ -62,8 +62,13 @@ public sealed partial class LevelCompleteOverlay : ResultOverlay
         if (data.HasKey(HasProduct))
             MakeRoomForProduct();
         ShowCharacters(hero, data.GetString("Enemy"), data.GetString("AssetBundle"));
-        _starsAwarded = Math.Min(GameService.Data.ZVData.GetCurrentStarsCollected(), _stars.Count);
-        _emblemAwarded = GameService.Data.ZVData.GetCurrentEmblemsCollected() > 0;
+        var progress = GameService.Data.ZVData;
+        // A bonus level shows no awards, so the guide mustn't speak of any.
+        if (!progress.IsEasterEggLevel)
+        {
+            _starsAwarded = Math.Min(progress.GetCurrentStarsCollected(), _stars.Count);
+            _emblemAwarded = progress.GetCurrentEmblemsCollected() > 0;
+        }
         base.OnShowStart(data);
     }
 

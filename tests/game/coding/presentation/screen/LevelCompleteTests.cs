@@ -96,10 +96,17 @@ public sealed class LevelCompleteTests(SmallBundles bundles)
     public void A_bonus_level_has_a_picture_of_its_own_in_place_of_awards(string pack)
     {
         using var screen = new GameScreen($"{pack}/EasterEgg1.json");
+        var said = new List<string>();
+        Services.Sound.VOChannel.OnAudioStarted.Add(clip => said.Add(VoiceLines.ListOf(clip)));
         screen.SolveLevel();
         Assert.DoesNotContain(screen.World.FindAll<Image>(), static image => image.Name is "Star" or "Emblem");
         var picture = Services.View.GetOverlay<LevelCompleteOverlay>()!.Object.Require("Canvas/RightCharacter/Picture");
         Assert.StartsWith("level_complete_finale", picture.Require<Image>().Sprite!.Name, StringComparison.Ordinal);
+        screen.Game.Until(() => said.Contains("LevelCompleteContinue"));
+        Assert.DoesNotContain(
+            said,
+            static list => list.EndsWith("Star", StringComparison.Ordinal) || list == "LevelCompleteEmblem"
+        );
         screen.Tap("ContinueButton");
         Assert.Equal("CodingLevelContinue:EasterEgg", screen.Monetisation.Asked[^1]);
     }
