@@ -40,6 +40,8 @@ sealed unsafe class AudioOutput : IDisposable
             freq = Mixer.SampleRate,
         };
         SilenceAlsa();
+        // With SDL's smaller default, the sound has gaps while the computer is busy.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             _stream = SDL_OpenAudioDeviceStream(
                 SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK,
