@@ -4,7 +4,8 @@
 # named by a pattern if its name differs between releases.
 game_needs=(
   libGL.so.1 libgl1 libX11.so.6 libx11-6 libXext.so.6 libxext6 libXrandr.so.2 libxrandr2
-  libXcursor.so.1 libxcursor1 libXss.so.1 libxss1 libasound.so.2 '^libasound2(t64)?$'
+  libXcursor.so.1 libxcursor1 libXss.so.1 libxss1 libwayland-egl.so.1 libwayland-egl1
+  libwayland-cursor.so.0 libwayland-cursor0 libasound.so.2 '^libasound2(t64)?$'
   /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf fonts-comfortaa
   /usr/share/fonts/truetype/andika/Andika-Regular.ttf fonts-sil-andika
   /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc fonts-noto-cjk

@@ -43,8 +43,10 @@ public sealed unsafe class Window : IDisposable
         SDL_SetAppMetadata(title, null, title);
         if (OperatingSystem.IsLinux())
         {
-            // Wayland doesn't report when a window is minimised, but its desktops can run X11 windows.
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+            // X11 comes first, because Wayland doesn't report when a window is minimised. Wayland's library would print
+            // an error without XDG_RUNTIME_DIR, which holds the sockets of its desktops.
+            var mayHaveWayland = !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR"));
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, mayHaveWayland ? "x11,wayland"u8 : "x11"u8);
             // With XInput 2 a quick click can be reported twice, because the events of the mouse itself arrive before
             // those of the pointer that it moves, which a window manager may hold back.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
@@ -71,7 +73,8 @@ public sealed unsafe class Window : IDisposable
         _context = _window is null ? null : SDL_GL_CreateContext(_window);
         if (_context is null)
             throw Failure(NoOpenGl);
-        SDL_GL_SetSwapInterval(1);
+        // On Wayland, which never tears, SDL itself waits for the next frame, and for ever if the desktop has ended.
+        SDL_GL_SetSwapInterval(IsWayland ? 0 : 1);
         SDL_SetWindowMinimumSize(_window, 480, 270);
         SDL_StartTextInput(_window);
 
@@ -96,6 +99,8 @@ public sealed unsafe class Window : IDisposable
         world.Display.MonitorWidth = monitor is null ? 0 : (int)(monitor->w * monitor->pixel_density);
         world.Display.FitWindow(PixelSize.Width, PixelSize.Height);
     }
+
+    static bool IsWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
     static PlatformNotSupportedException Failure(string message)
     {
@@ -220,7 +225,12 @@ public sealed unsafe class Window : IDisposable
         Send(SDL_EventType.SDL_EVENT_QUIT);
     }
 
-    void Minimise() => SDL_MinimizeWindow(_window);
+    void Minimise()
+    {
+        // On Wayland the game would stay paused, because nothing reports when its window is back.
+        if (!IsWayland)
+            SDL_MinimizeWindow(_window);
+    }
 
     void OpenInBrowser(Uri page)
     {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net.Sockets;
 
 namespace Zorvane.Play.Tests;
 
@@ -238,6 +239,29 @@ public sealed class ProgramTests : IDisposable
         WaitForExit(program);
         Assert.Equal(1, program.ExitCode);
         Assert.Contains(log, line => line.Contains("window is gone"));
+    }
+
+    [Fact]
+    public void Without_X11_the_game_connects_to_Wayland()
+    {
+        using var desktop = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        desktop.Bind(new UnixDomainSocketEndPoint(Path.Combine(_data, "wayland-0")));
+        desktop.Listen();
+        using var program = Process.Start(
+            new ProcessStartInfo(TestPaths.Program, Arguments())
+            {
+                Environment =
+                {
+                    ["DISPLAY"] = "",
+                    ["WAYLAND_DISPLAY"] = "wayland-0",
+                    ["XDG_RUNTIME_DIR"] = _data,
+                },
+            }
+        )!;
+        var isReached = desktop.Poll(TimeSpan.FromMilliseconds(TimeoutMilliseconds), SelectMode.SelectRead);
+        program.Kill();
+        program.WaitForExit();
+        Assert.True(isReached);
     }
 
     [Theory]
