@@ -171,6 +171,18 @@ public sealed class EditorFilesTests
     }
 
     [Fact]
+    public void Another_name_can_be_typed_at_once_after_a_refusal()
+    {
+        using var editor = new EditorScreen();
+        editor.Click("MenuButton", "Save");
+        editor.Type("FileName", "Mine/");
+        editor.Holding(Key.Enter, () => editor.Game.Frames(1));
+        editor.World.Input.Type("Level");
+        editor.Holding(Key.Enter, () => editor.Game.Seconds(1));
+        Assert.True(File.Exists(editor.PathOf("Level.json")));
+    }
+
+    [Fact]
     public void Without_its_own_folder_the_browser_starts_in_the_users()
     {
         using var editor = new EditorScreen();

@@ -192,13 +192,20 @@ public sealed partial class FileBrowserOverlay : EditorOverlay
         path = HasExtension(path) ? path : path + Extension;
         // The browser wouldn't list such a file. A path that ends with a slash has only the extension for a name.
         if (_isSaving && Path.GetFileName(path).StartsWith('.'))
-            _problemText.Value = "Type a file name. It can't start with a dot.";
+            Refuse("Type a file name. It can't start with a dot.");
         else if (_isSaving && File.Exists(path))
             EditorAreYouSurePopup.Ask($"{Path.GetFileName(path)} exists and will be replaced.", () => Choose(path));
         else if (_isSaving || File.Exists(path))
             Choose(path);
         else
-            _problemText.Value = "There is no such file.";
+            Refuse("There is no such file.");
+    }
+
+    /// <summary>Shows what is wrong with the name, and selects it, so that another can be typed at once.</summary>
+    void Refuse(string problem)
+    {
+        _problemText.Value = problem;
+        World.Ui.Focused = _nameInput;
     }
 
     void Choose(string path)
