@@ -66,7 +66,10 @@ public static class VoiceMaker
         if (speech.Length == 0)
             throw new InvalidDataException($"{line.Clip}: the voice says nothing for these words");
         Limiter.Amplify(AverageLoudness - Loudness.Mean(speech), speech);
-        OggWriter.Write(file, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], speech);
+        // Not written to its place, where a clip that an interruption has cut off would count as rendered.
+        var clip = Path.Combine("out", Path.GetFileName(file));
+        OggWriter.Write(clip, quality: 1, ["--resample", "24000", "--utf8", "-c", line.Comment], speech);
+        File.Move(clip, file, overwrite: true);
     }
 
     static Wave Speak(VoiceLine line, Speaker speaker)
