@@ -55,7 +55,7 @@ install() {
   echo "Installing $packages ..." >&2
   admin+=(env DEBIAN_FRONTEND=noninteractive)
   "${admin[@]}" apt-get update -qq -o APT::Update::Error-Mode=any >/dev/null 2>&1 || reason="Is the network up?"
-  log=$("${admin[@]}" apt-get install -y -qq "$@" 2>&1) || {
+  log=$("${admin[@]}" apt-get install -y -qq -o DPkg::Lock::Timeout=600 "$@" 2>&1) || {
     echo "Could not install them. ${reason:-$(tail -n 1 <<<"$log")}" >&2
     return 1
   }
