@@ -188,7 +188,9 @@ public sealed unsafe class Window : IDisposable
                 break;
             // From BringToFront.
             case SDL_EventType.SDL_EVENT_USER:
-                SDL_RestoreWindow(_window);
+                // Otherwise a maximised window would shrink.
+                if (SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+                    SDL_RestoreWindow(_window);
                 SDL_RaiseWindow(_window);
                 break;
             default:
